@@ -6,7 +6,7 @@ import { tempFileApi } from '../src/repositories/file/temp-file.api';
 import type { Controls } from './controls/controls';
 import type { Mail, ReceivedCall } from './server/backend';
 import { clock } from './server/clock';
-import { startServer } from './server/server';
+import { startServer } from './server';
 import { Tokens } from './server/tokens';
 
 export { clock, expect };

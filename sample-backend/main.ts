@@ -1,6 +1,6 @@
 import { settingsOf } from '../scripts/settings';
-import { startServer } from './server/server';
-import { accounts } from './world/world';
+import { startServer } from './server';
+import { accounts } from './world';
 
 const { PORT = '4300', APP_FOLDER = 'dist', SAMPLE_PASSWORD, SAMPLE_SIZE } = process.env;
 

@@ -37,7 +37,7 @@ const app = await buildApp('production');
 
 const { chromium } = await import('@playwright/test');
 const { tsImport } = await import('tsx/esm/api');
-const { startServer } = await tsImport('../sample-backend/server/server.ts', import.meta.url);
+const { startServer } = await tsImport('../sample-backend/server.ts', import.meta.url);
 const { SESSION_STORAGE_KEY } = await tsImport('../src/core/session/claims.api.ts', import.meta.url);
 // One for each device, as a browser can only record one page at a time.
 const browsers = await Promise.all(devices.map(() => chromium.launch({ executablePath: CHROMIUM_PATH })));

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { startServer } from '../../sample-backend/server/server';
+import { startServer } from '../../sample-backend/server';
 import { channelApi } from '../../src/core/push/channel.api';
 import { SESSION_STORAGE_KEY } from '../../src/core/session/claims.api';
 import { DAY, HOUR, MINUTE, SECOND } from '../../src/core/time/time-units';

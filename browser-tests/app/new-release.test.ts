@@ -1,5 +1,5 @@
 import { cpSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
-import { startServer } from '../../sample-backend/server/server';
+import { startServer } from '../../sample-backend/server';
 import { expect, test as base } from '../fixtures';
 
 /** Each test has a server of its own, with a copy of the app that `release` replaces while people have it open. */

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { Links } from '../../sample-backend/features/links/links';
+import { Links } from '../../sample-backend/server/links';
 import { Tokens } from '../../sample-backend/server/tokens';
 import { channelApi } from '../../src/core/push/channel.api';
 import { MINUTE } from '../../src/core/time/time-units';

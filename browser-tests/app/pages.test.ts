@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises';
-import { startServer } from '../../sample-backend/server/server';
+import { startServer } from '../../sample-backend/server';
 import { pagesOf } from '../../scripts/pages';
 import { settingsOf } from '../../scripts/settings';
 import { authApi } from '../../src/core/session/auth.api';

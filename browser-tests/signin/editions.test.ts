@@ -1,4 +1,4 @@
-import { startServer } from '../../sample-backend/server/server';
+import { startServer } from '../../sample-backend/server';
 import { expect, test as base } from '../fixtures';
 
 const whitelabel = JSON.stringify({ agencyId: 'quayside', loginVia: 'QUAYSIDE_ID', logo: '/sample/pictures/2/logo.svg' });

@@ -12,7 +12,7 @@ import { asEmail } from '../features/emails/email-preview';
 import { overview } from './overview';
 import { changed } from '../records/present';
 import { readToken, Refusal, statusOf } from '../server/protocol';
-import type { World } from '../world/world';
+import type { World } from '../world';
 
 /** The bodies of the POSTs under /sample/. */
 export interface Controls {

@@ -2,7 +2,7 @@ import { decodeHyperlink } from '../../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../../src/core/session/auth.api';
 import { SampleAnonymousType, SampleDeepLinkType, SampleHyperlinkType } from '../../src/debug/links/sample-link-types';
 import { expect, test } from '../fixtures';
-import { startServer } from '../server/server';
+import { startServer } from '../server';
 
 const paths = [
   ...SampleHyperlinkType.values.map((type) => `landing/hyperlink/redirect/${type}/ben@sample.test`),

@@ -1,6 +1,7 @@
 import encodeQR from 'qr';
 import { expiredTicket } from '../features/tickets/tickets.data';
 import type { Backend } from '../server/backend';
+import { escape } from '../server/html';
 import { oldLinks } from './old-links';
 import { sampleLinks } from './sample-links';
 
@@ -133,8 +134,4 @@ function table(heads: readonly string[], rows: readonly (readonly string[])[]): 
   const head = heads.map((it) => `<th scope="col">${it}</th>`).join('');
   const body = rows.map((cells) => `<tr>${cells.map((it) => `<td>${it}</td>`).join('')}</tr>`).join('');
   return `<table><thead><tr>${head}</tr></thead><tbody>${body}</tbody></table>`;
-}
-
-export function escape(text: string): string {
-  return text.replace(/[&<>"']/g, (it) => `&#${it.charCodeAt(0)};`);
 }

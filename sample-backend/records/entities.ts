@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import type { ById } from '../../src/core/requests/call';
 import type { EntityApi } from '../../src/core/store/entity.api';
-import { checkOrganiser, mayEnter } from '../features/events/event-access';
+import { checkOrganiser, mayEnter } from './event-access';
 import { changed, localeOf, only, present } from './present';
 import { type Caller, on, Refusal, refuse } from '../server/protocol';
-import type { World } from '../world/world';
+import type { World } from '../world';
 import { clock } from '../server/clock';
 
 /** A record as organisers edit it. If it has `nameSource`, readers get `name` in their language. */

@@ -3,12 +3,11 @@ import type { TranslatedTextJson } from '../../src/core/locale/translated-text.a
 import { FileType } from '../../src/core/values/mime-type';
 import type { GalleryItemJson, MediaGalleryJson, PortfolioItemJson } from '../../src/repositories/media/media-gallery';
 import type { MediaChangeJson, MediaKind } from '../../src/repositories/media/media-list';
-import { fileJson, fileTypeOf, type StoredFile } from '../features/files/files.data';
-import { publicUrl } from '../features/files/signed-files';
+import { publicUrl, fileJson, fileTypeOf, type StoredFile } from './files';
 import type { Backend } from '../server/backend';
 import { type Caller, refuse } from '../server/protocol';
 import { coverUrl } from '../world/pictures/covers';
-import type { World } from '../world/world';
+import type { World } from '../world';
 
 /**
  * Whether a record names a file by its id. To decide who may read the file, pass only fields in which nobody can write an id themselves. A

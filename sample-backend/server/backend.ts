@@ -3,9 +3,9 @@ import type { BackendVersionJson } from '../../src/core/push/channel.api';
 import type { ChannelMessageJson } from '../../src/core/requests/call';
 import { MINUTE, SECOND } from '../../src/core/time/time-units';
 import { Channels } from './channels';
-import { type LinkOptions, Links } from '../features/links/links';
+import { type LinkOptions, Links } from './links';
 import { Tokens } from './tokens';
-import { createWorld, type World, type WorldSize } from '../world/world';
+import type { World } from '../world';
 
 export interface Mail {
   readonly to: string;
@@ -129,15 +129,15 @@ export class Backend {
   calls: ReceivedCall[] = [];
 
   constructor(
+    private readonly createWorld: () => World,
     readonly password = 'sample-password',
-    private readonly size: WorldSize = 'small',
   ) {
     this.tokens = new Tokens(password, ({ accountId = '', sessionId }) => {
       const { hash, sessionKey = hash, kept } = this.world.password.get(accountId) ?? {};
       return kept && kept.sessionId === sessionId ? kept.sessionKey : sessionKey;
     });
     this.links = new Links(this.tokens);
-    this.world = createWorld(size);
+    this.world = createWorld();
   }
 
   /** Records a call, without its secrets, and returns the failure that is planned for it. */
@@ -187,7 +187,7 @@ export class Backend {
   }
 
   reset(): void {
-    this.world = createWorld(this.size);
+    this.world = this.createWorld();
     this.links = new Links(this.tokens);
     this.outbox = [];
     this.calls = [];

@@ -5,7 +5,7 @@ import type { CommonReason } from '../../src/core/requests/reason-enum';
 import type { AuthScope, TokenClaims } from '../../src/core/session/claims.api';
 import type { Backend, ReceivedCall } from './backend';
 import type { RequestCheck } from './request-check';
-import type { Account } from '../world/world';
+import type { Account } from '../world';
 import { clock } from './clock';
 
 type ScopeName = AuthScope extends `AuthScope.${infer Name}` ? Name : never;

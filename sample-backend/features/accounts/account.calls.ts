@@ -6,12 +6,12 @@ import { only } from '../../records/present';
 import { checkKeys, checkValue } from '../../records/requests';
 import { accountApi, type AccountChanges, type ProviderJson } from '../../../src/repositories/account/account.api';
 import { changePassword, isAddress, isPasswordOf, normalizedEmail, ownerOfEmail } from './accounts';
-import { findEvent } from '../events/event-access';
+import { findEvent } from '../../records/event-access';
 import { sharedFields } from '../people/people.data';
 import { noMedia } from '../people/personal-media.data';
 import { accountJson, enterEvent } from './own-account';
 import { type Caller, on, refuse } from '../../server/protocol';
-import type { Account } from '../../world/world';
+import type { Account } from '../../world';
 import { clock } from '../../server/clock';
 
 /** The fields that users can change themselves. */

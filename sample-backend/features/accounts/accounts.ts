@@ -4,7 +4,7 @@ import { HOUR } from '../../../src/core/time/time-units';
 import type { Backend } from '../../server/backend';
 import { newId } from '../../records/entities';
 import { clock } from '../../server/clock';
-import type { Account } from '../../world/world';
+import type { Account } from '../../world';
 
 export function normalizedEmail(email: string): string {
   return email.trim().toLowerCase();

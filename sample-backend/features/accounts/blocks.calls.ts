@@ -1,7 +1,7 @@
 import { blockApi, type BlockMutation } from '../../../src/repositories/block/block.api';
 import { pageOf } from '../../records/entities';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { personId } from '../people/people.data';
+import { personId } from '../../records/event-access';
 
 const PAGE = 100;
 

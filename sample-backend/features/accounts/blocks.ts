@@ -1,4 +1,4 @@
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 
 /** What a blocked person writes, or invites to, does not reach the owner of the block. */
 export interface Block {

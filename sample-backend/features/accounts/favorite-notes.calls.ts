@@ -2,7 +2,7 @@ import { favoriteNoteApi, type FavoriteNoteJson } from '../../../src/repositorie
 import { readEach } from '../../records/entities';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { findEvent } from '../events/event-access';
+import { findEvent } from '../../records/event-access';
 
 /** Notes are stored per account. They stay when the star is taken away. */
 export type FavoriteNote = FavoriteNoteJson & { readonly id: string };

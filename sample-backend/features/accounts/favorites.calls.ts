@@ -5,7 +5,7 @@ import {
   noFavorites,
   withChanges,
 } from '../../../src/repositories/favorite/favorite.api';
-import { findEvent } from '../events/event-access';
+import { findEvent } from '../../records/event-access';
 import { type Caller, on } from '../../server/protocol';
 
 /** Favourites are stored per account and event. The event must be open to the caller. */

@@ -2,7 +2,7 @@ import type { TokenClaims } from '../../../src/core/session/claims.api';
 import { DAY } from '../../../src/core/time/time-units';
 import type { Backend } from '../../server/backend';
 import { clock } from '../../server/clock';
-import type { Account } from '../../world/world';
+import type { Account } from '../../world';
 
 const LONGEST = 20;
 

@@ -4,7 +4,7 @@ import { hasPassword } from './accounts';
 import { noMedia } from '../people/personal-media.data';
 import type { Backend } from '../../server/backend';
 import { present } from '../../records/present';
-import type { Account, World } from '../../world/world';
+import type { Account, World } from '../../world';
 import { clock } from '../../server/clock';
 
 /** An account as it is sent to its owner. */

@@ -8,7 +8,7 @@ import { type Caller, on, refuse } from '../../server/protocol';
 import { heldChat } from '../chats/chat-access';
 import { report, saveReadState } from '../chats/sending';
 import { readStateOf, showListed } from '../chats/show-chat';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser } from '../../records/event-access';
 
 /** The participants get it in so many parts, with a pause before each. */
 const PARTS = 3;

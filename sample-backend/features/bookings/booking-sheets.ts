@@ -2,7 +2,7 @@ import type { PurchaseExportOptions } from '../../../src/repositories/purchase/p
 import { recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import type { Caller } from '../../server/protocol';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser } from '../../records/event-access';
 import type { Export, Make } from '../exports/exports';
 import { sheetTime } from '../exports/sheet-time';
 import { type Cell, spreadsheet } from '../exports/spreadsheet';

@@ -5,7 +5,7 @@ import { pageOf, recordIn, recordsIn } from '../../records/entities';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { emailTo } from '../emails/event-email';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser } from '../../records/event-access';
 import { showExhibitor } from '../exhibitors/exhibitor-access';
 import { type Exhibitor, mediaOf, quotaOf } from '../exhibitors/exhibitors.data';
 import { emailOf, type Purchase } from './purchases.data';

@@ -4,10 +4,11 @@ import type { Invoice, PurchaseJson } from '../../../src/repositories/purchase/p
 import type { VendorZygoteJson } from '../../../src/repositories/vendor/vendor-zygote';
 import { recordsIn } from '../../records/entities';
 import { list, pick, texts } from '../../world/words';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import { mediaOf, photo } from '../exhibitors/exhibitors.data';
-import { cargoBikeSlides, fileJson } from '../files/files.data';
-import { personId } from '../people/people.data';
+import { cargoBikeSlides } from '../files/files.data';
+import { fileJson } from '../../records/files';
+import { personId } from '../../records/event-access';
 
 export interface Purchase {
   readonly id: string;

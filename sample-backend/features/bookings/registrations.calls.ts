@@ -4,7 +4,7 @@ import { pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { changed } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { emailTo } from '../emails/event-email';
-import { checkOrganiser, findEvent } from '../events/event-access';
+import { checkOrganiser, findEvent } from '../../records/event-access';
 import type { Registration } from './registrations.data';
 
 const listFields = ['bookingId', 'mtime', 'completeTime', 'firstName', 'lastName', 'email', 'category', 'ticket', 'inviteState'] as const;

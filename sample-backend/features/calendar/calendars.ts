@@ -5,7 +5,7 @@ import { localeOf, present } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { type Caller, callerWith, refuse } from '../../server/protocol';
 import { sendFile } from '../../server/send-file';
-import { findEvent, invitationOf } from '../events/event-access';
+import { findEvent, invitationOf } from '../../records/event-access';
 import { asRead, findMeeting, isHost, isMember } from '../meetings/meeting-access';
 import { stateOf } from '../meetings/meeting-state';
 import type { Meeting } from '../meetings/meetings.data';

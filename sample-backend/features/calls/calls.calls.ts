@@ -3,7 +3,7 @@ import { type PhoneJson, phoneApi, phoneTrackApi } from '../../../src/repositori
 import { newId, readEach } from '../../records/entities';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { membersOf, partsOf } from '../chats/chat-access';
+import { membersOf, partsOf } from '../chats/chat-members';
 import { findPerson } from '../people/people-access';
 import { hostsOf } from '../programme/discussions.data';
 import type { Session } from '../programme/sessions.data';

@@ -2,7 +2,7 @@ import { ChatType } from '../../../src/core/ids/chat-id';
 import { type CinemaItemJson, type CinemaJson, cinemaApi } from '../../../src/repositories/phone/phone.api';
 import { localeOf, present } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { partsOf } from '../chats/chat-access';
+import { partsOf } from '../chats/chat-members';
 import { findCall } from './call-access';
 import { films, type PhoneCall } from './calls.data';
 import { isIn, play } from './running-calls';

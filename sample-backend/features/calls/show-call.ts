@@ -4,7 +4,7 @@ import type { PhoneJson } from '../../../src/repositories/phone/phone.api';
 import { localeOf, present } from '../../records/present';
 import { clock } from '../../server/clock';
 import type { Caller } from '../../server/protocol';
-import { membersOf, partsOf } from '../chats/chat-access';
+import { membersOf, partsOf } from '../chats/chat-members';
 import type { PhoneCall } from './calls.data';
 import { isIn } from './running-calls';
 

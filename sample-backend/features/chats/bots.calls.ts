@@ -4,10 +4,10 @@ import { TranslatedText, type TranslatedTextJson } from '../../../src/core/local
 import { botApi } from '../../../src/repositories/bot/bot.api';
 import { localeOf } from '../../records/present';
 import { on } from '../../server/protocol';
-import type { Account } from '../../world/world';
+import type { Account } from '../../world';
 import { texts } from '../../world/words';
 import { contact } from '../contacts/contacts.data';
-import { findEvent } from '../events/event-access';
+import { findEvent } from '../../records/event-access';
 import { report } from './sending';
 
 /** It gets its account with the first invitation. */

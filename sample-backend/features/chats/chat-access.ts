@@ -2,57 +2,17 @@ import { ChatType } from '../../../src/core/ids/chat-id';
 import { NO_ACCOUNT_ID } from '../../../src/repositories/chat/chat.api';
 import { type Caller, refuse } from '../../server/protocol';
 import { contactId } from '../contacts/contacts.data';
-import { mayEnter, rightsOf } from '../events/event-access';
+import { mayEnter, rightsOf } from '../../records/event-access';
 import { findFellow } from '../people/people-access';
-import { hostsOf } from '../programme/discussions.data';
 import { maySeeSession } from '../programme/session-access';
-import type { World } from '../../world/world';
-import type { Chat, Memberships, Message } from './chats.data';
+import type { World } from '../../world';
+import { membersOf, partsOf } from './chat-members';
+import type { Chat, Message } from './chats.data';
 import { isGroupFellow } from './groups.data';
 
 /** Who reads: an account's id, or that of all visitors without one. */
 export function readerOf({ claims }: Caller): string {
   return claims?.accountId ?? NO_ACCOUNT_ID;
-}
-
-/** The kind of a chat, and the ids that it is built from. */
-export function partsOf(chatId: string): { readonly type?: ChatType; readonly ids: readonly [string, string, string] } {
-  const [name, first = '', second = '', third = ''] = chatId.split('-');
-  return { type: ChatType.getValueOrUndefined(name), ids: [first, second, third] };
-}
-
-/** The accounts whose chat it is. Of a session these are its host and the people who have a seat, of an event its organisers. */
-export function membersOf(world: Memberships, chatId: string): readonly string[] {
-  const { type, ids } = partsOf(chatId);
-  const [first, second, third] = ids;
-  switch (type) {
-    case ChatType.PAIR:
-    case ChatType.PROFILE: // the profile of an account has the account's id
-      return [...new Set([first, second])];
-    case ChatType.GROUP:
-      return world.group.get(first)?.members ?? [];
-    case ChatType.EVENT:
-      return Object.keys(world.meeting.get(first)?.rsvp ?? {});
-    case ChatType.LECTURE:
-      return [...new Set([...hostsOf(world.session.get(second)), ...seatedIn(world, second)])];
-    case ChatType.VENDOR_USER:
-      return [...new Set([third, ...staffOf(world, second)])];
-    case ChatType.VENDOR_ANON:
-      return staffOf(world, second);
-    case ChatType.ORGA:
-      return world.event.get(first)?.admins ?? [];
-    default:
-      return [];
-  }
-}
-
-function seatedIn({ seat }: Memberships, eventId: string): readonly string[] {
-  return [...seat.values()].flatMap((it) => (it.eventId === eventId && it.state === 'ENROLLED' ? it.profileId : []));
-}
-
-function staffOf({ exhibitor }: Memberships, vendorId: string): readonly string[] {
-  const { staff, admins } = exhibitor.get(vendorId) ?? {};
-  return [...new Set([...(staff ?? []), ...(admins ?? [])])];
 }
 
 /** The chat of two accounts begins with what they have written to each other as profiles. */

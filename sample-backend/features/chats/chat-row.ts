@@ -1,11 +1,11 @@
 import type { ChatId } from '../../../src/core/ids/chat-id';
 import { Period } from '../../../src/core/time/period.api';
 import { DAY, MINUTE, SECOND } from '../../../src/core/time/time-units';
-import { membersOf } from './chat-access';
+import { membersOf } from './chat-members';
 import { type Chat, fileFields, type Memberships, type Message, type ReadState, readStateId } from './chats.data';
 import { linkPreview } from './link-previews';
 import { newsFor } from './show-chat';
-import type { StoredFile } from '../files/files.data';
+import type { StoredFile } from '../../records/files';
 
 type Time = (day: number, hour: number, minute?: number) => number;
 type Content = Partial<Message>;

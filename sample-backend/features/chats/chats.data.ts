@@ -3,7 +3,7 @@ import type { BlurbJson } from '../../../src/repositories/chat/chat.api';
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import type { UnreadJson } from '../../../src/repositories/unread/unread.api';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
-import { fileTypeOf, type StoredFile } from '../files/files.data';
+import { fileTypeOf, type StoredFile } from '../../records/files';
 import { pictureSize } from '../files/picture-size';
 import type { Meeting } from '../meetings/meetings.data';
 import type { Session } from '../programme/sessions.data';

@@ -11,8 +11,8 @@ import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile
 import { unreadApi } from '../../../src/repositories/unread/unread.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
 import { Tokens } from '../../server/tokens';
-import { createWorld } from '../../world/world';
-import { membersOf } from './chat-access';
+import { createWorld } from '../../world';
+import { membersOf } from './chat-members';
 import { newsFor, readStateOf } from './show-chat';
 
 const chatId = 'PAIR-anna-ben';

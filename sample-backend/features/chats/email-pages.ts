@@ -1,15 +1,14 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { fileSize } from '../../../src/core/files/file-stats';
-import { escape } from '../../controls/overview';
+import { escape } from '../../server/html';
 import type { Backend } from '../../server/backend';
 import { clock } from '../../server/clock';
 import { refuse } from '../../server/protocol';
 import { answerRequest } from '../../server/send-file';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import { emailDocument, renderMarkdown } from '../emails/email-page';
 import { asEmail } from '../emails/email-preview';
-import type { StoredFile } from '../files/files.data';
-import { signedFile } from '../files/signed-files';
+import { signedFile, type StoredFile } from '../../records/files';
 import { heldChat } from './chat-access';
 import type { Message } from './chats.data';
 

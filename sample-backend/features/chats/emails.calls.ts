@@ -1,6 +1,6 @@
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { on, refuse } from '../../server/protocol';
-import { signedFile } from '../files/signed-files';
+import { signedFile } from '../../records/files';
 import { findChat, findMessage } from './chat-access';
 import { emailAddresses, filesOf } from './email-pages';
 

@@ -7,7 +7,7 @@ import { photoOf } from '../people/people-access';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { blockersOf } from '../accounts/blocks';
-import { checkOrganiser, mayEnter, rightsOf } from '../events/event-access';
+import { checkOrganiser, mayEnter, rightsOf } from '../../records/event-access';
 import { putOut } from '../calls/running-calls';
 import { addInvited } from '../contacts/contacts.calls';
 import { isKnown } from './chat-access';

@@ -4,7 +4,8 @@ import { messageMarkup } from '../../../src/repositories/chat/message-markup';
 import { type ChatHitJson, chatSearchApi } from '../../../src/repositories/chat-search/chat-search.api';
 import { pageOf } from '../../records/entities';
 import { on, refuse } from '../../server/protocol';
-import { findChat, findMessage, membersOf, receivedBy } from './chat-access';
+import { findChat, findMessage, receivedBy } from './chat-access';
+import { membersOf } from './chat-members';
 import type { Message } from './chats.data';
 import { showMessage } from './show-chat';
 

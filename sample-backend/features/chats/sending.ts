@@ -8,9 +8,10 @@ import type { Backend } from '../../server/backend';
 import { listenerOf } from '../../server/channels';
 import { clock } from '../../server/clock';
 import { type Caller, callerWith, refuse } from '../../server/protocol';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import { blockersOf } from '../accounts/blocks';
-import { findChat, heldChat, isClosed, mayRead, membersOf, partsOf, readerOf, receivedBy } from './chat-access';
+import { findChat, heldChat, isClosed, mayRead, readerOf, receivedBy } from './chat-access';
+import { membersOf, partsOf } from './chat-members';
 import type { Chat, Message, ReadState } from './chats.data';
 import { isOfMany, newsFor, readStateOf, readUntil, showListed, showMessage } from './show-chat';
 

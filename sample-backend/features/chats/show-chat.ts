@@ -3,10 +3,11 @@ import { answeredCalls, blurbTypeOf } from '../../../src/repositories/chat/blurb
 import type { BlurbJson, BlurbPreviewJson, ChatJson, ChatListJson } from '../../../src/repositories/chat/chat.api';
 import { messageFontSize, messageMarkup } from '../../../src/repositories/chat/message-markup';
 import { only } from '../../records/present';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import { callIn } from '../calls/calls.data';
 import { seatId } from '../seats/seats';
-import { membersOf, partsOf, receivedBy } from './chat-access';
+import { receivedBy } from './chat-access';
+import { membersOf, partsOf } from './chat-members';
 import { type Chat, type Message, type ReadState, readStateId } from './chats.data';
 
 /** How much of a long text lists bring, of a message and of the latest one of a chat. */

@@ -1,14 +1,13 @@
 import type { FastifyInstance } from 'fastify';
 import type { ConnectionJson } from '../../../src/repositories/connection/connection.api';
-import { page } from '../../controls/outside-pages';
-import { escape } from '../../controls/overview';
+import { escape, page } from '../../server/html';
 import { newId, recordsIn } from '../../records/entities';
 import { sendPage } from '../../server/app-files';
 import type { Backend } from '../../server/backend';
 import { readFormFields } from '../../server/form-fields';
 import { callerWith } from '../../server/protocol';
 import { passwordFailure } from '../accounts/accounts';
-import { rightsOf } from '../events/event-access';
+import { rightsOf } from '../../records/event-access';
 
 const services: Readonly<Record<string, Pick<ConnectionJson, 'connectionType'> & { readonly name: string }>> = {
   logmein: { connectionType: 'LOGMEIN', name: 'LogMeIn' },

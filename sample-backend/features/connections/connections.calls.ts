@@ -2,7 +2,7 @@ import { connectionApi } from '../../../src/repositories/connection/connection.a
 import { only } from '../../records/present';
 import { recordsIn } from '../../records/entities';
 import { on } from '../../server/protocol';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser } from '../../records/event-access';
 
 on(connectionApi.list, ['LOGIN'], ({ orgId }, caller) => {
   checkOrganiser(caller, orgId);

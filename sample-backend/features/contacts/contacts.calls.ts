@@ -7,14 +7,13 @@ import {
 } from '../../../src/repositories/contact/contact.api';
 import { isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
 import { isGroupFellow } from '../chats/groups.data';
-import { hasOnlyEditLink } from '../events/event-access';
+import { hasOnlyEditLink, personId } from '../../records/event-access';
 import { hasUsedEditLink, isColleague } from '../exhibitors/exhibitor-access';
 import { haveMeeting } from '../meetings/meeting-state';
 import { bookOwnerOf, contact, type Contact, contactId } from './contacts.data';
 import { newId, pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
-import { checkOrganiser, rightsOf } from '../events/event-access';
+import { checkOrganiser, rightsOf } from '../../records/event-access';
 import { accountJson } from '../accounts/own-account';
-import { personId } from '../people/people.data';
 import { findFellow } from '../people/people-access';
 import { checkKeys, checkTextCursor } from '../../records/requests';
 import { type Caller, on, refuse } from '../../server/protocol';

@@ -1,5 +1,5 @@
 import { filofaxApi, type FilofaxJson } from '../../../src/repositories/filofax/filofax.api';
-import { belongsTo } from '../events/event-access';
+import { belongsTo } from '../../records/event-access';
 import { type Caller, on } from '../../server/protocol';
 
 function filofaxOf(caller: Caller): FilofaxJson {

@@ -1,8 +1,7 @@
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { recordsIn } from '../../records/entities';
 import { type Caller, on } from '../../server/protocol';
-import { mayEnter } from '../events/event-access';
-import { personId } from '../people/people.data';
+import { mayEnter, personId } from '../../records/event-access';
 import { maySee } from '../people/people-access';
 
 /** The invented people who have the app open. Those with an account count as present, too. */

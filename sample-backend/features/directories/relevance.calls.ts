@@ -4,7 +4,7 @@ import {
   searchRelevanceId as relevanceIdOf,
   SearchRelevanceType,
 } from '../../../src/repositories/search/search-relevance.api';
-import { rightsOf } from '../events/event-access';
+import { rightsOf } from '../../records/event-access';
 import { type Caller, on, refuse } from '../../server/protocol';
 
 /** How well a search result fits, in the judgement of one account. */

@@ -3,11 +3,10 @@ import { hasSome, keysOfSubMarks, matches, passesFilters } from '../../../src/re
 import { emptyProfileQuery, type OrgProfileSearchQuery, type PageRequest, searchApi } from '../../../src/repositories/search/search.api';
 import { pageOf, recordIn, recordsIn } from '../../records/entities';
 import { checkKeys, checkTextCursor } from '../../records/requests';
-import { mayEnter } from '../events/event-access';
+import { mayEnter, personId } from '../../records/event-access';
 import { isAdmin, mayEdit, showExhibitor, visibleExhibitors } from '../exhibitors/exhibitor-access';
 import { matchScore } from '../people/match-score';
 import { maySee, showPerson } from '../people/people-access';
-import { personId } from '../people/people.data';
 import { visibleProducts } from '../products/product-access';
 import type { Product } from '../products/products.data';
 import { type Caller, on, refuse } from '../../server/protocol';

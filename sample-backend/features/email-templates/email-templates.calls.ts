@@ -11,7 +11,7 @@ import { localeOf, only } from '../../records/present';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { agencyFor } from '../events/agencies.calls';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser } from '../../records/event-access';
 import type { EmailTemplate } from './email-templates.data';
 import { hasFaults, renderTemplate, sampleContext } from './template-email';
 import { say } from './variables';

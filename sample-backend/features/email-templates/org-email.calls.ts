@@ -3,7 +3,7 @@ import { orgEmailApi } from '../../../src/repositories/email-template/email-temp
 import { localeOf } from '../../records/present';
 import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
-import { checkOrganiser, mainLocale } from '../events/event-access';
+import { checkOrganiser, mainLocale } from '../../records/event-access';
 import { recipientsOf } from './recipients';
 import { renderTemplate, sampleContext, templateMail } from './template-email';
 import { type TargetGroup, variablesFor } from './variables';

@@ -1,4 +1,4 @@
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import { recordsIn } from '../../records/entities';
 import type { TargetGroup } from './variables';
 

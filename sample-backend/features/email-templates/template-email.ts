@@ -4,7 +4,7 @@ import type { EmailSectionJson } from '../../../src/repositories/email-template/
 import type { EmailPreviewJson } from '../../../src/repositories/email-template/email-template.api';
 import type { Mail } from '../../server/backend';
 import { type Caller, refuse } from '../../server/protocol';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser } from '../../records/event-access';
 import type { EmailTemplate } from './email-templates.data';
 import { faultsOfAll, fill } from './interpolation';
 import { renderEmail } from './render-email';

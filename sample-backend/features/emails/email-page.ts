@@ -4,7 +4,7 @@ import { TranslatedText, type TranslatedTextJson } from '../../../src/core/local
 import { blockStyle } from '../../../src/repositories/custom-email/email-layout';
 import { defaultEmailLayout } from '../../../src/repositories/organization/default-email-layout';
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
-import { escape } from '../../controls/overview';
+import { escape } from '../../server/html';
 import { renderMarkdown as renderMessage } from '../../records/markdown';
 
 interface Email {

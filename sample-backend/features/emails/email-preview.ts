@@ -4,7 +4,7 @@ import { readFormFields } from '../../server/form-fields';
 import type { Backend } from '../../server/backend';
 import { refuse } from '../../server/protocol';
 import { answerRequest } from '../../server/send-file';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser } from '../../records/event-access';
 import { emailPage } from './email-page';
 import { builtInEmail, eventEmail, sampleValues } from './event-email';
 

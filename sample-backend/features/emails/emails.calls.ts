@@ -1,7 +1,7 @@
 import { customEmailApi } from '../../../src/repositories/custom-email/custom-email.api';
 import { clock } from '../../server/clock';
 import { on } from '../../server/protocol';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser } from '../../records/event-access';
 import { builtInEmail, eventEmail, ownTexts, sampleValues } from './event-email';
 
 on(customEmailApi.read, ['LOGIN'], ({ orgId, customEmail }, caller) => {

@@ -3,7 +3,7 @@ import { TranslatedText, type TranslatedTextJson } from '../../../src/core/local
 import type { CustomEmail, EmailTextsJson } from '../../../src/repositories/custom-email/custom-email.api';
 import type { Backend } from '../../server/backend';
 import { refuse } from '../../server/protocol';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import { ownerOfEmail } from '../accounts/accounts';
 import { builtInEmails, type OwnEmailTexts } from './built-in-emails.data';
 

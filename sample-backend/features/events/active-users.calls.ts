@@ -1,7 +1,7 @@
 import { ActiveUserInterval, type ActiveUserPoint, activeUsers } from '../../../src/repositories/active-users/active-users.api';
 import { on } from '../../server/protocol';
 import { clock } from '../../server/clock';
-import { checkOrganiser } from './event-access';
+import { checkOrganiser } from '../../records/event-access';
 
 const MINUTE = 60_000;
 const lengths = { DAY: 24 * 60 * MINUTE, HOUR: 60 * MINUTE, MINUTE };

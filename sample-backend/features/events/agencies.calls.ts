@@ -3,7 +3,7 @@ import { readEach } from '../../records/entities';
 import { withPictures } from '../../records/media';
 import { changed, localeOf, present } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
-import type { Agency } from '../../world/world';
+import type { Agency } from '../../world';
 
 /** An agency is open to its administrators only. */
 export function agencyFor({ account, world }: Caller, agencyId: string): Agency {

@@ -3,7 +3,7 @@ import { newId } from '../../records/entities';
 import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
 import { viewed } from '../exhibitors/views.data';
-import { findEvent, mayEnter } from './event-access';
+import { findEvent, mayEnter } from '../../records/event-access';
 
 /** Views of exhibitors count for their figures, if the viewer takes part in the event. */
 on(analyticsApi.send, ['LOGIN', 'ORG_ANON', 'ORG_EDIT', 'EVENT'], ({ events }, caller) => {

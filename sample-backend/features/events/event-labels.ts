@@ -1,7 +1,7 @@
 import type { GridFields } from '../../records/grid';
 import { localeOf, present } from '../../records/present';
 import type { Caller } from '../../server/protocol';
-import { findEvent } from './event-access';
+import { findEvent } from '../../records/event-access';
 
 /** The names that an event has for tickets and categories: tables are sorted by them. */
 export function labelFields(

@@ -3,7 +3,7 @@ import { type EntityRecord, readEach } from '../../records/entities';
 import { renderMarkdown } from '../../records/markdown';
 import { changed, present } from '../../records/present';
 import { on, refuse } from '../../server/protocol';
-import { checkOrganiser } from './event-access';
+import { checkOrganiser } from '../../records/event-access';
 
 function show(text: EntityRecord<OrgTextJson>, locale: string, source: boolean): OrgTextJson {
   const shown = present(text, locale, source);

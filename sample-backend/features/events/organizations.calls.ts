@@ -1,7 +1,7 @@
 import { orgCacheApi } from '../../../src/repositories/org-cache/org-cache.api';
 import { organizationApi, type OrganizationFields, type OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { type EntityRecord, readEach, recordsIn } from '../../records/entities';
-import { belongsTo, checkOrganiser, findEvent, invitationOf, rightsOf } from './event-access';
+import { belongsTo, checkOrganiser, findEvent, invitationOf, rightsOf } from '../../records/event-access';
 import { withPictures } from '../../records/media';
 import { changed, present } from '../../records/present';
 import { withCatalog } from '../products/first-catalog';

@@ -1,7 +1,7 @@
 import { customFieldTypes } from '../../../src/repositories/organization/custom-field/custom-field.api';
 import type { JoinOrgAuthJson } from '../../../src/repositories/organization/organization.api';
 import { recordIn, recordsIn } from '../../records/entities';
-import { editLinkOf, hasOnlyEditLink, invitationOf, mayEnter, rightsOf } from '../events/event-access';
+import { editLinkOf, hasOnlyEditLink, invitationOf, mayEnter, rightsOf } from '../../records/event-access';
 import { isExpected } from '../people/entered-speakers';
 import { withEdit } from './edit-links';
 import type { Exhibitor } from './exhibitors.data';

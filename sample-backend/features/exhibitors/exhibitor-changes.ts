@@ -5,12 +5,12 @@ import type { VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { recordIn } from '../../records/entities';
 import { uploadedFile } from '../../records/media';
 import { type Caller, refuse } from '../../server/protocol';
-import { isKnown, membersOf, partsOf } from '../chats/chat-access';
+import { isKnown } from '../chats/chat-access';
+import { membersOf, partsOf } from '../chats/chat-members';
 import { chatMessage } from '../chats/sending';
 import { bookOwnerOf, contactId } from '../contacts/contacts.data';
 import { emailTo } from '../emails/event-email';
-import { hasOnlyEditLink } from '../events/event-access';
-import { personId } from '../people/people.data';
+import { hasOnlyEditLink, personId } from '../../records/event-access';
 import { isHiddenFrom } from './exhibitor-access';
 import type { Exhibitor } from './exhibitors.data';
 

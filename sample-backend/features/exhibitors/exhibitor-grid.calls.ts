@@ -3,7 +3,7 @@ import { vendorGridApi } from '../../../src/repositories/vendor/vendor-grid.api'
 import { type GridFields, gridPageOf } from '../../records/grid';
 import { localeOf, present } from '../../records/present';
 import { on, refuse } from '../../server/protocol';
-import { checkOrganiser, findEvent } from '../events/event-access';
+import { checkOrganiser, findEvent } from '../../records/event-access';
 import { ratingSum, showExhibitor, visibleExhibitors } from './exhibitor-access';
 import type { Exhibitor } from './exhibitors.data';
 

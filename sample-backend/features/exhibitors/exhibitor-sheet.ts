@@ -1,7 +1,7 @@
 import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { readSpreadsheet } from '../../records/sheet';
 import { type Caller, refuse } from '../../server/protocol';
-import { findEvent, mainLocale } from '../events/event-access';
+import { findEvent, mainLocale } from '../../records/event-access';
 import type { Cell } from '../exports/spreadsheet';
 import type { Exhibitor } from './exhibitors.data';
 

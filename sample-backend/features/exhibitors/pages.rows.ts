@@ -10,8 +10,8 @@ import {
   ostervaneTrains,
   pinegridNight,
   quaylineRange,
-  type StoredFile,
 } from '../files/files.data';
+import type { StoredFile } from '../../records/files';
 
 export interface ExhibitorPage {
   /** Follows the short text that every exhibitor has. In markdown. */

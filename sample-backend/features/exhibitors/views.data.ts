@@ -1,6 +1,6 @@
 import type { ViewJson } from '../../../src/core/analytics/analytics.api';
 import { DAY, HOUR, MINUTE, SECOND } from '../../../src/core/time/time-units';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import { list, pick } from '../../world/words';
 import type { Exhibitor } from './exhibitors.data';
 

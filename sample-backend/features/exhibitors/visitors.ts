@@ -1,11 +1,11 @@
 import { ChatType } from '../../../src/core/ids/chat-id';
 import { Day } from '../../../src/core/time/day.api';
 import type { VendorFigures, VendorVisitorJson } from '../../../src/repositories/vendor/vendor-analytics.api';
-import { partsOf } from '../chats/chat-access';
-import { personId } from '../people/people.data';
+import { partsOf } from '../chats/chat-members';
+import { personId } from '../../records/event-access';
 import type { Chat } from '../chats/chats.data';
 import { list } from '../../world/words';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import type { Exhibitor } from './exhibitors.data';
 import { type View, viewsOf } from './views.data';
 

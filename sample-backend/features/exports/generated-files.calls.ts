@@ -4,8 +4,8 @@ import { generatedFileApi, type GeneratedFileJson } from '../../../src/repositor
 import { newId, pageOf } from '../../records/entities';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { checkOrganiser } from '../events/event-access';
-import { signedFile } from '../files/signed-files';
+import { checkOrganiser } from '../../records/event-access';
+import { signedFile } from '../../records/files';
 import { type Make, products, spreadsheets } from './exports';
 
 /** An export that is made in the background, for the account that has asked for it. */

@@ -1,5 +1,5 @@
 import { TZDate } from '@date-fns/tz';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 
 /** "2026-07-04 10:45", in the event's time zone. */
 export function sheetTime(instant: number, { event }: World, orgId: string): string {

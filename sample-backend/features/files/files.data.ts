@@ -1,24 +1,8 @@
 import { statSync } from 'node:fs';
-import { FileType, MimeType, mimeTypeInfo } from '../../../src/core/values/mime-type';
+import { MimeType } from '../../../src/core/values/mime-type';
 import type { TempFileType } from '../../../src/repositories/file/temp-file.api';
-import type { FileDescriptionJson } from '../../../src/repositories/media/files';
+import type { StoredFile } from '../../records/files';
 import { mediaFolder } from '../../world/media/serve-media';
-
-/** A file that records hold, or that was uploaded for one. */
-export interface StoredFile {
-  readonly id: string;
-  readonly name: string;
-  readonly mimeType: MimeType;
-  readonly size: number;
-  /** The bytes, or where in the sample's media they are. */
-  readonly content: Uint8Array | string;
-  /** The account that has uploaded it. */
-  readonly uploader?: string;
-  /** Of a file that was uploaded for a chat: whether it is a picture as it was taken. */
-  readonly isOriginal?: boolean;
-  /** Everybody who knows its address may load it, as is usual for pictures. */
-  readonly isPublic?: boolean;
-}
 
 /** An upload that is not finished. */
 export interface Upload {
@@ -34,16 +18,6 @@ export interface ReceivedFile {
   readonly size: number;
   /** As the browser names it. */
   readonly contentType: string;
-}
-
-export function fileTypeOf(mimeType: MimeType): FileType {
-  const [kind = ''] = mimeTypeInfo(mimeType).mimeString.split('/');
-  return FileType.getValueOr(kind.toUpperCase(), FileType.BINARY);
-}
-
-/** A file as the records that hold it name it. */
-export function fileJson({ id, name, mimeType, size }: StoredFile): FileDescriptionJson {
-  return { fileId: id, name, size, mimeType: MimeType.toJson(mimeType), fileType: FileType.toJson(fileTypeOf(mimeType)) };
 }
 
 const file = (id: string, content: string, mimeType: MimeType, name: string): StoredFile => ({

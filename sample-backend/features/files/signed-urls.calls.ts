@@ -4,15 +4,14 @@ import { holds } from '../../records/media';
 import { clock } from '../../server/clock';
 import { type Caller, on, Refusal, refuse } from '../../server/protocol';
 import { findChat, findMessage } from '../chats/chat-access';
-import { rightsOf } from '../events/event-access';
+import { rightsOf } from '../../records/event-access';
 import { editable, showExhibitor, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import { visiblePage } from '../pages/page-access';
 import { findFellow } from '../people/people-access';
 import { visibleProduct } from '../products/product-access';
 import { showSession, visibleSession } from '../programme/session-access';
 import type { Session } from '../programme/sessions.data';
-import type { StoredFile } from './files.data';
-import { signedFile } from './signed-files';
+import { signedFile, type StoredFile } from '../../records/files';
 
 /** Signs the address of a file for callers who get a record that holds it; `orgId` is the event that they look for it in. */
 function signed(caller: Caller, fileId: string, orgId?: string) {

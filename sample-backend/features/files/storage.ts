@@ -6,7 +6,7 @@ import { clock } from '../../server/clock';
 import { refuse } from '../../server/protocol';
 import { answerRequest } from '../../server/send-file';
 import { mediaFolder } from '../../world/media/serve-media';
-import type { StoredFile } from './files.data';
+import type { StoredFile } from '../../records/files';
 
 type Request = FastifyRequest<{ Params: { id: string }; Querystring: { expires?: string; signature?: string } }>;
 

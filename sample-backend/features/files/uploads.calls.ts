@@ -4,8 +4,8 @@ import { isOfKind } from '../../../src/core/files/file-signature';
 import { newId } from '../../records/entities';
 import { uploadedFile } from '../../records/media';
 import { type Caller, on, Refusal, refuse } from '../../server/protocol';
-import { fileTypeOf, type ReceivedFile, type StoredFile, type Upload } from './files.data';
-import { signedFile } from './signed-files';
+import type { ReceivedFile, Upload } from './files.data';
+import { signedFile, fileTypeOf, type StoredFile } from '../../records/files';
 
 const LONGEST_NAME = 255;
 

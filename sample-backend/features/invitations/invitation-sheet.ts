@@ -6,7 +6,7 @@ import { localeOf, present } from '../../records/present';
 import { readSpreadsheet } from '../../records/sheet';
 import { type Caller, refuse } from '../../server/protocol';
 import { isAddress, normalizedEmail } from '../accounts/accounts';
-import { findEvent } from '../events/event-access';
+import { findEvent } from '../../records/event-access';
 import type { Cell } from '../exports/spreadsheet';
 import type { Invite } from './invitations.data';
 

@@ -4,7 +4,7 @@ import { newId, readEach, recordIn, recordsIn } from '../../records/entities';
 import { changed, only } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { isAddress, normalizedEmail } from '../accounts/accounts';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser } from '../../records/event-access';
 import { invitationGrid } from './invitation-grid';
 import { sendInvitation } from './invitation-mail';
 import { readInvitations } from './invitation-sheet';

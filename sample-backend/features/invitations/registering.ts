@@ -1,9 +1,10 @@
 import { recordsIn } from '../../records/entities';
 import { changed } from '../../records/present';
 import type { Caller } from '../../server/protocol';
-import type { Account } from '../../world/world';
+import type { Account } from '../../world';
 import { emailsOf, ownerOfEmail } from '../accounts/accounts';
-import { member, type Person, personId } from '../people/people.data';
+import { member, type Person } from '../people/people.data';
+import { personId } from '../../records/event-access';
 import type { Invite } from './invitations.data';
 
 /** The invitation that an account has to an event, if any. */

@@ -3,7 +3,7 @@ import { DAY } from '../../../src/core/time/time-units';
 import { deepLink, helpLink, joinLink, postLink, vendorLink } from './link-pages';
 import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
-import { rightsOf } from '../events/event-access';
+import { rightsOf } from '../../records/event-access';
 
 const found = (hyperlink: string | undefined) => (hyperlink ? { hyperlink } : refuse('NOT_FOUND'));
 

@@ -3,7 +3,7 @@ import { oneTimeLoginApi } from '../../../src/core/session/one-time-login.api';
 import { newId } from '../../records/entities';
 import type { Backend } from '../../server/backend';
 import { on, refuse } from '../../server/protocol';
-import type { Account } from '../../world/world';
+import type { Account } from '../../world';
 import { emailsOf, ownerOfEmail } from '../accounts/accounts';
 import { rememberLogin } from '../accounts/login-history';
 import { accountJson } from '../accounts/own-account';

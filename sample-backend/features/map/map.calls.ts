@@ -5,7 +5,7 @@ import { pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import { checkKeys } from '../../records/requests';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { findEvent, rightsOf } from '../events/event-access';
+import { findEvent, rightsOf } from '../../records/event-access';
 import { mayReadPages, visibleExhibitors } from '../exhibitors/exhibitor-access';
 import type { MapFeature, MapLayer } from './map.data';
 

@@ -7,7 +7,7 @@ import { readEach, recordIn, recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { checkOrganiser, rightsOf } from '../events/event-access';
+import { checkOrganiser, rightsOf } from '../../records/event-access';
 import { mayReadPages } from '../exhibitors/exhibitor-access';
 import { type Catalog, type CraftConfig, type SubMarkConfig, type TagList, treesOf } from './marks.data';
 import { readMarkFile, readTagFile } from './tag-files';

@@ -18,9 +18,9 @@ import { bookedAt } from './meeting-slot';
 import { nextTimeOf, stateOf } from './meeting-state';
 import { htmlOf } from './texts';
 import type { Meeting } from './meetings.data';
-import { personId } from '../people/people.data';
+import { personId } from '../../records/event-access';
 import { type Caller, on, refuse } from '../../server/protocol';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import { clock } from '../../server/clock';
 
 /** A booking proposes one time, or several. */

@@ -5,7 +5,7 @@ import { recordsIn } from '../../records/entities';
 import { gridPageOf } from '../../records/grid';
 import { checkValue } from '../../records/requests';
 import { on } from '../../server/protocol';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser } from '../../records/event-access';
 import { showMeeting } from './meeting-access';
 import type { Meeting } from './meetings.data';
 

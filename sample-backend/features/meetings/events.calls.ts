@@ -1,6 +1,6 @@
 import { eventApi, type EventJson } from '../../../src/repositories/event/event.api';
 import { readEach } from '../../records/entities';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser } from '../../records/event-access';
 import { checkKeys } from '../../records/requests';
 import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';

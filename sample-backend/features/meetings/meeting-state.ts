@@ -4,7 +4,7 @@ import type { EventJson } from '../../../src/repositories/event/event.api';
 import { hasBegun } from '../../../src/repositories/event/meeting-rules';
 import { boothEventTypes, EventType } from '../../../src/repositories/organization/event-type';
 import { clock } from '../../server/clock';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import type { Meeting } from './meetings.data';
 
 /** The fields that tell how a meeting stands. */

@@ -3,8 +3,8 @@ import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { orgNewsApi, seenNewsApi } from '../../../src/repositories/org-news/org-news.api';
 import { postApi } from '../../../src/repositories/post/post.api';
 import { expect, type SampleBackend, test, visitor } from '../../fixtures';
-import { createWorld } from '../../world/world';
-import { personId } from '../people/people.data';
+import { createWorld } from '../../world';
+import { personId } from '../../records/event-access';
 import { postChatId } from './posts.data';
 
 type Headers = Readonly<Record<string, string>>;

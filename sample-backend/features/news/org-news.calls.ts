@@ -2,8 +2,7 @@ import { orgNewsApi, type PostCountJson, seenNewsApi } from '../../../src/reposi
 import { recordsIn } from '../../records/entities';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { mayEnter } from '../events/event-access';
-import { personId } from '../people/people.data';
+import { mayEnter, personId } from '../../records/event-access';
 
 /** The posts of an event that an account has seen: those up to a time. */
 export interface SeenNews {

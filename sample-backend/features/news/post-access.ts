@@ -5,7 +5,7 @@ import { renderMarkdown } from '../../records/markdown';
 import { localeOf, only, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { readerOf, receivedBy } from '../chats/chat-access';
-import { mayEnter, rightsOf } from '../events/event-access';
+import { mayEnter, rightsOf } from '../../records/event-access';
 import { type Post, postChatId } from './posts.data';
 
 const listFields = ['postId', 'mtime', 'ctime', 'creator', 'nameSource'];

@@ -3,7 +3,7 @@ import { recordIn } from '../../records/entities';
 import { renderMarkdown } from '../../records/markdown';
 import { localeOf, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
-import { mayEnter, rightsOf } from '../events/event-access';
+import { mayEnter, rightsOf } from '../../records/event-access';
 import type { Page } from './pages.data';
 
 /** Participants and visitors read the published pages, organisers all. */

@@ -3,7 +3,7 @@ import { newId, readEach, recordsIn } from '../../records/entities';
 import { changedItems } from '../../records/media';
 import { changed, localeOf, present } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { checkOrganiser, findEvent, mayEnter, rightsOf } from '../events/event-access';
+import { checkOrganiser, findEvent, mayEnter, rightsOf } from '../../records/event-access';
 import { showPage, visiblePage } from './page-access';
 import { emptyPage, type Page } from './pages.data';
 

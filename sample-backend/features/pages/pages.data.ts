@@ -2,7 +2,8 @@ import type { PageJson } from '../../../src/repositories/page/page.api';
 import type { EntityRecord } from '../../records/entities';
 import { texts } from '../../world/words';
 import { type Photo, photo } from '../exhibitors/exhibitors.data';
-import { boatTimetable, fileJson, hallPlan, type StoredFile } from '../files/files.data';
+import { boatTimetable, hallPlan } from '../files/files.data';
+import { fileJson, type StoredFile } from '../../records/files';
 
 export type Page = EntityRecord<PageJson> & {
   /** Participants see the admins as people to contact. */

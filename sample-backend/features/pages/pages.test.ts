@@ -1,7 +1,7 @@
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { pageApi } from '../../../src/repositories/page/page.api';
 import { expect, type SampleBackend, test, visitor } from '../../fixtures';
-import { createWorld } from '../../world/world';
+import { createWorld } from '../../world';
 
 type Headers = Readonly<Record<string, string>>;
 

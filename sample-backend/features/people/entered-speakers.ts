@@ -2,9 +2,9 @@ import { searchText } from '../../../src/core/values/search-text';
 import { recordsIn } from '../../records/entities';
 import { only } from '../../records/present';
 import type { Caller } from '../../server/protocol';
-import type { Account, World } from '../../world/world';
+import type { Account, World } from '../../world';
 import { emailsOf, newsAddress, normalizedEmail } from '../accounts/accounts';
-import { ticketOf } from '../events/event-access';
+import { ticketOf } from '../tickets/joining-ticket';
 import type { Person } from './people.data';
 
 /** The speaker whom organisers have entered with an e-mail address of the account. Undefined if the account has the speaker's profile already. */

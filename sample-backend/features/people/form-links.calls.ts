@@ -2,7 +2,7 @@ import type { HyperlinkAction } from '../../../src/core/hyperlinks/hyperlink.api
 import { formLinkApi } from '../../../src/repositories/org-profile/form-link.api';
 import { recordsIn } from '../../records/entities';
 import { on, refuse } from '../../server/protocol';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser } from '../../records/event-access';
 import { findPerson } from './people-access';
 
 /** Speakers come to their own page. The others may edit the exhibitors that they work for, without logging in. */

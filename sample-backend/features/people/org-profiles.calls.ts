@@ -7,7 +7,7 @@ import { localeOf, present } from '../../records/present';
 import { accountJson } from '../accounts/own-account';
 import { isKnown } from '../chats/chat-access';
 import { contactId } from '../contacts/contacts.data';
-import { checkOrganiser, findEvent, rightsOf } from '../events/event-access';
+import { checkOrganiser, findEvent, rightsOf } from '../../records/event-access';
 import { changePerson, findFellow, findInEvents, findPerson, removePerson, showPerson } from './people-access';
 import { type Caller, on, refuse } from '../../server/protocol';
 

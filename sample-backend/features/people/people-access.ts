@@ -1,13 +1,13 @@
 import { leave } from '../seats/enrolling';
 import { recordIn, recordsIn } from '../../records/entities';
-import { rightsOf } from '../events/event-access';
+import { rightsOf, personId } from '../../records/event-access';
 import { isSeenByOwn } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { renderMarkdown } from '../../records/markdown';
 import { withPictures } from '../../records/media';
 import { isNamesake } from './entered-speakers';
 import { matchScore } from './match-score';
-import { type Person, personId } from './people.data';
+import type { Person } from './people.data';
 import { changed, localeOf, only, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import type { Session } from '../programme/sessions.data';

@@ -1,6 +1,6 @@
 import { orgProfileGridApi } from '../../../src/repositories/org-profile/org-profile-grid.api';
 import { on } from '../../server/protocol';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser } from '../../records/event-access';
 import { showPerson } from './people-access';
 import { peopleGrid } from './people-grid';
 

@@ -2,9 +2,10 @@ import { Day, type DayJson } from '../../../src/core/time/day.api';
 import type { OrgProfileJson } from '../../../src/repositories/org-profile/org-profile.api';
 import { exhibitorRows } from '../exhibitors/exhibitors.rows';
 import type { EntityRecord } from '../../records/entities';
+import { personId } from '../../records/event-access';
 import type { Session } from '../programme/sessions.data';
 import { list, pick, regions, texts, topics, towns } from '../../world/words';
-import type { Account } from '../../world/world';
+import type { Account } from '../../world';
 import { accountRows, bios, employers, guestSpeakers, type PersonRow, topSpeakers } from './people.rows';
 import { ownWords } from './profiles.rows';
 import { clock } from '../../server/clock';
@@ -16,11 +17,6 @@ export type Person = Omit<EntityRecord<OrgProfileJson>, 'rating'> & {
   /** The accounts that say to be this speaker, who has none. */
   readonly claimedBy?: readonly string[];
 };
-
-/** The profile of an account has the account's id; `person7` never logs in. */
-export function personId(orgId: string, profileId: string): string {
-  return `${orgId}-${profileId}`;
-}
 
 export function portraitUrl(id: string): string {
   return `/sample/pictures/${id}/portrait.svg`;

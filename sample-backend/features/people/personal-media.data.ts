@@ -4,13 +4,12 @@ import {
   amarasDeliveries,
   amarasGreeting,
   amarasRules,
-  fileJson,
   ingridsGreeting,
   samsGreeting,
   samuelsGreeting,
-  type StoredFile,
   tobiasDoubts,
 } from '../files/files.data';
+import { fileJson, type StoredFile } from '../../records/files';
 
 /** The recordings and documents that a person shows in every event. The id is that of the profile. */
 type PersonalMedia = Pick<FullProfileJson, 'gallery' | 'portfolio'> & { readonly id: string };

@@ -1,12 +1,12 @@
 import { recordsIn } from '../../records/entities';
 import { readSpreadsheet } from '../../records/sheet';
 import { type Caller, refuse } from '../../server/protocol';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import { isAddress } from '../accounts/accounts';
-import { mainLocale } from '../events/event-access';
+import { mainLocale, personId } from '../../records/event-access';
 import type { Cell } from '../exports/spreadsheet';
-import { publicUrl } from '../files/signed-files';
-import { type Person, personId, portraitUrl } from './people.data';
+import { publicUrl } from '../../records/files';
+import { type Person, portraitUrl } from './people.data';
 
 /** The columns of exported speakers, which can be imported again. Their texts are in the event's first language. */
 export function speakerColumns(caller: Caller, orgId: string) {

@@ -3,9 +3,9 @@ import { orgProfileApi, speakerFormInvitation } from '../../../src/repositories/
 import { isAddress, ownerOfEmail } from '../accounts/accounts';
 import { newId, pageOf, readEach, recordsIn } from '../../records/entities';
 import { emailTo } from '../emails/event-email';
-import { checkOrganiser, rightsOf } from '../events/event-access';
+import { checkOrganiser, rightsOf, personId } from '../../records/event-access';
 import { asSpeaker, takePlaceOf } from './entered-speakers';
-import { type Person, personId } from './people.data';
+import type { Person } from './people.data';
 import { changePerson, findPerson, photoOf, removePerson, showPerson } from './people-access';
 import { readSpeakers } from './speaker-sheet';
 import { on, refuse } from '../../server/protocol';

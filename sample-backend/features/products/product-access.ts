@@ -2,7 +2,7 @@ import { renderMarkdown } from '../../records/markdown';
 import { recordIn, recordsIn } from '../../records/entities';
 import { localeOf, only, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
-import { mayEnter, rightsOf } from '../events/event-access';
+import { mayEnter, rightsOf } from '../../records/event-access';
 import { mayEdit, mayReadPages } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import type { Product } from './products.data';

@@ -4,7 +4,7 @@ import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { checkOrganiser, rightsOf } from '../events/event-access';
+import { checkOrganiser, rightsOf } from '../../records/event-access';
 import { mayEdit, mayReadPages, showExhibitor } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { mayEditProduct, ownExhibitors, showProduct, visibleProduct, visibleProducts } from './product-access';

@@ -4,7 +4,8 @@ import type { SubMarksJson } from '../../../src/repositories/organization/tag-se
 import type { EntityRecord } from '../../records/entities';
 import { texts } from '../../world/words';
 import { type Exhibitor, photo } from '../exhibitors/exhibitors.data';
-import { fileJson, nightShiftVideo, type StoredFile } from '../files/files.data';
+import { nightShiftVideo } from '../files/files.data';
+import { fileJson, type StoredFile } from '../../records/files';
 import { withMarksAbove } from '../marks/marks.data';
 import type { ProductRow } from './products.rows';
 

@@ -1,5 +1,6 @@
 import type { Photo } from '../exhibitors/exhibitors.data';
-import { cargoBikeSlides, coldBoxBikeData, coldChainSlides, lockerStudy, type StoredFile } from '../files/files.data';
+import { cargoBikeSlides, coldBoxBikeData, coldChainSlides, lockerStudy } from '../files/files.data';
+import type { StoredFile } from '../../records/files';
 import type { Mark } from '../marks/marks.rows';
 import { type Texts, texts } from '../../world/words';
 

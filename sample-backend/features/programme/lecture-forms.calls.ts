@@ -1,6 +1,6 @@
 import { lectureFormApi } from '../../../src/repositories/lecture-form/lecture-form.api';
 import { readEach } from '../../records/entities';
-import { rightsOf } from '../events/event-access';
+import { rightsOf } from '../../records/event-access';
 import { mayEdit } from '../exhibitors/exhibitor-access';
 import { on, refuse } from '../../server/protocol';
 import { purchaseOf } from '../bookings/purchases.data';

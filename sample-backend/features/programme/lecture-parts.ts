@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { uploadedFile } from '../../records/media';
 import { type Caller, refuse } from '../../server/protocol';
-import { fileJson } from '../files/files.data';
+import { fileJson } from '../../records/files';
 import type { Session } from './sessions.data';
 
 /** Completes a session's changes: replaces file ids by the files, also those of uploads, and gives each new part an id. */

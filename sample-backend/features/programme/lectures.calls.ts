@@ -4,7 +4,7 @@ import { lectureApi, type LectureFields } from '../../../src/repositories/lectur
 import { embeddedJson } from '../../../src/repositories/media/video';
 import { checkKeys, checkValue } from '../../records/requests';
 import { newId, pageOf, recordsIn } from '../../records/entities';
-import { checkOrganiser, rightsOf } from '../events/event-access';
+import { checkOrganiser, rightsOf } from '../../records/event-access';
 import { withPartsAndFiles } from './lecture-parts';
 import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';

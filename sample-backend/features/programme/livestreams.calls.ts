@@ -2,7 +2,7 @@ import { livestreamApi } from '../../../src/repositories/livestream/livestream.a
 import { readEach, recordIn, recordsIn } from '../../records/entities';
 import { localeOf, only, present } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { checkOrganiser, mayEnter } from '../events/event-access';
+import { checkOrganiser, mayEnter } from '../../records/event-access';
 
 /** Whoever has the key can stream into the event. */
 const secrets = ['name', 'stream'];

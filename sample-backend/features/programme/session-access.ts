@@ -1,8 +1,7 @@
 import { LectureVideo } from '../../../src/repositories/lecture/read-lecture';
 import { renderMarkdown } from '../../records/markdown';
 import { recordIn, recordsIn } from '../../records/entities';
-import { mayEnter, rightsOf } from '../events/event-access';
-import { personId } from '../people/people.data';
+import { mayEnter, rightsOf, personId } from '../../records/event-access';
 import { localeOf, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { hasSeat, isInvited } from '../seats/seats';

@@ -2,7 +2,7 @@ import type { TranslatedTextJson } from '../../../src/core/locale/translated-tex
 import { recordsIn } from '../../records/entities';
 import { readSpreadsheet } from '../../records/sheet';
 import { type Caller, refuse } from '../../server/protocol';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import { readSheetTime, sheetTime } from '../exports/sheet-time';
 import type { Cell } from '../exports/spreadsheet';
 import type { Session } from './sessions.data';

@@ -1,5 +1,6 @@
 import { texts } from '../../world/words';
-import { cargoBikeSlides, coldChainSlides, fileJson, loadingBayChecklist } from '../files/files.data';
+import { cargoBikeSlides, coldChainSlides, loadingBayChecklist } from '../files/files.data';
+import { fileJson } from '../../records/files';
 import { stageVideo } from './rooms.data';
 import { day, session, type SessionRow, soon } from './session-row';
 

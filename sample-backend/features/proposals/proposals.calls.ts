@@ -5,8 +5,8 @@ import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
-import { checkOrganiser, mayEnter } from '../events/event-access';
-import { signedFile } from '../files/signed-files';
+import { checkOrganiser, mayEnter } from '../../records/event-access';
+import { signedFile } from '../../records/files';
 import { isListed, showProposal, showToOrganisers, visibleProposal } from './proposal-access';
 
 on(proposalApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => {

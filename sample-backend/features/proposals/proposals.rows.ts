@@ -1,6 +1,6 @@
 import { texts, type Texts, type Topic } from '../../world/words';
 import { kerbPoster, ovenPoster, pausePoster, beeperPoster } from '../files/files.data';
-import type { StoredFile } from '../files/files.data';
+import type { StoredFile } from '../../records/files';
 
 export interface ProposalRow {
   /** How many days before the start it was handed in. */

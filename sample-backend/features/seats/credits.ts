@@ -3,7 +3,7 @@ import { recordsIn } from '../../records/entities';
 import type { Person } from '../people/people.data';
 import { seatId } from './seats';
 import type { Session } from '../programme/sessions.data';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 
 /** The credits that an event grants its participants, and the prices of seats and ratings. */
 export type CreditConfig = CreditConfigJson & { readonly id: string };

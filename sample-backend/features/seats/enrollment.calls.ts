@@ -2,8 +2,7 @@ import { type CheckInResolution, enrollmentApi } from '../../../src/repositories
 import { ownerOfEmail } from '../accounts/accounts';
 import { attendeesOf, capacityOf, changeSeat, enroll, leave } from './enrolling';
 import { pageOf, recordsIn } from '../../records/entities';
-import { checkOrganiser, rightsOf } from '../events/event-access';
-import { personId } from '../people/people.data';
+import { checkOrganiser, rightsOf, personId } from '../../records/event-access';
 import { findPerson, maySee, showPerson } from '../people/people-access';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { hasSeat, type Seat, seatId, showSeat } from './seats';

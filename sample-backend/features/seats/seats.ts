@@ -4,7 +4,7 @@ import type { EntityRecord } from '../../records/entities';
 import type { Caller } from '../../server/protocol';
 import type { Session } from '../programme/sessions.data';
 import { list } from '../../world/words';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import { clock } from '../../server/clock';
 
 /** A person's place in a session, or on its waiting list. After they leave, the record stays with the state NONE. */

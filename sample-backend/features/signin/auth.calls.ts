@@ -5,10 +5,10 @@ import { addAccount, hasPassword, isAddress, normalizedEmail, ownerOfEmail, pass
 import type { Backend } from '../../server/backend';
 import { rememberLogin } from '../accounts/login-history';
 import { accountJson, editionOf } from '../accounts/own-account';
-import { isOpenToAll } from '../events/event-access';
+import { isOpenToAll } from '../../records/event-access';
 import { newId } from '../../records/entities';
 import { on, refuse } from '../../server/protocol';
-import type { Account } from '../../world/world';
+import type { Account } from '../../world';
 import { clock } from '../../server/clock';
 
 const minPasswordLength = 5;

@@ -3,12 +3,13 @@ import { orgProfileApi, type PrefillJson } from '../../../src/repositories/org-p
 import { emailsOf, newsAddress } from '../accounts/accounts';
 import { recordIn, recordsIn } from '../../records/entities';
 import { checkValue } from '../../records/requests';
-import { belongsTo, invitationOf, rightsOf, ticketOf } from '../events/event-access';
+import { belongsTo, invitationOf, rightsOf, personId } from '../../records/event-access';
+import { ticketOf } from '../tickets/joining-ticket';
 import { mayChooseAdmins } from '../exhibitors/exhibitor-access';
 import { saveWithPeople } from '../exhibitors/exhibitor-changes';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { enterEvent } from '../accounts/own-account';
-import { member, type Person, personId } from '../people/people.data';
+import { member, type Person } from '../people/people.data';
 import { asInvited, invitationTo, register } from '../invitations/registering';
 import { asSpeaker, claim, enteredSpeaker, isExpected, isNamesake, takePlaceOf } from '../people/entered-speakers';
 import { changePerson, findPerson, photoOf, removePerson, showPerson } from '../people/people-access';

@@ -1,13 +1,12 @@
 import type { FastifyInstance, FastifyReply } from 'fastify';
 import { randomUUID } from 'node:crypto';
 import { loginProviders, LoginVia } from '../../../src/core/session/login-via.api';
-import { page } from '../../controls/outside-pages';
-import { escape } from '../../controls/overview';
+import { escape, page } from '../../server/html';
 import { sendPage } from '../../server/app-files';
 import type { Backend } from '../../server/backend';
 import { clock } from '../../server/clock';
 import { sampleDeployment } from '../../world/deployment';
-import type { Account } from '../../world/world';
+import type { Account } from '../../world';
 import { addAccount, ownerOfEmail } from '../accounts/accounts';
 
 interface Query {

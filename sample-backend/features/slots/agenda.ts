@@ -1,7 +1,7 @@
 import { TZDate } from '@date-fns/tz';
 import { Day } from '../../../src/core/time/day.api';
 import { type PeriodJson, TimedPeriod } from '../../../src/core/time/period.api';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import { zoneOf } from '../accounts/own-account';
 import type { Meeting } from '../meetings/meetings.data';
 import { seatId } from '../seats/seats';

@@ -6,7 +6,7 @@ import { checkValue } from '../../records/requests';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { zoneOf } from '../accounts/own-account';
-import { findEvent } from '../events/event-access';
+import { findEvent } from '../../records/event-access';
 import { mayChooseAdmins, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import type { Meeting } from '../meetings/meetings.data';
 import { findPerson } from '../people/people-access';

@@ -4,9 +4,9 @@ import { EventType } from '../../../src/repositories/organization/event-type';
 import { type MeetingSlotConfig, meetingSlotConfig } from '../../../src/repositories/organization/meeting-slot-config';
 import { isBoothMeetingOffered } from '../../../src/repositories/vendor/is-booth-meeting-offered';
 import { type EntityRecord, recordIn } from '../../records/entities';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
-import { personId } from '../people/people.data';
+import { personId } from '../../records/event-access';
 import type { Pairing } from './spots';
 
 /** The id is that of the exhibitor. */

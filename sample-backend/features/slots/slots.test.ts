@@ -7,7 +7,7 @@ import type { Call } from '../../../src/core/requests/call';
 import type { PeriodJson } from '../../../src/core/time/period.api';
 import { HOUR, MINUTE } from '../../../src/core/time/time-units';
 import { clock, expect, type SampleBackend, test } from '../../fixtures';
-import { createWorld, type World } from '../../world/world';
+import { createWorld, type World } from '../../world';
 import type { Meeting } from '../meetings/meetings.data';
 import type { Session } from '../programme/sessions.data';
 import type { Seat } from '../seats/seats';

@@ -3,11 +3,10 @@ import { EventType } from '../../../src/repositories/organization/event-type';
 import { recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser, personId } from '../../records/event-access';
 import type { Export, Make } from '../exports/exports';
 import { sheetTime } from '../exports/sheet-time';
 import { type Cell, spreadsheet } from '../exports/spreadsheet';
-import { personId } from '../people/people.data';
 import { rangeOf } from './agenda';
 import type { Spot } from './spots';
 

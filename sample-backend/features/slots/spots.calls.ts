@@ -4,7 +4,7 @@ import { newId, pageOf, readEach, recordIn, recordsIn } from '../../records/enti
 import { changed, localeOf, only, present } from '../../records/present';
 import { checkValue } from '../../records/requests';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { checkOrganiser, mayEnter, rightsOf } from '../events/event-access';
+import { checkOrganiser, mayEnter, rightsOf } from '../../records/event-access';
 import { administered } from '../exhibitors/exhibitor-access';
 import { stateOf } from '../meetings/meeting-state';
 import { findPerson } from '../people/people-access';

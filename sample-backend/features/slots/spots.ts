@@ -2,7 +2,7 @@ import { TimedPeriod } from '../../../src/core/time/period.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import type { SpotJson, SpotOwnerJson } from '../../../src/repositories/spot/spot.api';
 import { type EntityRecord, recordsIn } from '../../records/entities';
-import type { World } from '../../world/world';
+import type { World } from '../../world';
 import { meetingsAt } from './agenda';
 
 export type Spot = EntityRecord<SpotJson>;

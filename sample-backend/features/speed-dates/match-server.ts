@@ -6,7 +6,7 @@ import type { ClientMessage, GoAwayMessage, StateMessage } from '../../../src/fe
 import type { Backend } from '../../server/backend';
 import { clock } from '../../server/clock';
 import { callerWith } from '../../server/protocol';
-import { personId } from '../people/people.data';
+import { personId } from '../../records/event-access';
 import { maySeeSession } from '../programme/session-access';
 import { League } from './league';
 

@@ -1,6 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import { page } from '../../controls/outside-pages';
-import { escape } from '../../controls/overview';
+import { escape, page } from '../../server/html';
 import { sendPage } from '../../server/app-files';
 import type { Backend } from '../../server/backend';
 import { serveBrowserScript } from '../../server/browser-script';

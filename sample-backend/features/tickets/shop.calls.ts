@@ -8,7 +8,7 @@ import { clock } from '../../server/clock';
 import { localeOf } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { isAddress, normalizedEmail } from '../accounts/accounts';
-import { findEvent } from '../events/event-access';
+import { findEvent } from '../../records/event-access';
 import type { TicketCategory } from './ticket-categories.data';
 import { sendTickets } from './ticket-mail';
 import { newTicket } from './tickets.data';

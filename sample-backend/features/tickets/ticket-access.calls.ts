@@ -7,8 +7,7 @@ import {
 } from '../../../src/repositories/ticket/ticket-access.api';
 import { ticketApi, type TicketJson } from '../../../src/repositories/ticket/ticket.api';
 import { emailsOf, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
-import { isOpenToAll, rightsOf } from '../events/event-access';
-import { personId } from '../people/people.data';
+import { isOpenToAll, rightsOf, personId } from '../../records/event-access';
 import { pageOf, readEach, recordsIn } from '../../records/entities';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';

@@ -4,7 +4,7 @@ import { changed, localeOf, only, present } from '../../records/present';
 import { checkValue } from '../../records/requests';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
-import { checkOrganiser, findEvent, rightsOf } from '../events/event-access';
+import { checkOrganiser, findEvent, rightsOf } from '../../records/event-access';
 import type { TicketCategory } from './ticket-categories.data';
 
 const ownFields = ['quantity', 'sold', 'ticket', 'category', 'isVip'];

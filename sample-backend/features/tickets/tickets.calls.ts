@@ -6,9 +6,8 @@ import { search } from '../../records/search';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { ownerOfEmail } from '../accounts/accounts';
-import { checkOrganiser } from '../events/event-access';
+import { checkOrganiser, personId } from '../../records/event-access';
 import { labelFields } from '../events/event-labels';
-import { personId } from '../people/people.data';
 import { showPerson } from '../people/people-access';
 import { forOrganisers, type Ticket } from './tickets.data';
 

@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
-import type { Hyperlink, HyperlinkAction } from '../../../src/core/hyperlinks/hyperlink.api';
-import { decodeHyperlink, fromBase64Url } from '../../../src/core/hyperlinks/hyperlink.api';
-import { HOUR } from '../../../src/core/time/time-units';
-import { refuse } from '../../server/protocol';
-import type { Tokens } from '../../server/tokens';
-import { clock } from '../../server/clock';
+import type { Hyperlink, HyperlinkAction } from '../../src/core/hyperlinks/hyperlink.api';
+import { decodeHyperlink, fromBase64Url } from '../../src/core/hyperlinks/hyperlink.api';
+import { HOUR } from '../../src/core/time/time-units';
+import { refuse } from './protocol';
+import type { Tokens } from './tokens';
+import { clock } from './clock';
 
 /** What a link carries besides its action. */
 export interface LinkOptions {

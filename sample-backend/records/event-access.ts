@@ -1,12 +1,9 @@
-import { openingDate } from '../../../src/repositories/organization/opening-date';
-import type { JoinOrgAuthJson, OrganizationJson } from '../../../src/repositories/organization/organization.api';
-import { emailsOf } from '../accounts/accounts';
-import { type EntityRecord, recordsIn } from '../../records/entities';
-import { personId } from '../people/people.data';
-import type { Ticket } from '../tickets/tickets.data';
-import { clock } from '../../server/clock';
-import { type Caller, refuse } from '../../server/protocol';
-import { hasExpired } from '../../server/tokens';
+import { openingDate } from '../../src/repositories/organization/opening-date';
+import type { JoinOrgAuthJson, OrganizationJson } from '../../src/repositories/organization/organization.api';
+import { clock } from '../server/clock';
+import { type Caller, refuse } from '../server/protocol';
+import { hasExpired } from '../server/tokens';
+import type { EntityRecord } from './entities';
 
 /**
  * The caller's roles in an event. Visitors have no account, and enter by a link. An edit link gives none of these roles, and only organisers
@@ -69,16 +66,6 @@ export function editLinkOf(caller: Caller): { readonly orgId?: string; readonly 
   return hasOnlyEditLink(caller) ? claims : undefined;
 }
 
-/** The ticket with which the caller may join the event, or has joined it: that of the link, or one of their own. */
-export function ticketOf({ backend, claims, world }: Caller, orgId: string, hyperlink?: string): Ticket | undefined {
-  const account = world.account.get(claims?.accountId ?? '');
-  const isFree = ({ profileId }: Ticket) => !profileId || profileId === account?.id;
-  const ofLink = hyperlink && world.ticket.get(backend.links.read(hyperlink, 'ORG_INVITE').options.ticket ?? '');
-  if (ofLink && !isFree(ofLink)) throw refuse('FORBIDDEN');
-  if (ofLink) return ofLink;
-  return account && recordsIn(world.ticket, orgId).find((it) => emailsOf(account).includes(it.email ?? '') && isFree(it));
-}
-
 /** An event with a join code needs no tickets. */
 export function isOpenToAll({ conferenceCode }: Caller['world'], orgId: string): boolean {
   return [...conferenceCode.values()].some((it) => it.orgId === orgId);
@@ -102,4 +89,9 @@ export function invitationOf({ world, backend }: Caller, { conferenceCode, hyper
   if (conferenceCode) return { orgId: world.conferenceCode.get(conferenceCode)?.orgId };
   const { orgId, ownerEmail } = hyperlink ? backend.links.read(hyperlink, 'ORG_INVITE').action : {};
   return { orgId, ownerEmail };
+}
+
+/** The profile of an account has the account's id; `person7` never logs in. */
+export function personId(orgId: string, profileId: string): string {
+  return `${orgId}-${profileId}`;
 }

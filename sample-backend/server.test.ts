@@ -1,17 +1,17 @@
 import { spawnSync } from 'node:child_process';
 import { mkdir, readFile, writeFile } from 'node:fs/promises';
 import { brotliCompressSync } from 'node:zlib';
-import { Backend } from './backend';
-import { overview } from '../controls/overview';
-import { on } from './protocol';
+import { Backend } from './server/backend';
+import { overview } from './controls/overview';
+import { on } from './server/protocol';
 import { startServer } from './server';
-import { createWorld } from '../world/world';
-import { call } from '../../src/core/requests/call';
-import { reasonEnum } from '../../src/core/requests/reason-enum';
-import { authApi } from '../../src/core/session/auth.api';
-import { organizationApi } from '../../src/repositories/organization/organization.api';
-import { roomApi } from '../../src/repositories/room/room.api';
-import { expect, test } from '../fixtures';
+import { createWorld } from './world';
+import { call } from '../src/core/requests/call';
+import { reasonEnum } from '../src/core/requests/reason-enum';
+import { authApi } from '../src/core/session/auth.api';
+import { organizationApi } from '../src/repositories/organization/organization.api';
+import { roomApi } from '../src/repositories/room/room.api';
+import { expect, test } from './fixtures';
 
 const whoAmI = call<object, { name: string }>()({
   url: '/api/v1/test/who',
@@ -178,7 +178,7 @@ test('an app on another port can have the server as its backend, and other sites
 });
 
 test('the overview shows e-mails as text', () => {
-  const backend = new Backend();
+  const backend = new Backend(() => createWorld('small'));
   backend.outbox.push({ to: 'anna@sample.test', subject: 'Hello', text: '<script>alert(1)</script>', link: 'http://localhost/"><b>' });
   expect(overview(backend)).toContain('&#60;script&#62;alert(1)');
   expect(overview(backend)).toContain('href="http://localhost/&#34;&#62;&#60;b&#62;"');

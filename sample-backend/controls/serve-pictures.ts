@@ -1,15 +1,15 @@
 import type { FastifyInstance } from 'fastify';
-import { exhibitorRows } from '../../features/exhibitors/exhibitors.rows';
-import { accountRows, peopleRows } from '../../features/people/people.rows';
-import { plan, type PlanId, planOf } from '../../features/map/plan';
-import { siteStyle } from '../../features/map/site';
-import { productRows, serviceRows } from '../../features/products/products.rows';
+import { exhibitorRows } from '../features/exhibitors/exhibitors.rows';
+import { accountRows, peopleRows } from '../features/people/people.rows';
+import { plan, type PlanId, planOf } from '../features/map/plan';
+import { siteStyle } from '../features/map/site';
+import { productRows, serviceRows } from '../features/products/products.rows';
 import { generatedExhibitor, generatedProduct } from '../large-world';
-import { pick } from '../words';
-import { cover } from './covers';
-import { eventLogo, wordMark } from './logos';
-import { portrait } from './portraits';
-import { productPicture } from './product-picture';
+import { pick } from '../world/words';
+import { cover } from '../world/pictures/covers';
+import { eventLogo, wordMark } from '../world/pictures/logos';
+import { portrait } from '../world/pictures/portraits';
+import { productPicture } from '../world/pictures/product-picture';
 
 /** The pictures are generated on request. */
 export function servePictures(app: FastifyInstance): void {

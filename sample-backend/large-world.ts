@@ -1,15 +1,15 @@
 // The large world is for benchmarks. Its rows are combinations of the hand-written ones, and are appended to them.
-import { MINUTE } from '../../src/core/time/time-units';
-import type { Chat } from '../features/chats/chats.data';
-import { type ExhibitorRow, exhibitorRows } from '../features/exhibitors/exhibitors.rows';
-import type { PostRow } from '../features/news/posts.data';
-import { postRows } from '../features/news/posts.rows';
-import { innovationMarks, type MarkRow } from '../features/marks/marks.rows';
-import { peopleRows, type PersonRow } from '../features/people/people.rows';
-import { type ProductRow, productRows } from '../features/products/products.rows';
-import { type SessionRow, session } from '../features/programme/session-row';
-import { expoSessions } from '../features/programme/sessions.rows';
-import { list, pick, texts, towns } from './words';
+import { MINUTE } from '../src/core/time/time-units';
+import type { Chat } from './features/chats/chats.data';
+import { type ExhibitorRow, exhibitorRows } from './features/exhibitors/exhibitors.rows';
+import type { PostRow } from './features/news/posts.data';
+import { postRows } from './features/news/posts.rows';
+import { innovationMarks, type MarkRow } from './features/marks/marks.rows';
+import { peopleRows, type PersonRow } from './features/people/people.rows';
+import { type ProductRow, productRows } from './features/products/products.rows';
+import { type SessionRow, session } from './features/programme/session-row';
+import { expoSessions } from './features/programme/sessions.rows';
+import { list, pick, texts, towns } from './world/words';
 
 const people = Object.values(peopleRows);
 const sessions = Object.values(expoSessions).filter(({ orgIsBlocker }) => !orgIsBlocker);

@@ -1,30 +1,30 @@
 import Fastify from 'fastify';
 import { readdir } from 'node:fs/promises';
-import type { Settings } from '../../scripts/settings';
-import { serveApp } from './app-files';
-import { Backend } from './backend';
-import { compressAnswers } from './compress';
-import { addControls } from '../controls/controls';
-import { serveDebugLinks } from '../controls/debug-links';
-import { serveCalendars } from '../features/calendar/calendars';
-import { followCalls } from '../features/calls/running-calls';
-import { serveConnectPages } from '../features/connections/connect-pages';
-import { serveEmailPreviews } from '../features/emails/email-preview';
-import { serveExports } from '../features/exports/exports';
-import { serveStorage } from '../features/files/storage';
-import { serveHelpBoxes } from '../features/help/help-boxes';
-import { serveLinkPages } from '../features/links/link-pages';
-import { serveReceivedEmails } from '../features/chats/email-pages';
-import { followMeetings } from '../features/meetings/follow-time';
-import { serveProviderPages } from '../features/signin/provider-pages';
-import { serveMatches } from '../features/speed-dates/match-server';
-import { servePayments } from '../features/tickets/payments';
-import { serveVideoRoom } from '../features/video-room/video-room';
-import { serveMedia } from '../world/media/serve-media';
-import { servePictures } from '../world/pictures/serve-pictures';
-import { answerCalls } from './protocol';
-import { requestCheck } from './request-check';
-import type { WorldSize } from '../world/world';
+import type { Settings } from '../scripts/settings';
+import { serveApp } from './server/app-files';
+import { Backend } from './server/backend';
+import { compressAnswers } from './server/compress';
+import { addControls } from './controls/controls';
+import { serveDebugLinks } from './controls/debug-links';
+import { serveCalendars } from './features/calendar/calendars';
+import { followCalls } from './features/calls/running-calls';
+import { serveConnectPages } from './features/connections/connect-pages';
+import { serveEmailPreviews } from './features/emails/email-preview';
+import { serveExports } from './features/exports/exports';
+import { serveStorage } from './features/files/storage';
+import { serveHelpBoxes } from './features/help/help-boxes';
+import { serveLinkPages } from './features/links/link-pages';
+import { serveReceivedEmails } from './features/chats/email-pages';
+import { followMeetings } from './features/meetings/follow-time';
+import { serveProviderPages } from './features/signin/provider-pages';
+import { serveMatches } from './features/speed-dates/match-server';
+import { servePayments } from './features/tickets/payments';
+import { serveVideoRoom } from './features/video-room/video-room';
+import { serveMedia } from './world/media/serve-media';
+import { servePictures } from './controls/serve-pictures';
+import { answerCalls } from './server/protocol';
+import { requestCheck } from './server/request-check';
+import { createWorld, type WorldSize } from './world';
 
 export interface Options {
   /** Defaults to any free port. */
@@ -43,8 +43,8 @@ const isHere = (hostname: string) => ['localhost', '127.0.0.1'].includes(hostnam
 
 /** Starts the sample backend, which only this machine can reach. */
 export async function startServer(options: Options): Promise<{ url: string; close(): Promise<void> }> {
-  const { port = 0, app: folder, settings, password, size, isUncompressed = false } = options;
-  const backend = new Backend(password, size);
+  const { port = 0, app: folder, settings, password, size = 'small', isUncompressed = false } = options;
+  const backend = new Backend(() => createWorld(size), password);
   const app = Fastify({ forceCloseConnections: true });
 
   app.addContentTypeParser('application/json', { parseAs: 'string' }, async (_: unknown, text: string) => {
@@ -74,7 +74,7 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   });
   if (!isUncompressed) compressAnswers(app);
 
-  const features = new URL('../features/', import.meta.url);
+  const features = new URL('./features/', import.meta.url);
   for (const file of await readdir(features, { recursive: true }))
     if (file.endsWith('.calls.ts')) await import(new URL(file, features).href);
   answerCalls(app, backend, await requestCheck());

@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test';
-import { personId } from '../features/people/people.data';
+import { personId } from './records/event-access';
 import { createWorld } from './world';
 
 for (const time of ['00:05', '03:30', '08:50', '11:10', '14:20', '16:30', '19:50', '23:58'])

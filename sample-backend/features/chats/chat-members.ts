@@ -1,0 +1,43 @@
+import { ChatType } from '../../../src/core/ids/chat-id';
+import { hostsOf } from '../programme/discussions.data';
+import type { Memberships } from './chats.data';
+
+/** The kind of a chat, and the ids that it is built from. */
+export function partsOf(chatId: string): { readonly type?: ChatType; readonly ids: readonly [string, string, string] } {
+  const [name, first = '', second = '', third = ''] = chatId.split('-');
+  return { type: ChatType.getValueOrUndefined(name), ids: [first, second, third] };
+}
+
+/** The accounts whose chat it is. Of a session these are its host and the people who have a seat, of an event its organisers. */
+export function membersOf(world: Memberships, chatId: string): readonly string[] {
+  const { type, ids } = partsOf(chatId);
+  const [first, second, third] = ids;
+  switch (type) {
+    case ChatType.PAIR:
+    case ChatType.PROFILE: // the profile of an account has the account's id
+      return [...new Set([first, second])];
+    case ChatType.GROUP:
+      return world.group.get(first)?.members ?? [];
+    case ChatType.EVENT:
+      return Object.keys(world.meeting.get(first)?.rsvp ?? {});
+    case ChatType.LECTURE:
+      return [...new Set([...hostsOf(world.session.get(second)), ...seatedIn(world, second)])];
+    case ChatType.VENDOR_USER:
+      return [...new Set([third, ...staffOf(world, second)])];
+    case ChatType.VENDOR_ANON:
+      return staffOf(world, second);
+    case ChatType.ORGA:
+      return world.event.get(first)?.admins ?? [];
+    default:
+      return [];
+  }
+}
+
+function seatedIn({ seat }: Memberships, eventId: string): readonly string[] {
+  return [...seat.values()].flatMap((it) => (it.eventId === eventId && it.state === 'ENROLLED' ? it.profileId : []));
+}
+
+function staffOf({ exhibitor }: Memberships, vendorId: string): readonly string[] {
+  const { staff, admins } = exhibitor.get(vendorId) ?? {};
+  return [...new Set([...(staff ?? []), ...(admins ?? [])])];
+}
