@@ -11,6 +11,10 @@ const read = (folder: string): Sources => {
 
 const [sources, sampleBackend] = [read('src'), read('sample-backend')];
 const application = [...sources.keys()].filter((file) => !/\.(test|testing|bench)\.ts$/.test(file)).map((file) => resolve('src', file));
-const faults = [...importFaults(sources), ...unusedFaults(application, sampleBackend)];
+const faults = [
+  ...importFaults(sources, 'src'),
+  ...importFaults(sampleBackend, 'sample-backend'),
+  ...unusedFaults(application, sampleBackend),
+];
 faults.forEach((fault) => console.error(fault));
 process.exitCode = faults.length ? 1 : 0;

@@ -1,7 +1,8 @@
 import { expect, test } from '@playwright/test';
 import { importFaults } from './imports';
 
-const faultsOf = (sources: Record<string, string>) => importFaults(new Map(Object.entries(sources))).join('\n');
+const faultsOf = (sources: Record<string, string>, root: 'src' | 'sample-backend' = 'src') =>
+  importFaults(new Map(Object.entries(sources)), root).join('\n');
 
 const walls: readonly [file: string, specifier: string, fault?: string][] = [
   ['features/home/page.ts', '@features/news/shared/card'],
@@ -23,6 +24,15 @@ for (const [file, specifier, fault] of walls)
     for (const text of [`import type { A } from '${specifier}';`, `export * from '${specifier}';`, `() => import('${specifier}');`])
       expect(faultsOf({ [file]: text })).toEqual(fault ? expect.stringContaining(fault) : '');
   });
+
+test('the sample backend has layers of its own, and its features are open to each other', () => {
+  const faultsOfImport = (file: string, specifier: string) => faultsOf({ [file]: `import '${specifier}';` }, 'sample-backend');
+
+  expect(faultsOfImport('records/media.ts', '../features/files/files.data')).toContain("'records' lies below 'features'");
+  expect(faultsOfImport('features/news/posts.calls.ts', '../files/files.data')).toBe('');
+  expect(faultsOfImport('features/news/posts.calls.ts', '../../records/media')).toBe('');
+  expect(faultsOfImport('server.ts', './features/files/storage')).toBe('');
+});
 
 test('finds a circle of imports, unless a step of it is only a type or is loaded later', () => {
   const closedBy = (text: string) =>

@@ -1,35 +1,45 @@
-// The rules for who may import whom in src/. docs/architecture.md explains them.
+// The rules for who may import whom in src/ and sample-backend/. docs/architecture.md and sample-backend/README.md explain them.
 import { posix } from 'node:path';
 import ts from 'typescript';
 
-/** The text of each TypeScript file, by its path below src/. */
+/** The text of each TypeScript file, by its path below its root. */
 export type Sources = ReadonlyMap<string, string>;
 
-/** The layers, lowest first: each imports only from itself and from those before it. */
-const rooms = ['core', 'repositories', 'ui-kit', 'navigation', 'features', 'admin', 'debug', 'app'];
+/** The layers of each root, lowest first: each imports only from itself and from those before it. */
+const layers = {
+  src: ['core', 'repositories', 'ui-kit', 'navigation', 'features', 'admin', 'debug', 'app'],
+  'sample-backend': ['world', 'server', 'records', 'features', 'controls'],
+};
+type Root = keyof typeof layers;
 
 /** One message for each import that breaks a rule, and for each import cycle. */
-export function importFaults(sources: Sources): string[] {
+export function importFaults(sources: Sources, root: Root): string[] {
   const wallFaults = [...sources].flatMap(([file, text]) =>
     ts.preProcessFile(text).importedFiles.flatMap(({ fileName: specifier }) => {
       const target = resolve(file, specifier);
-      const fault = target && wallFault(file, target, specifier.startsWith('.'));
-      return fault ? [`src/${file} imports '${specifier}': ${fault}`] : [];
+      const fault = target && wallFault(root, file, target, specifier.startsWith('.'));
+      return fault ? [`${root}/${file} imports '${specifier}': ${fault}`] : [];
     }),
   );
-  return [...wallFaults, ...circles(sources).map((files) => `These import each other in a circle at run time: ${files.join(' → ')}`)];
+  return [
+    ...wallFaults,
+    ...circles(sources).map((files) => `These of ${root}/ import each other in a circle at run time: ${files.join(' → ')}`),
+  ];
 }
 
-/** The path below src/ without ".ts"; undefined for a package. */
+/** The path below the root without ".ts"; undefined for a package. */
 function resolve(file: string, specifier: string): string | undefined {
   if (specifier.startsWith('.')) return posix.join(posix.dirname(file), specifier);
-  return rooms.some((room) => specifier.startsWith(`@${room}/`)) ? specifier.slice(1) : undefined;
+  return layers.src.some((room) => specifier.startsWith(`@${room}/`)) ? specifier.slice(1) : undefined;
 }
 
-function wallFault(file: string, target: string, isRelative: boolean): string | undefined {
+function wallFault(root: Root, file: string, target: string, isRelative: boolean): string | undefined {
   const [from, to] = [placeOf(file), placeOf(target)];
+  const rooms = layers[root];
+  // Files in no layer put the layers together.
   if (!rooms.includes(from.room)) return undefined;
   if (rooms.indexOf(to.room) > rooms.indexOf(from.room)) return `'${from.room}' lies below '${to.room}'.`;
+  if (root !== 'src') return undefined;
   if (to.feature && !to.isShared) {
     if (from.feature !== to.feature && from.room !== 'app') return `only the folder shared/ of '${to.feature}' is open to others.`;
     if (from.isShared) return 'the folder shared/ imports nothing else of its feature.';
