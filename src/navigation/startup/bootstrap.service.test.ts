@@ -11,6 +11,7 @@ import { ReloadService } from '@core/session/reload.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { HOUR } from '@core/time/time-units';
 import { AccountService } from '@repositories/account/account.service';
 import { filofaxApi } from '@repositories/filofax/filofax.api';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
@@ -99,10 +100,10 @@ describe('BootstrapService', () => {
   });
 
   it('loads the address book first, then takes the time and the account of the refresh', async () => {
-    refreshAnswers({ time: Date.now() + 60_000, account: { firstName: 'Ada' } });
+    refreshAnswers({ time: Date.now() + HOUR, account: { firstName: 'Ada' } });
     await start();
     expect(called).toEqual([filofaxApi.read.url, authApi.refresh.url]);
-    expect(await firstValueFrom(TestBed.inject(CurrentTimeFacade).offset)).toBeGreaterThan(59_000);
+    expect(await firstValueFrom(TestBed.inject(CurrentTimeFacade).offset)).toBeGreaterThan(HOUR / 2);
     expect(await firstValueFrom(TestBed.inject(AccountService).account)).toMatchObject({ firstName: 'Ada' });
     expect(reload.load).not.toHaveBeenCalled();
   });
@@ -179,9 +180,9 @@ describe('BootstrapService', () => {
     TestBed.inject(AuthPersistenceService).ended.subscribe(ended);
     await asking;
     expect(ended.mock.calls).toEqual([[expect.objectContaining({ encoded: token })]]);
-    refreshAnswers({ time: Date.now() + 60_000 });
+    refreshAnswers({ time: Date.now() + HOUR });
     TestBed.inject(AuthPersistenceService).setAuthStr(newToken);
-    await vi.waitFor(async () => expect(await firstValueFrom(TestBed.inject(CurrentTimeFacade).offset)).toBeGreaterThan(59_000));
+    await vi.waitFor(async () => expect(await firstValueFrom(TestBed.inject(CurrentTimeFacade).offset)).toBeGreaterThan(HOUR / 2));
     expect(ended).toHaveBeenCalledOnce();
   });
 

@@ -6,6 +6,7 @@ import { By } from '@angular/platform-browser';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { periodOn } from '@core/time/period.testing';
+import { testStart } from '@core/time/test-start.testing';
 import { DayGridComponent } from '@ui-kit/day-grid/day-grid.component';
 import { of } from 'rxjs';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
@@ -55,6 +56,7 @@ describe('The list of times', () => {
   const keys = (periods: readonly Period[]) => periods.map(({ key }) => key);
 
   beforeEach(async () => {
+    vi.useFakeTimers({ toFake: ['Date'], now: testStart });
     const planned = { events: { array: [] }, busy: { array: [] } };
     TestBed.configureTestingModule({
       imports: [MatIconTestingModule],
@@ -64,6 +66,8 @@ describe('The list of times', () => {
     times = fixture.componentInstance.times;
     await fixture.whenStable();
   });
+
+  afterEach(() => void vi.useRealTimers());
 
   it('proposes days that are pressed, and gives them all one time', async () => {
     expect(times.valid).toBe(false);

@@ -5,6 +5,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
 import { periodOn } from '@core/time/period.testing';
+import { testStart } from '@core/time/test-start.testing';
 import { DayTimeInputComponent } from './day-time-input.component';
 import {
   convertPeriodInputToPeriodModel,
@@ -48,11 +49,14 @@ describe('The inputs for the time of a meeting, on a phone', () => {
   const values = () => [host.first, host.second].map(({ value }) => convertPeriodInputToPeriodModel(value));
 
   beforeEach(async () => {
+    vi.useFakeTimers({ toFake: ['Date'], now: testStart });
     vi.spyOn(DeviceDetectService.prototype, 'isPhone', 'get').mockReturnValue(true);
     fixture = TestBed.createComponent(HostComponent);
     host = fixture.componentInstance;
     await fixture.whenStable();
   });
+
+  afterEach(() => void vi.useRealTimers());
 
   it('leave the form as it is until the user changes something', () => {
     expect(inputs().map(({ value }) => value)).toEqual([
