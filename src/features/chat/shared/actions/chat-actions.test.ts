@@ -33,5 +33,5 @@ it('says why a video does not play', async () => {
   const fresh = () => Promise.reject(new Error('This file no longer exists.'));
   const { messages, showErrorPopup } = setUp({ provide: SignedUrlService, useValue: { fresh } });
   await messages.handle({ type: 'VIDEO_CLICK', chatBlurbId: ChatBlurbId.make(chatId, 'a') });
-  expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith('This file no longer exists.');
+  expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith(new Error('This file no longer exists.'));
 });
