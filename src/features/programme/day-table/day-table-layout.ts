@@ -137,13 +137,14 @@ export function scrollPositionOf({ columns }: DayTable, { time, offset, top }: T
 
 /** A session stands on the same days as in the list. What ends in the night is cut at midnight. */
 function slotsByDay({ program, today, clock }: ProgramData): readonly { readonly day: Day; readonly slots: readonly Slot[] }[] {
-  const days = new Map<number, { readonly day: Day; readonly slots: Slot[] }>();
+  const days = new Map<number, { readonly day: Day; readonly midnight: Date; readonly slots: Slot[] }>();
   for (const item of program.array)
     for (const part of sessionParts(item, today)) {
       const { day, from, until } = part;
-      const period = TimedPeriod.fromDates(from, max([min([until, day.endDate(clock.timezone)]), addMinutes(from, STEP_MINUTES)]));
-      if (!days.has(day.key)) days.set(day.key, { day, slots: [] });
-      days.get(day.key)!.slots.push({ item, part, period });
+      const held = days.get(day.key) ?? { day, midnight: day.endDate(clock.timezone), slots: [] };
+      days.set(day.key, held);
+      const period = TimedPeriod.fromDates(from, max([min([until, held.midnight]), addMinutes(from, STEP_MINUTES)]));
+      held.slots.push({ item, part, period });
     }
   return [...days.values()]
     .sort((a, b) => Day.chronologicalCmp(a.day, b.day))

@@ -93,7 +93,8 @@ export class SessionBox extends TableSession implements VirtualTableOverlay {
 export function makeGrid(data: ProgramData, day: Day, rooms: StatusArray<RoomModel>, hours?: DayHours): GridView {
   const { clock } = data;
   const bounds = hours && periodOf(day, hours, clock);
-  const onDay = data.program.array.flatMap((item) => slotOn(day, item) ?? []);
+  const wholeDay = TimedPeriod.fromDates(day.startDate(clock.timezone), day.endDate(clock.timezone));
+  const onDay = data.program.array.flatMap((item) => slotOn(day, wholeDay, item) ?? []);
   const slots = [...withoutNights(onDay, bounds)].sort((a, b) => a.period.start.getTime() - b.period.start.getTime());
   const timeAxis = TimeAxis.over([...(bounds ? [bounds] : []), ...slots.map(({ period }) => period)], 60, clock);
 
@@ -148,11 +149,11 @@ export function initialPosition({ overlays, columns }: GridView): VirtualTableSc
 }
 
 /** Cuts what runs past midnight, and makes room for the name of a short session. */
-function slotOn(day: Day, item: ProgramItem): Slot | undefined {
-  const { lecture, clock } = item;
-  const [first, last] = [day.startDate(clock.timezone).getTime(), day.endDate(clock.timezone).getTime()];
-  const start = lecture.period.start.getTime();
-  const end = Math.max(start, lecture.period.end.getTime());
+function slotOn(day: Day, wholeDay: TimedPeriod, item: ProgramItem): Slot | undefined {
+  const { period } = item.lecture;
+  const [first, last] = [wholeDay.start.getTime(), wholeDay.end.getTime()];
+  const start = period.start.getTime();
+  const end = Math.max(start, period.end.getTime());
   if (start >= last || (start < first && end <= first)) return undefined;
   const from = Math.min(Math.max(start, first), last - SHORTEST);
   const to = Math.min(Math.max(end, from + SHORTEST), last);
