@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input, output, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
-import type { TimeOfDay } from '@core/time/day.api';
+import { Day, type TimeOfDay } from '@core/time/day.api';
 import type { DayHours } from '@features/programme/shared/grid/grid-layout';
 import { FormFieldModule } from '@ui-kit/material/form-field';
+import { type FieldDate, fieldOf, minuteIn } from '@ui-kit/period-select/field-date';
 import { PlatformFieldDirective } from '@ui-kit/period-select/platform-field.directive';
 import { map } from 'rxjs';
 
@@ -58,7 +59,7 @@ export class HoursPickerComponent {
   readonly action = output<DayHours>();
 
   protected readonly form = new FormGroup(
-    { start: new FormControl<Date | null>(null), end: new FormControl<Date | null>(null) },
+    { start: new FormControl<FieldDate | null>(null), end: new FormControl<FieldDate | null>(null) },
     { updateOn: 'blur', validators: ({ value }) => (value.start && value.end && !hoursOf(value) ? { inconsistentDates: true } : null) },
   );
   protected readonly isInvalid = toSignal(this.form.events.pipe(map(() => this.form.hasError('inconsistentDates'))));
@@ -71,7 +72,7 @@ export class HoursPickerComponent {
     // The table is made anew every minute. That alone must not touch what is being typed.
     effect(() => {
       this.chosen();
-      const value = { start: new Date(2000, 0, 1, 0, this.first()), end: new Date(2000, 0, 1, 0, this.last()) };
+      const value = { start: fieldOf(Day.today(), this.first()), end: fieldOf(Day.today(), this.last()) };
       untracked(() => this.form.reset(value, { emitEvent: false }));
     });
     this.form.valueChanges.subscribe((value) => {
@@ -82,13 +83,12 @@ export class HoursPickerComponent {
 }
 
 /** Undefined if the start is not before the end. Midnight is an end as well. */
-export function hoursOf({ start, end }: { readonly start?: Date | null; readonly end?: Date | null }): DayHours | undefined {
+export function hoursOf({ start, end }: { readonly start?: FieldDate | null; readonly end?: FieldDate | null }): DayHours | undefined {
   if (!start || !end) return undefined;
-  const [from, to] = [timeOf(start), timeOf(end)];
-  const until = to.hour || to.minute ? to : { hour: 24, minute: 0 };
-  return from.hour * 60 + from.minute < until.hour * 60 + until.minute ? { start: from, end: until } : undefined;
+  const [from, to] = [minuteIn(start), minuteIn(end) || 24 * 60];
+  return from < to ? { start: timeOf(from), end: timeOf(to) } : undefined;
 }
 
-function timeOf(date: Date): TimeOfDay {
-  return { hour: date.getHours(), minute: date.getMinutes() };
+function timeOf(minute: number): TimeOfDay {
+  return { hour: Math.floor(minute / 60), minute: minute % 60 };
 }

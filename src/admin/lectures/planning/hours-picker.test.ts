@@ -1,3 +1,5 @@
+import { Day } from '@core/time/day.api';
+import { fieldOf } from '@ui-kit/period-select/field-date';
 import { hoursOf } from './hours-picker.component';
 
 it.each([
@@ -6,5 +8,5 @@ it.each([
   [17, 9, undefined],
   [9, 9, undefined],
 ])('shows a table from %i to %i o’clock', (start, end, hours) => {
-  expect(hoursOf({ start: new Date(2026, 5, 16, start), end: new Date(2026, 5, 17, end) })).toEqual(hours);
+  expect(hoursOf({ start: fieldOf(new Day(2026, 5, 16), start * 60), end: fieldOf(new Day(2026, 5, 17), end * 60) })).toEqual(hours);
 });
