@@ -7,7 +7,7 @@ export function isOutage(status: number | undefined): boolean {
 
 /** What the user asked for has failed because of a lost connection alone, and may work when it is back. */
 export class OutageError extends Error {
-  constructor(message = connectionFailed) {
-    super(message);
+  constructor() {
+    super(connectionFailed);
   }
 }

@@ -5,8 +5,8 @@ import type { Mutation } from './entity-store';
 type Success<Rep, R extends string> = Extract<Reply<Rep, R>, { readonly success: true }>;
 type Failure<R extends string> = Extract<Reply<unknown, R>, { readonly success: false }>;
 
-export function failedMutation<R extends string>({ reason, message, extra, isUncertain, isOutage }: Failure<R>): Mutation<never, R> {
-  return { status: 'ERROR', reason, message, extra, ...(isUncertain && { isUncertain }), ...(isOutage && { isOutage }) };
+export function failedMutation<R extends string>({ reason, message, extra, isUncertain }: Failure<R>): Mutation<never, R> {
+  return { status: 'ERROR', reason, message, extra, ...(isUncertain && { isUncertain }) };
 }
 
 /** Tracks a change until it ends; the request is sent even without subscribers. One of the two callbacks gets the response. */

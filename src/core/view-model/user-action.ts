@@ -51,11 +51,6 @@ export function isUncertain(outcome: Outcome): boolean {
   return typeof outcome === 'object' && 'isUncertain' in outcome && !!outcome.isUncertain;
 }
 
-/** Whether an action was certainly not carried out, because the backend was unreachable. */
-export function hasMetOutage(outcome: Outcome): boolean {
-  return typeof outcome === 'object' && 'isOutage' in outcome && !!outcome.isOutage && !isUncertain(outcome);
-}
-
 /**
  * Something the user asks for that takes time and can be refused. Its `state` becomes part of the view. Needs an injection context.
  *

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ConfigService } from '@core/config/config.service';
-import { OutageError } from '@core/requests/outage';
+import { connectionFailed, OutageError } from '@core/requests/outage';
 import { ReloadService } from '@core/session/reload.service';
 import { of, Subject } from 'rxjs';
 import { CallGuardService } from '../dialogs/call-guard.service';
@@ -65,12 +65,12 @@ describe('ErrorNotificationService', () => {
     errors.showServiceNotAvailablePopup();
     await settled();
     void errors.showErrorPopup(new OutageError());
-    void errors.follow(of({ success: false, message: 'No connection', isOutage: true }));
+    void errors.follow(of({ success: false, message: connectionFailed }));
     await close();
     expect(titles()).toEqual(['Service currently not reachable']);
-    void errors.showErrorPopup(new OutageError('No connection'));
+    void errors.showErrorPopup(new OutageError());
     await settled();
-    expect(opened[1]?.options.text).toBe('No connection');
+    expect(opened[1]?.options.text).toBe(connectionFailed);
   });
 
   it('shows one popup at a time, and none twice', async () => {

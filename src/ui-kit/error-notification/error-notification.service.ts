@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { typedFields } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
-import { OutageError } from '@core/requests/outage';
+import { connectionFailed } from '@core/requests/outage';
 import { ReloadService } from '@core/session/reload.service';
-import { hasMetOutage, type Outcome, type Reactions, refusalText, somethingWentWrong } from '@core/view-model/user-action';
+import { type Outcome, type Reactions, refusalText, somethingWentWrong } from '@core/view-model/user-action';
 import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
 import { CallGuardService } from '../dialogs/call-guard.service';
 import { DialogService } from '../dialogs/dialog.service';
@@ -34,18 +34,18 @@ export class ErrorNotificationService {
   private askedAt = -Infinity;
   private outagePopup?: Promise<void>;
 
-  /** Resolves when the user has closed the popup. An `OutageError` adds nothing to the popup of the outage. */
+  /** Resolves when the user has closed the popup. A lost connection adds nothing to the popup of the outage. */
   showErrorPopup(failure: string | Error, title = somethingWentWrong): Promise<void> {
     log.error('showing error popup:', title);
-    if (this.outagePopup && failure instanceof OutageError) return this.outagePopup;
-    return this.show(title, typeof failure === 'string' ? failure : failure.message, acknowledge);
+    const text = typeof failure === 'string' ? failure : failure.message;
+    if (this.outagePopup && text === connectionFailed) return this.outagePopup;
+    return this.show(title, text, acknowledge);
   }
 
   /** For a change or call whose screen has no place for an error: shows a refusal in a popup, and returns whether it worked. */
   async follow<T extends Outcome>(change: Observable<T>, refused?: Reactions<T>['refused'], unsure?: string): Promise<boolean> {
-    const outcome = await lastValueFrom(change);
-    const error = refusalText(outcome, refused, unsure);
-    if (error) void this.showErrorPopup(hasMetOutage(outcome) ? new OutageError(error) : error);
+    const error = refusalText(await lastValueFrom(change), refused, unsure);
+    if (error) void this.showErrorPopup(error);
     return !error;
   }
 
