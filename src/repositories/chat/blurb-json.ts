@@ -3,7 +3,7 @@ import { log } from '@core/log/logger';
 import { FormattedText } from '@core/values/formatted-text';
 import type { MeetingReply } from '../event/read-meeting';
 import { EventType } from '../organization/event-type';
-import type { BlurbModel, MeetingBlurb } from './blurb-model';
+import type { BlurbContent, BlurbModel, MeetingBlurb } from './blurb-model';
 import { BlurbType, blurbTypeOf } from './blurb-type';
 import type { BlurbPreviewModel } from './chat-model';
 import { type BlurbJson, type BlurbPreviewJson, NO_ACCOUNT_ID } from './chat.api';
@@ -20,7 +20,7 @@ export function blurbFromJson(json: BlurbJson, chatId: ChatId, ownAccountId: str
     time: timeOf(json.time),
   };
   try {
-    return { ...common, ...contentOf(json) } as BlurbModel;
+    return { ...common, ...contentOf(json) };
   } catch {
     log.error('cannot read a message:', json.blurbType, chatId.toString(), blurbId);
     return { ...common, blurbType: BlurbType.UNKNOWN };
@@ -28,7 +28,7 @@ export function blurbFromJson(json: BlurbJson, chatId: ChatId, ownAccountId: str
 }
 
 /** The kind of a message, and the fields that it has besides those of all messages. */
-function contentOf(json: BlurbJson): object {
+function contentOf(json: BlurbJson): BlurbContent {
   const blurbType = blurbTypeOf(json.blurbType);
   const { caption = '', imageUrl } = json;
   if (isMeeting(blurbType)) return { blurbType, ...meetingOf(json) };

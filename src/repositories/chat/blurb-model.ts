@@ -124,30 +124,7 @@ export interface PeriodMoveBlurb extends Blurb<typeof BlurbType.SYS_PERIOD_MOVE>
   readonly newStartTime?: Date;
 }
 
-/** All other reports, and messages of unknown kinds. */
-export interface PlainBlurb extends Blurb<
-  Exclude<
-    BlurbType,
-    | MeetingType
-    | (
-        | TextBlurb
-        | LinkBlurb
-        | EmailBlurb
-        | ImageBlurb
-        | VideoBlurb
-        | FileBlurb
-        | MembersBlurb
-        | KickBlurb
-        | RsvpBlurb
-        | CallBlurb
-        | PeriodMoveBlurb
-      )['blurbType']
-  >
-> {
-  readonly eventType?: EventType;
-}
-
-export type BlurbModel =
+type SpecialBlurb =
   | TextBlurb
   | LinkBlurb
   | EmailBlurb
@@ -160,5 +137,16 @@ export type BlurbModel =
   | KickBlurb
   | RsvpBlurb
   | CallBlurb
-  | PeriodMoveBlurb
-  | PlainBlurb;
+  | PeriodMoveBlurb;
+
+/** All other reports, and messages of unknown kinds. */
+export interface PlainBlurb extends Blurb<Exclude<BlurbType, SpecialBlurb['blurbType']>> {
+  readonly eventType?: EventType;
+}
+
+export type BlurbModel = SpecialBlurb | PlainBlurb;
+
+/** The kind of a message, and the fields that those of this kind have besides the common ones. */
+export type BlurbContent<B = BlurbModel> = B extends BlurbModel
+  ? Pick<B, 'blurbType'> & Partial<Pick<B, 'isComplete'>> & Omit<B, keyof Blurb<BlurbType>>
+  : never;
