@@ -74,7 +74,12 @@ export class OrgMenuRouteService {
         return this.admin.gotoAdmin(orgId, 'GENERAL');
       case OrgMenuState.HOME:
         return this.home.gotoHome(orgId);
-      default:
+      case OrgMenuState.PRODUCT:
+      case OrgMenuState.INFO:
+      case OrgMenuState.MAP:
+      case OrgMenuState.UNCONFERENCE:
+      case OrgMenuState.MEET:
+      case OrgMenuState.GROUP:
         throw new Error(`no screen for ${orgMenu}`);
     }
   }
