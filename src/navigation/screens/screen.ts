@@ -47,6 +47,7 @@ export type LoadComponent = () => Promise<Type<unknown>>;
 
 /** `autoFocus` and `isModal` are those of the dialog. */
 interface Views extends Pick<DialogOptions, 'autoFocus' | 'isModal'> {
+  /** A device without a component shows that of the other, in the frame of the other. */
   readonly desktop?: LoadComponent;
   readonly phone?: LoadComponent;
   /** In place of `desktop`: the content of a dialog over whatever the user sees. Its data are the parameters of the screen's URL. */
@@ -59,7 +60,13 @@ interface Views extends Pick<DialogOptions, 'autoFocus' | 'isModal'> {
  * The components that a feature shows as a screen. It lists them in `<feature>.views.ts`, and `app/screens.ts` lists the features:
  *
  *     export const newsViews: readonly ScreenViews[] = [
- *       [newsScreens.detail, { desktop: () => import('./post-detail.component').then((m) => m.PostDetailComponent) }],
+ *       [
+ *         newsScreens.list,
+ *         {
+ *           desktop: () => import('./desk/news-desk.component').then((m) => m.NewsDeskComponent),
+ *           phone: () => import('./feed/news-feed.component').then((m) => m.NewsFeedComponent),
+ *         },
+ *       ],
  *     ];
  */
 export type ScreenViews = readonly [screen: AnyScreen, views: Views];

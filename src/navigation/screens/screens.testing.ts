@@ -20,6 +20,7 @@ import { participantScreens } from './participant-lib-route.service';
 import { productScreens } from './product-lib-route.service';
 import { profileConnectScreens } from './profile-connect-lib-route.service';
 import { programScreens } from './program-lib-route.service';
+import { proposalScreens } from './proposal-lib-route.service';
 import { settingsScreens } from './settings-lib-route.service';
 import { speedDateScreens } from './speed-date-lib-route.service';
 import { unconferenceScreens } from './unconference-lib-route.service';
@@ -50,6 +51,7 @@ export const screens: readonly AnyScreen[] = [
   productScreens,
   profileConnectScreens,
   programScreens,
+  proposalScreens,
   settingsScreens,
   speedDateScreens,
   unconferenceScreens,
