@@ -30,27 +30,27 @@ export function importFaults(sources: Sources, root: Root): string[] {
 /** The path below the root without ".ts"; undefined for a package. */
 function resolve(file: string, specifier: string): string | undefined {
   if (specifier.startsWith('.')) return posix.join(posix.dirname(file), specifier);
-  return layers.src.some((room) => specifier.startsWith(`@${room}/`)) ? specifier.slice(1) : undefined;
+  return layers.src.some((layer) => specifier.startsWith(`@${layer}/`)) ? specifier.slice(1) : undefined;
 }
 
 function wallFault(root: Root, file: string, target: string, isRelative: boolean): string | undefined {
   const [from, to] = [placeOf(file), placeOf(target)];
-  const rooms = layers[root];
+  const order: readonly string[] = layers[root];
   // Files in no layer put the layers together.
-  if (!rooms.includes(from.room)) return undefined;
-  if (rooms.indexOf(to.room) > rooms.indexOf(from.room)) return `'${from.room}' lies below '${to.room}'.`;
+  if (!order.includes(from.layer)) return undefined;
+  if (order.indexOf(to.layer) > order.indexOf(from.layer)) return `'${from.layer}' lies below '${to.layer}'.`;
   if (root !== 'src') return undefined;
   if (to.feature && !to.isShared) {
-    if (from.feature !== to.feature && from.room !== 'app') return `only the folder shared/ of '${to.feature}' is open to others.`;
+    if (from.feature !== to.feature && from.layer !== 'app') return `only the folder shared/ of '${to.feature}' is open to others.`;
     if (from.isShared) return 'the folder shared/ imports nothing else of its feature.';
   }
-  if (isRelative && (from.room !== to.room || from.feature !== to.feature)) return `write '@${target}'.`;
+  if (isRelative && (from.layer !== to.layer || from.feature !== to.feature)) return `write '@${target}'.`;
   return undefined;
 }
 
-function placeOf(path: string): { readonly room: string; readonly feature?: string; readonly isShared?: boolean } {
-  const [room = '', feature, folder] = path.split('/');
-  return room === 'features' ? { room, feature, isShared: folder === 'shared' } : { room };
+function placeOf(path: string): { readonly layer: string; readonly feature?: string; readonly isShared?: boolean } {
+  const [layer = '', feature, folder] = path.split('/');
+  return layer === 'features' ? { layer, feature, isShared: folder === 'shared' } : { layer };
 }
 
 /** Each cycle begins and ends with the same file. */
