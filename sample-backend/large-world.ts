@@ -7,7 +7,7 @@ import { postRows } from './features/news/posts.rows';
 import { innovationMarks, type MarkRow } from './features/marks/marks.rows';
 import { peopleRows, type PersonRow } from './features/people/people.rows';
 import { type ProductRow, productRows } from './features/products/products.rows';
-import { type SessionRow, session } from './features/programme/session-row';
+import { session, type SessionRow } from './features/programme/session-row';
 import { expoSessions } from './features/programme/sessions.rows';
 import { list, pick, texts, towns } from './world/words';
 

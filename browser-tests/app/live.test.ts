@@ -3,7 +3,7 @@ import { startServer } from '../../sample-backend/server';
 import { channelApi } from '../../src/core/push/channel.api';
 import { SESSION_STORAGE_KEY } from '../../src/core/session/claims.api';
 import { DAY, HOUR, MINUTE, SECOND } from '../../src/core/time/time-units';
-import { type App, clock, expect, type SampleBackend, test as base } from '../fixtures';
+import { type App, test as base, clock, expect, type SampleBackend } from '../fixtures';
 
 /** Each test has a server of its own, which it may stop and start again. */
 const test = base.extend<{ readonly server: { readonly url: string; stop(): Promise<void>; start(): Promise<void> } }>({

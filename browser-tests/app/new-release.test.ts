@@ -1,6 +1,6 @@
 import { cpSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { startServer } from '../../sample-backend/server';
-import { expect, test as base } from '../fixtures';
+import { test as base, expect } from '../fixtures';
 
 /** Each test has a server of its own, with a copy of the app that `release` replaces while people have it open. */
 const test = base.extend<{ readonly folder: string; readonly release: () => void }>({

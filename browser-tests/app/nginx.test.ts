@@ -6,7 +6,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { release } from '../../scripts/release';
 import { settingsOf } from '../../scripts/settings';
-import { expect, test as base } from '../fixtures';
+import { test as base, expect } from '../fixtures';
 
 const program = '/usr/sbin/nginx';
 const types = '/etc/nginx/mime.types';

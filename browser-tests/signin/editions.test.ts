@@ -1,5 +1,5 @@
 import { startServer } from '../../sample-backend/server';
-import { expect, test as base } from '../fixtures';
+import { test as base, expect } from '../fixtures';
 
 const whitelabel = JSON.stringify({ agencyId: 'quayside', loginVia: 'QUAYSIDE_ID', logo: '/sample/pictures/2/logo.svg' });
 

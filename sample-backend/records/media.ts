@@ -3,7 +3,7 @@ import type { TranslatedTextJson } from '../../src/core/locale/translated-text.a
 import { FileType } from '../../src/core/values/mime-type';
 import type { GalleryItemJson, MediaGalleryJson, PortfolioItemJson } from '../../src/repositories/media/media-gallery';
 import type { MediaChangeJson, MediaKind } from '../../src/repositories/media/media-list';
-import { publicUrl, fileJson, fileTypeOf, type StoredFile } from './files';
+import { fileJson, fileTypeOf, publicUrl, type StoredFile } from './files';
 import type { Backend } from '../server/backend';
 import { type Caller, refuse } from '../server/protocol';
 import { coverUrl } from '../world/pictures/covers';

@@ -1,5 +1,5 @@
 import { CustomEmail } from '../../../src/repositories/custom-email/custom-email.api';
-import { PurchaseType, type PurchaseJson, type PurchaseReferenceJson } from '../../../src/repositories/purchase/purchase';
+import { type PurchaseJson, type PurchaseReferenceJson, PurchaseType } from '../../../src/repositories/purchase/purchase';
 import { purchaseApi, type PurchaseReply } from '../../../src/repositories/purchase/purchase.api';
 import { pageOf, recordIn, recordsIn } from '../../records/entities';
 import { clock } from '../../server/clock';

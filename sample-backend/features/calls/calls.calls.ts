@@ -1,5 +1,5 @@
 import { ChatType } from '../../../src/core/ids/chat-id';
-import { type PhoneJson, phoneApi, phoneTrackApi } from '../../../src/repositories/phone/phone.api';
+import { phoneApi, type PhoneJson, phoneTrackApi } from '../../../src/repositories/phone/phone.api';
 import { newId, readEach } from '../../records/entities';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';

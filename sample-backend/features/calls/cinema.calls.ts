@@ -1,5 +1,5 @@
 import { ChatType } from '../../../src/core/ids/chat-id';
-import { type CinemaItemJson, type CinemaJson, cinemaApi } from '../../../src/repositories/phone/phone.api';
+import { cinemaApi, type CinemaItemJson, type CinemaJson } from '../../../src/repositories/phone/phone.api';
 import { localeOf, present } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { partsOf } from '../chats/chat-members';

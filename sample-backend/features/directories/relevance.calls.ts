@@ -1,7 +1,7 @@
 import {
+  searchRelevanceId as relevanceIdOf,
   SearchRelevance,
   searchRelevanceApi,
-  searchRelevanceId as relevanceIdOf,
   SearchRelevanceType,
 } from '../../../src/repositories/search/search-relevance.api';
 import { rightsOf } from '../../records/event-access';

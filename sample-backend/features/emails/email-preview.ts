@@ -1,5 +1,5 @@
 import type { FastifyInstance, FastifyReply } from 'fastify';
-import { emailPreviewPath, type EmailPreviewForm, type EmailPreviewParams } from '../../../src/repositories/custom-email/custom-email.api';
+import { type EmailPreviewForm, type EmailPreviewParams, emailPreviewPath } from '../../../src/repositories/custom-email/custom-email.api';
 import { readFormFields } from '../../server/form-fields';
 import type { Backend } from '../../server/backend';
 import { refuse } from '../../server/protocol';

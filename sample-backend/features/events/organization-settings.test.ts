@@ -10,7 +10,7 @@ import * as featureCards from '../../../src/admin/options/feature.cards';
 import { generalFeaturesCard } from '../../../src/admin/options/general-features.card';
 import { productSettingsCard } from '../../../src/admin/products/product.cards';
 import { readOrganizationSource } from '../../../src/repositories/organization/organization-model';
-import { type OrganizationFields, organizationApi } from '../../../src/repositories/organization/organization.api';
+import { organizationApi, type OrganizationFields } from '../../../src/repositories/organization/organization.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
 
 const orgId = 'expo';

@@ -2,7 +2,7 @@ import { CustomEmail } from '../../../src/repositories/custom-email/custom-email
 import { perkApi } from '../../../src/repositories/vendor/perk.api';
 import { vendorApi, type VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { newId, onEntity, pageOf, readEach, recordsIn } from '../../records/entities';
-import { checkOrganiser, mainLocale, rightsOf, personId } from '../../records/event-access';
+import { checkOrganiser, mainLocale, personId, rightsOf } from '../../records/event-access';
 import { emailTo } from '../emails/event-email';
 import { creditOf, creditsFor } from '../seats/credits';
 import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';

@@ -5,7 +5,7 @@ import { newId } from '../../records/entities';
 import { uploadedFile } from '../../records/media';
 import { type Caller, on, Refusal, refuse } from '../../server/protocol';
 import type { ReceivedFile, Upload } from './files.data';
-import { signedFile, fileTypeOf, type StoredFile } from '../../records/files';
+import { fileTypeOf, signedFile, type StoredFile } from '../../records/files';
 
 const LONGEST_NAME = 255;
 

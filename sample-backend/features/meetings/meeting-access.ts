@@ -7,7 +7,7 @@ import { putOut } from '../calls/running-calls';
 import { chatMessage } from '../chats/sending';
 import { mayChooseAdmins } from '../exhibitors/exhibitor-access';
 import type { Backend } from '../../server/backend';
-import { only, localeOf, present } from '../../records/present';
+import { localeOf, only, present } from '../../records/present';
 import { type Caller, callerWith, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { tellInChat } from './meeting-chats';

@@ -6,7 +6,7 @@ import { changed, present } from '../../records/present';
 import { checkTextCursor } from '../../records/requests';
 import { clock } from '../../server/clock';
 import { type Caller, callerWith, on, refuse } from '../../server/protocol';
-import { mayEnter, rightsOf, personId } from '../../records/event-access';
+import { mayEnter, personId, rightsOf } from '../../records/event-access';
 import { checkAuthor, showPost, visiblePost } from './post-access';
 import { type Post, postChatId } from './posts.data';
 

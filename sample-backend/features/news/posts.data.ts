@@ -1,7 +1,7 @@
 import { ChatId } from '../../../src/core/ids/chat-id';
 import { OrgPostId } from '../../../src/core/ids/org-ids';
 import { MINUTE } from '../../../src/core/time/time-units';
-import { type PostJson, postGalleryConfig } from '../../../src/repositories/post/post.api';
+import { postGalleryConfig, type PostJson } from '../../../src/repositories/post/post.api';
 import type { EntityRecord } from '../../records/entities';
 import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { chat, type ChatRow } from '../chats/chat-row';

@@ -1,6 +1,6 @@
 import { leave } from '../seats/enrolling';
 import { recordIn, recordsIn } from '../../records/entities';
-import { rightsOf, personId } from '../../records/event-access';
+import { personId, rightsOf } from '../../records/event-access';
 import { isSeenByOwn } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { renderMarkdown } from '../../records/markdown';

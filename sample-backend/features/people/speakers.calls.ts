@@ -3,7 +3,7 @@ import { orgProfileApi, speakerFormInvitation } from '../../../src/repositories/
 import { isAddress, ownerOfEmail } from '../accounts/accounts';
 import { newId, pageOf, readEach, recordsIn } from '../../records/entities';
 import { emailTo } from '../emails/event-email';
-import { checkOrganiser, rightsOf, personId } from '../../records/event-access';
+import { checkOrganiser, personId, rightsOf } from '../../records/event-access';
 import { asSpeaker, takePlaceOf } from './entered-speakers';
 import type { Person } from './people.data';
 import { changePerson, findPerson, photoOf, removePerson, showPerson } from './people-access';

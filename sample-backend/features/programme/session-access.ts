@@ -1,7 +1,7 @@
 import { LectureVideo } from '../../../src/repositories/lecture/read-lecture';
 import { renderMarkdown } from '../../records/markdown';
 import { recordIn, recordsIn } from '../../records/entities';
-import { mayEnter, rightsOf, personId } from '../../records/event-access';
+import { mayEnter, personId, rightsOf } from '../../records/event-access';
 import { localeOf, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { hasSeat, isInvited } from '../seats/seats';

@@ -1,5 +1,5 @@
 import { texts, type Texts, type Topic } from '../../world/words';
-import { kerbPoster, ovenPoster, pausePoster, beeperPoster } from '../files/files.data';
+import { beeperPoster, kerbPoster, ovenPoster, pausePoster } from '../files/files.data';
 import type { StoredFile } from '../../records/files';
 
 export interface ProposalRow {

@@ -1,6 +1,6 @@
 import { creditApi, creditConfigApi } from '../../../src/repositories/credit/credit.api';
 import { creditOf } from './credits';
-import { checkOrganiser, rightsOf, personId } from '../../records/event-access';
+import { checkOrganiser, personId, rightsOf } from '../../records/event-access';
 import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
 

@@ -2,7 +2,7 @@ import { type CheckInResolution, enrollmentApi } from '../../../src/repositories
 import { ownerOfEmail } from '../accounts/accounts';
 import { attendeesOf, capacityOf, changeSeat, enroll, leave } from './enrolling';
 import { pageOf, recordsIn } from '../../records/entities';
-import { checkOrganiser, rightsOf, personId } from '../../records/event-access';
+import { checkOrganiser, personId, rightsOf } from '../../records/event-access';
 import { findPerson, maySee, showPerson } from '../people/people-access';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { hasSeat, type Seat, seatId, showSeat } from './seats';

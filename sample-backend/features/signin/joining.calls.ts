@@ -3,7 +3,7 @@ import { orgProfileApi, type PrefillJson } from '../../../src/repositories/org-p
 import { emailsOf, newsAddress } from '../accounts/accounts';
 import { recordIn, recordsIn } from '../../records/entities';
 import { checkValue } from '../../records/requests';
-import { belongsTo, invitationOf, rightsOf, personId } from '../../records/event-access';
+import { belongsTo, invitationOf, personId, rightsOf } from '../../records/event-access';
 import { ticketOf } from '../tickets/joining-ticket';
 import { mayChooseAdmins } from '../exhibitors/exhibitor-access';
 import { saveWithPeople } from '../exhibitors/exhibitor-changes';

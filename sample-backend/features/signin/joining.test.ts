@@ -4,7 +4,7 @@ import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { authApi } from '../../../src/core/session/auth.api';
 import { newSpeaker } from '../../../src/repositories/org-profile/new-speaker';
-import { orgProfileApi, speakerFormInvitation, type JoinDetails } from '../../../src/repositories/org-profile/org-profile.api';
+import { type JoinDetails, orgProfileApi, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
 import { enrollmentApi } from '../../../src/repositories/enrollment/enrollment.api';
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
 import { vendorApi, type VendorUpdate } from '../../../src/repositories/vendor/vendor.api';

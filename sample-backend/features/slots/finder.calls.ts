@@ -13,7 +13,7 @@ import { findPerson } from '../people/people-access';
 import { agendaOf } from './agenda';
 import { attendAll, checkPairing, isAtSpot, isFree, isOffered, timesFor } from './free-slots';
 import { slotConfig } from './rosters';
-import { type Pairing, freeSpots, heldSpots } from './spots';
+import { freeSpots, heldSpots, type Pairing } from './spots';
 
 on(finderApi.pair, ['LOGIN'], ({ profileId, orgId, eventType, duration, dedicated, vipVendorId }, caller) => {
   checkValue(eventType, spotEventTypes);

@@ -14,7 +14,7 @@ import { findPerson } from '../people/people-access';
 import type { Person } from '../people/people.data';
 import { agendaOf, meetingsAt, rangeOf } from './agenda';
 import { rosterSlots } from './rosters';
-import { type Pairing, freeSpots } from './spots';
+import { freeSpots, type Pairing } from './spots';
 
 /** What somebody wants to book. */
 export interface Slot extends Pairing {

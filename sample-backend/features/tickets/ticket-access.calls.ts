@@ -1,13 +1,13 @@
 import { PeriodCollection } from '../../../src/core/time/period.api';
 import {
+  ticketAccessApi as api,
   type CreateHyperlinkRequest,
   type FindRequest,
-  ticketAccessApi as api,
   type TicketFindResult,
 } from '../../../src/repositories/ticket/ticket-access.api';
 import { ticketApi, type TicketJson } from '../../../src/repositories/ticket/ticket.api';
 import { emailsOf, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
-import { isOpenToAll, rightsOf, personId } from '../../records/event-access';
+import { isOpenToAll, personId, rightsOf } from '../../records/event-access';
 import { pageOf, readEach, recordsIn } from '../../records/entities';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';

@@ -17,7 +17,7 @@ import { ClockService } from '@core/time/clock.service';
 import { Day } from '@core/time/day.api';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { FormFieldModule } from '@ui-kit/material/form-field';
-import { DayTimeFieldsComponent, dayTimeControls } from '@ui-kit/period-select/day-time-fields.component';
+import { dayTimeControls, DayTimeFieldsComponent } from '@ui-kit/period-select/day-time-fields.component';
 import { dayIn, type FieldDate, fieldDate, fieldOf, instantIn } from '@ui-kit/period-select/field-date';
 import { isSameMinute } from 'date-fns';
 import { DeleteButtonComponent } from '../card/delete-button.component';

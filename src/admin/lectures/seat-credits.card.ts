@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import type { FormValues } from '@core/forms/record-form';
 import { isPriced } from '@repositories/credit/credit-price';
-import { type CreditConfigModel as Source, CreditService } from '@repositories/credit/credit.service';
+import { CreditService, type CreditConfigModel as Source } from '@repositories/credit/credit.service';
 import { numberField, settingsCard, toggle } from '../card/settings-card';
 
 type Changes = Parameters<CreditService['updateConfig']>[1];

@@ -4,7 +4,7 @@ import { defer, type Observable } from 'rxjs';
 import { LocaleService } from '../locale/locale.service';
 import { log } from '../log/logger';
 import { LoginService } from '../session/login.service';
-import { type CacheDatabase, type CachedAnswer, type CacheKey, type CacheSchema, openCache } from './cache-database';
+import { type CachedAnswer, type CacheDatabase, type CacheKey, type CacheSchema, openCache } from './cache-database';
 
 /**
  * Caches backend responses on the device, so that a later start can show them at once. The cache belongs to one account and holds no

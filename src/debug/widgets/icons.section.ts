@@ -4,7 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { icons } from '@ui-kit/icons/icons';
 import { MatIconRegistry } from '@angular/material/icon';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
-import { catchError, ignoreElements, of, concatMap, from } from 'rxjs';
+import { catchError, concatMap, from, ignoreElements, of } from 'rxjs';
 import { SampleComponent } from './sample.component';
 
 @Component({

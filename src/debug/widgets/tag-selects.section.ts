@@ -3,7 +3,7 @@ import { OrgCatalogId, OrgSubMarkId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { FlagSet } from '@core/values/flag-set';
 import { MarkBranchSelectComponent } from '@features/tags/shared/mark-branch-select.component';
-import { type MarkCrumb, MarkBreadcrumbsComponent } from '@features/tags/shared/mark-breadcrumbs.component';
+import { MarkBreadcrumbsComponent, type MarkCrumb } from '@features/tags/shared/mark-breadcrumbs.component';
 import type { MarkLimits } from '@features/tags/shared/mark-views';
 import { tagButtonsView } from '@features/tags/shared/tag-buttons-view';
 import { TagButtonsComponent } from '@features/tags/shared/tag-buttons.component';

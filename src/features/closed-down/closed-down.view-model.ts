@@ -15,7 +15,7 @@ import { FormHomeLibRouteService } from '@navigation/screens/form-home-lib-route
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
 import { OrgSelectLibRouteService } from '@navigation/screens/org-select-lib-route.service';
-import { type OrgAccessReason, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { OrgAccessPermissionsService, type OrgAccessReason } from '@repositories/org-access/org-access-permissions.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { eventDays } from '@repositories/organization/event-days';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';

@@ -4,7 +4,7 @@ import { Country } from '@core/values/country';
 import { FlagSet } from '@core/values/flag-set';
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { mediaGallery, portfolio } from '../media/media-gallery';
-import { date, flag, list, object, oneOf, oneValueOf, optionalText, fileAddress, text, texts, type ValueOf } from '../json-fields';
+import { date, fileAddress, flag, list, object, oneOf, oneValueOf, optionalText, text, texts, type ValueOf } from '../json-fields';
 
 /** Which notifications come as e-mails, too. */
 export const WantEmail = stringEnum('WantEmail', ['NONE', 'NO_CHAT', 'ALL']);

@@ -9,7 +9,7 @@ import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginVia } from '@core/session/login-via.api';
 import { isCarriedOut } from '@core/store/lost-change';
 import { profilePortfolio } from '../media/media-gallery';
-import { readAccount, type AccountModel, Subscription } from './account-model';
+import { type AccountModel, readAccount, Subscription } from './account-model';
 import {
   accountApi,
   type AccountChanges,

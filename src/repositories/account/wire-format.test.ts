@@ -1,6 +1,6 @@
 import { LoginVia } from '@core/session/login-via.api';
 import { get, wireFormat } from '../wire-format.testing';
-import { Subscription, WantEmail, readAccount } from './account-model';
+import { readAccount, Subscription, WantEmail } from './account-model';
 import { AccountService } from './account.service';
 
 const action = { actionType: 'EMAIL_ALIAS', accountId: 'ann', email: 'ann@home.test', isPrimary: false } as const;

@@ -1,6 +1,6 @@
 import { PeriodCollection, type PeriodJson } from '@core/time/period.api';
-import { type MediaGalleryJson, mediaGallery } from '../media/media-gallery';
-import { count, date, flag, optionalText, fileAddress, object, text, texts, translatedText } from '../json-fields';
+import { mediaGallery, type MediaGalleryJson } from '../media/media-gallery';
+import { count, date, fileAddress, flag, object, optionalText, text, texts, translatedText } from '../json-fields';
 
 /** In milliseconds; an event without dates begins after its end. */
 interface DatesJson {

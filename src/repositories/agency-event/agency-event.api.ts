@@ -4,7 +4,7 @@ import { reasonEnum } from '@core/requests/reason-enum';
 import type { TimedPeriodJson } from '@core/time/period.api';
 import type { MediaChangeJson } from '../media/media-list';
 import type { JsonOf } from '../json-fields';
-import type { AgencyEventDatesJson, readAgencyEvent, agencyEventProjection } from './agency-event-model';
+import type { AgencyEventDatesJson, agencyEventProjection, readAgencyEvent } from './agency-event-model';
 
 /** An event as its agency sees it. Lists bring less than a read does: `formMtime` tells which it is, as a read always has it. */
 export type AgencyEventJson = JsonOf<typeof agencyEventProjection> &

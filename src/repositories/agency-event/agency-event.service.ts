@@ -7,7 +7,7 @@ import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
 import type { Observable } from 'rxjs';
-import { agencyEventDates, readAgencyEvent, agencyEventProjection, startOf } from './agency-event-model';
+import { agencyEventDates, agencyEventProjection, readAgencyEvent, startOf } from './agency-event-model';
 import { agencyEventApi } from './agency-event.api';
 
 /** The events of an agency, as its administrators edit them. */

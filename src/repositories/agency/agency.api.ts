@@ -3,7 +3,7 @@ import { type ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { Locale } from '@core/locale/locale.api';
 import { Country } from '@core/values/country';
-import { type JsonOf, labels, list, object, oneOf, fileAddress, text, texts, translated, translatedLabels } from '../json-fields';
+import { fileAddress, type JsonOf, labels, list, object, oneOf, text, texts, translated, translatedLabels } from '../json-fields';
 
 /** The fields of an agency besides its name. Its administrators read those of `source`. */
 export const readAgency = object({

@@ -17,9 +17,9 @@ import {
   chatFromJson,
   chatPlaceholder,
   isSameChat,
-  readListed,
   listedFromJson,
   membership,
+  readListed,
   withListed,
 } from './chat-json';
 import type { ChatModel, ChatProjectionModel } from './chat-model';

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { OrgCraftId } from '@core/ids/org-ids';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import { emptyMultiConfig, readMultiConfig, multiConfigSource } from '../organization/tag-select/multi-config';
+import { emptyMultiConfig, multiConfigSource, readMultiConfig } from '../organization/tag-select/multi-config';
 import { craftConfigApi } from './craft-config.api';
 
 /** The properties ("crafts") by which the exhibitors of a role are classified. */

@@ -1,6 +1,6 @@
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { EventType } from '../organization/event-type';
-import { date, flag, html, oneOf, fileAddress, text, texts } from '../json-fields';
+import { date, fileAddress, flag, html, oneOf, text, texts } from '../json-fields';
 
 export const EventState = stringEnum('EventState', [
   'VOTING',

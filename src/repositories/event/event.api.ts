@@ -6,7 +6,7 @@ import type { AddressBookEntryJson } from '../contact/contact.api';
 import type { MembershipChange } from '../contact/membership';
 import type { EventType } from '../organization/event-type';
 import type { JsonOf } from '../json-fields';
-import type { EventPermission, readMeeting, PeriodsJson, MeetingReply } from './read-meeting';
+import type { EventPermission, MeetingReply, PeriodsJson, readMeeting } from './read-meeting';
 
 type NameOf<T extends string> = T extends `${string}.${infer Name}` ? Name : never;
 

@@ -10,11 +10,11 @@ import { entityService, type ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import { map, type Observable } from 'rxjs';
-import { membershipJson, type MembershipChange } from '../contact/membership';
+import { type MembershipChange, membershipJson } from '../contact/membership';
 import { EventType } from '../organization/event-type';
 import { eventTypeOf } from './event-readers';
 import { type ChangedEvent, eventApi, type EventCreation, type EventJson, type SpotEventType } from './event.api';
-import { readMeeting, type PeriodsJson, MeetingReply } from './read-meeting';
+import { MeetingReply, type PeriodsJson, readMeeting } from './read-meeting';
 
 /** Where a meeting was arranged: in an event, in the chat of two people or of a group, in a session for meetings, or in none of these. */
 export type OriginKind = 'ORG' | 'STANDALONE' | 'PAIR' | 'GROUP' | 'MEET';

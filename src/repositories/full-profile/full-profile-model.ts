@@ -2,7 +2,7 @@ import { Country } from '@core/values/country';
 import { FormattedText } from '@core/values/formatted-text';
 import { workingDay } from '../account/account-model';
 import { mediaGallery, portfolio } from '../media/media-gallery';
-import { count, flag, labels, list, object, oneOf, optionalText, fileAddress, text, texts } from '../json-fields';
+import { count, fileAddress, flag, labels, list, object, oneOf, optionalText, text, texts } from '../json-fields';
 
 /** What a person says in one event. */
 const orgOverview = object(

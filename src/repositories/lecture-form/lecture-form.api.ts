@@ -3,7 +3,7 @@ import { type ById, call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { CustomData } from '../organization/custom-field/custom-field.api';
-import { date, flag, type JsonOf, object, optionalText, fileAddress } from '../json-fields';
+import { date, fileAddress, flag, type JsonOf, object, optionalText } from '../json-fields';
 import { purchaseReference, type PurchaseReferenceJson } from '../purchase/purchase';
 import { type LecturePartCollectionJson, lectureParts } from './lecture-parts';
 

@@ -6,7 +6,7 @@ import type { EnrollmentJson } from '../enrollment/enrollment.api';
 import { readEvents } from '../event/event.api';
 import type { EventType } from '../organization/event-type';
 import type { Changes, JsonOf } from '../json-fields';
-import type { readLecture, LectureVideo } from './read-lecture';
+import type { LectureVideo, readLecture } from './read-lecture';
 
 /** A session of an event's programme. What is left out reads as its default. */
 export type LectureJson = JsonOf<typeof readLecture> & {

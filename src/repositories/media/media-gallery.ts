@@ -2,7 +2,7 @@ import { OrgAnalyticsId } from '@core/ids/org-ids';
 import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
 import { log } from '@core/log/logger';
 import { mimeTypeInfo } from '@core/values/mime-type';
-import { type JsonOf, fileAddress } from '../json-fields';
+import { fileAddress, type JsonOf } from '../json-fields';
 import { fileDescription, type FileDescriptionJson } from './files';
 import { type MediaGalleryConfig, mediaGalleryConfig, type PortfolioConfig, portfolioConfig } from './media-config';
 import { isShown, type MediaItem, type MediaList, remaining } from './media-list';

@@ -6,7 +6,7 @@ import type { CustomEmail } from '../custom-email/custom-email.api';
 import type { Course } from '../organization/course';
 import type { JsonOf } from '../json-fields';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
-import type { profileSource, profileProjection, readProfile } from './org-profile-model';
+import type { profileProjection, profileSource, readProfile } from './org-profile-model';
 import type { PersonJson } from './person';
 
 /**

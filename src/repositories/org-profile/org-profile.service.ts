@@ -12,9 +12,9 @@ import { map, type Observable, of, tap } from 'rxjs';
 import { Course, isOnSite } from '../organization/course';
 import type { ProfileConstraint } from '../organization/onboard-form';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
-import { profileSource, profileProjection, readProfile } from './org-profile-model';
+import { profileProjection, profileSource, readProfile } from './org-profile-model';
 import { type AdminChanges, type JoinDetails, orgProfileApi, type OrgProfileJson } from './org-profile.api';
-import { jobLine, readPerson, personSortKey } from './person';
+import { jobLine, personSortKey, readPerson } from './person';
 
 function projection(json: OrgProfileJson, orgProfileId: OrgProfileId) {
   const [person, listed] = [readPerson(json, orgProfileId.profileId), profileProjection(json, orgProfileId.orgId)];

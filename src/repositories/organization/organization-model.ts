@@ -10,6 +10,7 @@ import { defaultEmailLayout } from './default-email-layout';
 import { EventType } from './event-type';
 import {
   count,
+  fileAddress,
   flag,
   forOrganisers,
   labels,
@@ -17,7 +18,6 @@ import {
   object,
   oneOf,
   optionalText,
-  fileAddress,
   tagSet,
   text,
   texts,

@@ -4,7 +4,7 @@ import type { MediaChangeJson } from '../media/media-list';
 import type { EmbeddedVideoJson } from '../media/video';
 import type { PageType } from '../organization/menu-config';
 import type { JsonOf } from '../json-fields';
-import type { readPage, pageSource } from './read-page';
+import type { pageSource, readPage } from './read-page';
 
 /** An info page of an event. */
 export type PageJson = JsonOf<typeof readPage> & JsonOf<typeof pageSource> & { readonly pageId: string; readonly mtime: number };

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { OrgPageId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import { readPage, pageSource } from './read-page';
+import { pageSource, readPage } from './read-page';
 import { pageApi } from './page.api';
 
 /** The info pages of events. */

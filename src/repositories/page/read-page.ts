@@ -1,6 +1,6 @@
 import { embeddedVideo, type EmbeddedVideoJson } from '../media/video';
 import { mediaGallery, portfolio } from '../media/media-gallery';
-import { flag, html, object, oneOf, optionalText, fileAddress, text, texts, translatedText } from '../json-fields';
+import { fileAddress, flag, html, object, oneOf, optionalText, text, texts, translatedText } from '../json-fields';
 import { PageType } from '../organization/menu-config';
 
 export const readPage = object({

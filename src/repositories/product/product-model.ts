@@ -2,7 +2,7 @@ import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import type { AuditRecord } from '@core/values/audit-record';
 import { searchText } from '@core/values/search-text';
 import { mediaGallery, portfolio } from '../media/media-gallery';
-import { date, flag, html, object, fileAddress, text, texts, translatedText } from '../json-fields';
+import { date, fileAddress, flag, html, object, text, texts, translatedText } from '../json-fields';
 import { SubMarkSelection } from '../organization/tag-select/sub-mark-selection';
 import type { SubMarksJson } from '../organization/tag-select/tag-select.api';
 

@@ -3,7 +3,7 @@ import { reasonEnum } from '@core/requests/reason-enum';
 import type { MediaChangeJson } from '../media/media-list';
 import type { Changes, JsonOf } from '../json-fields';
 import type { VendorJson } from '../vendor/vendor.api';
-import type { readProduct, productProjection, productSource } from './product-model';
+import type { productProjection, productSource, readProduct } from './product-model';
 
 type Fields = JsonOf<typeof productProjection> & JsonOf<typeof readProduct> & JsonOf<typeof productSource>;
 

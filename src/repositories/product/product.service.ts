@@ -11,7 +11,7 @@ import { DAY } from '@core/time/time-units';
 import type { OrganizationModel } from '../organization/organization.service';
 import type { ProductPerk } from '../vendor/vendor-quota';
 import { VendorService } from '../vendor/vendor.service';
-import { byProductName, readProduct, productProjection, productSource } from './product-model';
+import { byProductName, productProjection, productSource, readProduct } from './product-model';
 import { productApi } from './product.api';
 
 const pageSize = 100;

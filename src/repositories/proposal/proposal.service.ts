@@ -8,7 +8,7 @@ import { entityService, type ModelOf } from '@core/store/entity-service';
 import { FormattedText } from '@core/values/formatted-text';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import { fileAddress } from '../json-fields';
-import { type AdminProposalJson, adminProposalApi, proposalApi, type ProposalJson } from './proposal.api';
+import { adminProposalApi, type AdminProposalJson, proposalApi, type ProposalJson } from './proposal.api';
 
 const reloadOn = [
   MessageType.PROPOSAL_CHANGE,

@@ -1,6 +1,6 @@
 import { firstPage, get, orgId, wireFormat } from '../wire-format.testing';
 import { PurchaseReference, PurchaseType } from './purchase';
-import { PurchaseService, type PartnerBooking } from './purchase.service';
+import { type PartnerBooking, PurchaseService } from './purchase.service';
 
 wireFormat([
   [

@@ -3,7 +3,7 @@ import { type OrgCatalogId, OrgSubMarkId } from '@core/ids/org-ids';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { StatusArray } from '@core/store/status-array';
 import { map, type Observable } from 'rxjs';
-import { emptyMultiConfig, readMultiConfig, multiConfigSource } from '../organization/tag-select/multi-config';
+import { emptyMultiConfig, multiConfigSource, readMultiConfig } from '../organization/tag-select/multi-config';
 import { subMarkConfigApi } from './sub-mark-config.api';
 
 /** The further properties ("sub-marks") by which the products of a catalogue are classified. */

@@ -8,6 +8,7 @@ import { mediaGallery, portfolio } from '../media/media-gallery';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import {
   date,
+  fileAddress,
   flag,
   html,
   type JsonOf,
@@ -15,7 +16,6 @@ import {
   object,
   oneOf,
   optionalText,
-  fileAddress,
   text,
   texts,
   translated,

@@ -3,7 +3,7 @@ import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { mediaGallery, portfolio } from '../media/media-gallery';
 import { billingAddress } from '../organization/billing-address';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
-import { flag, type JsonOf, object, oneOf, optionalText, fileAddress, text, texts, translatedText, type ValueOf } from '../json-fields';
+import { fileAddress, flag, type JsonOf, object, oneOf, optionalText, text, texts, translatedText, type ValueOf } from '../json-fields';
 import { companyContact } from './vendor-model';
 
 /** Whether the organisers have decided that the company takes part. ACCEPTED: the exhibitor exists. */

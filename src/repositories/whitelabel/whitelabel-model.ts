@@ -2,7 +2,7 @@ import type { Deployment } from '@core/config/deployment.api';
 import { LoginVia } from '@core/session/login-via.api';
 import { isLightColor } from '@core/values/colors';
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
-import { date, flag, object, oneOf, optionalText, fileAddress, text, type ValueOf } from '../json-fields';
+import { date, fileAddress, flag, object, oneOf, optionalText, text, type ValueOf } from '../json-fields';
 
 /** How the user gets from one event to the next. */
 export const NetworkSwitcherMode = stringEnum('NetworkSwitcherMode', ['DEFAULT', 'HIDDEN'], 'DEFAULT');

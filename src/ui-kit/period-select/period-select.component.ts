@@ -34,7 +34,7 @@ import { MINUTE } from '@core/time/time-units';
 import { differenceInCalendarDays, subMilliseconds } from 'date-fns';
 import { ValueAccessor, whenTouched } from '../controls/value-accessor';
 import { FormFieldModule } from '../material/form-field';
-import { type DayTimeControls, DayTimeFieldsComponent, dayTimeControls } from './day-time-fields.component';
+import { dayTimeControls, type DayTimeControls, DayTimeFieldsComponent } from './day-time-fields.component';
 import { dayIn, type FieldDate, fieldDate, fieldOf, instantIn, minuteIn } from './field-date';
 import { movePeriodEnd } from './move-period-end';
 

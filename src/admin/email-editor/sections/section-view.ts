@@ -1,8 +1,8 @@
 import type { Locale } from '@core/locale/locale.api';
 import { type EmailSection, type EmailSectionText, emailSectionTexts } from '@repositories/email-template/email-section';
 import {
-  EmailInterpolationErrorType,
   type EmailInterpolationErrorJson,
+  EmailInterpolationErrorType,
   type EmailPreviewJson,
   EmailVariableContext,
   type EmailVariableJson,

@@ -6,7 +6,7 @@ import { LectureLanguage } from '@core/locale/lecture-language.api';
 import type { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import type { Period } from '@core/time/period.api';
-import { type LectureTypeOption, lectureTypeFields } from '@features/programme/shared/lecture-type/lecture-type';
+import { lectureTypeFields, type LectureTypeOption } from '@features/programme/shared/lecture-type/lecture-type';
 import {
   type EditedFile,
   emptyParts,
@@ -18,9 +18,9 @@ import type { LectureFormModel } from '@repositories/lecture-form/lecture-form.s
 import {
   ChatEngagement,
   LectureEnrollmentMode,
-  readLecture,
   LecturePhone,
   LectureVideo,
+  readLecture,
   VodTime,
 } from '@repositories/lecture/read-lecture';
 import type { LectureFields } from '@repositories/lecture/lecture.api';

@@ -1,7 +1,7 @@
 import { Validators } from '@angular/forms';
 import { differing } from '@core/forms/merge';
 import { type Period, PeriodCollection } from '@core/time/period.api';
-import { type VendorRoleWhitelist, vendorRoleOptions } from '@features/exhibitors/shared/select/vendor-role-options';
+import { vendorRoleOptions, type VendorRoleWhitelist } from '@features/exhibitors/shared/select/vendor-role-options';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { numberField, ownField, settingsCard, toggle, translatedField } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';

@@ -7,7 +7,7 @@ import { mediaChanges } from '@repositories/media/media-list';
 import { videoJson } from '@repositories/media/video-json';
 import { PageType } from '@repositories/organization/menu-config';
 import type { ValueOf } from '@repositories/json-fields';
-import { readPage, pageSource } from '@repositories/page/read-page';
+import { pageSource, readPage } from '@repositories/page/read-page';
 import type { PageFields } from '@repositories/page/page.api';
 import { type CardFields, choice, optionsField, ownField, toggle, translatedField } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';

@@ -6,7 +6,7 @@ import { socialAddress, socialAddressValidator } from '@core/links/social-link';
 import { Locale } from '@core/locale/locale.api';
 import { Country } from '@core/values/country';
 import type { SpeakerChanges } from '@repositories/org-profile/org-profile.api';
-import { readProfile, profileProjection, profileSource } from '@repositories/org-profile/org-profile-model';
+import { profileProjection, profileSource, readProfile } from '@repositories/org-profile/org-profile-model';
 import type { OrgProfileSource } from '@repositories/org-profile/org-profile.service';
 import type { CustomField } from '@repositories/organization/custom-field/custom-field';
 import type { ValueOf } from '@repositories/json-fields';

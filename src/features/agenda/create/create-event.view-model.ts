@@ -9,7 +9,7 @@ import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
-import { addRefusal, AddContactService } from '@features/contacts/shared/create/add-contact.service';
+import { AddContactService, addRefusal } from '@features/contacts/shared/create/add-contact.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
 import { CreateEventLibRouteService, createEventScreens } from '@navigation/screens/create-event-lib-route.service';

@@ -24,8 +24,8 @@ import { canInvite } from '../shared/meeting-people';
 import type { BusyTimes } from '../shared/busy-times';
 import { cancelled, type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
 import { type MeetingCallState, meetingCallState } from '../shared/video-call-access';
-import { type ParticipantView, participantsOf, type PeopleEvent } from './participants-view';
-import { type TimePollView, timePoll } from './time-poll-view';
+import { participantsOf, type ParticipantView, type PeopleEvent } from './participants-view';
+import { timePoll, type TimePollView } from './time-poll-view';
 
 /** What the user can answer now. NONE: nothing, as when the meeting is over or its time is voted on. */
 export type DisplayState = 'PENDING_REPLY' | 'ATTENDING' | 'MAYBE' | 'DECLINED' | 'CANCELED' | 'NONE';

@@ -3,7 +3,7 @@ import { StatusArray } from '@core/store/status-array';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { EventState } from '@repositories/event/event-readers';
 import { MeetingReply } from '@repositories/event/read-meeting';
-import { isConfirmed, meetingStatus, type Meeting } from '@repositories/event/meeting-status';
+import { isConfirmed, type Meeting, meetingStatus } from '@repositories/event/meeting-status';
 import { EventType } from '@repositories/organization/event-type';
 import { type BusyTime, type BusyTimes, timeStatusOf } from './busy-times';
 import { statusBadge } from './status-badge';

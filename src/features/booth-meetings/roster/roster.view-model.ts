@@ -14,7 +14,7 @@ import { ContactService } from '@repositories/contact/contact.service';
 import { BoothQueryFilter } from '@repositories/event/event-booth.api';
 import { EventBoothService } from '@repositories/event/event-booth.service';
 import type { EventType } from '@repositories/organization/event-type';
-import { type DayArchView, dayArch } from '@ui-kit/day-arch/day-arch';
+import { dayArch, type DayArchView } from '@ui-kit/day-arch/day-arch';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, shareReplay, startWith, Subject, switchMap } from 'rxjs';
 import { configOf } from '../shared/booth-meeting';

@@ -1,6 +1,6 @@
 import { Day } from '@core/time/day.api';
 import { PeriodCollection } from '@core/time/period.api';
-import { readProfile, profileProjection } from '@repositories/org-profile/org-profile-model';
+import { profileProjection, readProfile } from '@repositories/org-profile/org-profile-model';
 import type { OrgProfileJson } from '@repositories/org-profile/org-profile.api';
 import { onboardForm, type OnboardFormJson, type ProfileConstraint } from '@repositories/organization/onboard-form';
 import { Course } from '@repositories/organization/course';

@@ -3,7 +3,7 @@ import type { Clock } from '@core/time/clock';
 import { ClockService } from '@core/time/clock.service';
 import type { Day } from '@core/time/day.api';
 import type { TimedPeriod } from '@core/time/period.api';
-import { type DayArchView, dayArch } from '@ui-kit/day-arch/day-arch';
+import { dayArch, type DayArchView } from '@ui-kit/day-arch/day-arch';
 
 export interface LectureDateStat {
   readonly times: string;

@@ -14,7 +14,7 @@ import { RoomService } from '@repositories/room/room.service';
 import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
 import type { ProgramFilterTagState } from '../shared/data/program-filter.facade';
 import { calendarDaysView } from '../shared/days/calendar-days-view';
-import { ProgramFiltersViewModel, type ProgramFiltersView } from './program-filters.view-model';
+import { type ProgramFiltersView, ProgramFiltersViewModel } from './program-filters.view-model';
 import { quickFilterButtonsView } from './quick-filter-buttons-view';
 import { timezoneSwitcherView } from './timezone-switcher-view';
 import { filterGroups, pickedFilters } from './tree-filters-view';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { Mutation } from '@core/store/entity-store';
-import { readAccount, type AccountModel } from '@repositories/account/account-model';
+import { type AccountModel, readAccount } from '@repositories/account/account-model';
 import type { AccountJson } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';

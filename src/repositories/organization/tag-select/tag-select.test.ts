@@ -1,5 +1,5 @@
 import { log } from '@core/log/logger';
-import { tagSelects, type TagSelectHierarchical, type TagSelectLeaf, type TagSelectSingle } from './tag-select';
+import { type TagSelectHierarchical, type TagSelectLeaf, tagSelects, type TagSelectSingle } from './tag-select';
 import type { TagSelectJson } from './tag-select.api';
 
 const trees: TagSelectJson = {

@@ -3,7 +3,7 @@ import { isWebAddress } from '@core/links/web-address';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import type { AgencyEventChanges, AgencyEventCreation } from '@repositories/agency-event/agency-event.api';
-import { agencyEventDates, readAgencyEvent, agencyEventProjection } from '@repositories/agency-event/agency-event-model';
+import { agencyEventDates, agencyEventProjection, readAgencyEvent } from '@repositories/agency-event/agency-event-model';
 import type { AgencySource } from '@repositories/agency/agency.service';
 import { mediaChanges } from '@repositories/media/media-list';
 import type { ValueOf } from '@repositories/json-fields';

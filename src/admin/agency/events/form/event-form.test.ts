@@ -3,7 +3,7 @@ import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { TimedPeriod } from '@core/time/period.api';
 import type { AgencyEventChanges, AgencyEventJson } from '@repositories/agency-event/agency-event.api';
-import { agencyEventDates, readAgencyEvent, agencyEventProjection } from '@repositories/agency-event/agency-event-model';
+import { agencyEventDates, agencyEventProjection, readAgencyEvent } from '@repositories/agency-event/agency-event-model';
 import type { MediaGalleryJson } from '@repositories/media/media-gallery';
 import { of } from 'rxjs';
 import { creationOf, eventFields, type EventRecord, newEvent, withProposal } from './event-fields';

@@ -15,7 +15,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { ClockService } from '@core/time/clock.service';
 import { ValueAccessor, whenTouched } from '@ui-kit/controls/value-accessor';
-import { DayTimeFieldsComponent, dayTimeControls } from '@ui-kit/period-select/day-time-fields.component';
+import { dayTimeControls, DayTimeFieldsComponent } from '@ui-kit/period-select/day-time-fields.component';
 import { fieldDate, instantIn } from '@ui-kit/period-select/field-date';
 import { startOfMinute } from 'date-fns';
 

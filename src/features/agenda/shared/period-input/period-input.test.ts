@@ -2,11 +2,11 @@ import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { periodOn } from '@core/time/period.testing';
 import { Day } from '@core/time/day.api';
 import {
-  convertPeriodInputToPeriodModel as toPeriod,
-  convertPeriodToPeriodInputModel as toInput,
   EMPTY_PERIOD_INPUT_MODEL,
   getExactDuration,
   isEmptyPeriodInputModel,
+  convertPeriodToPeriodInputModel as toInput,
+  convertPeriodInputToPeriodModel as toPeriod,
   withDuration,
   withFullDay,
 } from './period-input';

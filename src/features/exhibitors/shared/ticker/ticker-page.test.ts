@@ -4,7 +4,7 @@ import type { OrganizationJson } from '@repositories/organization/organization.a
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorProjection } from '@repositories/vendor/vendor.service';
-import { allCompanies, tickerCompanies, type TickerCategory, type TickerMode, tickerPage } from './ticker-page';
+import { allCompanies, type TickerCategory, tickerCompanies, type TickerMode, tickerPage } from './ticker-page';
 
 const company = (name: string, fields: Partial<VendorProjection>) =>
   ({ name, orgVendorId: OrgVendorId.make('o', name), isPublished: true, ...fields }) as VendorProjection;

@@ -8,7 +8,7 @@ import {
 } from '@ui-kit/virtual-table/virtual-table.component';
 import { addMinutes } from 'date-fns';
 import type { ProgramItemEvent } from '../card/lecture-card-view';
-import { DrawSessionDirective, type DrawnSession } from './draw-session.directive';
+import { type DrawnSession, DrawSessionDirective } from './draw-session.directive';
 import type { GridView, HourRow, Placeholder } from './grid-layout';
 import { SessionBoxComponent } from './session-box.component';
 import { TimeLineComponent } from './time-line.component';

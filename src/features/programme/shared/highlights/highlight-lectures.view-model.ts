@@ -6,7 +6,7 @@ import { map, type Observable, startWith, switchMap } from 'rxjs';
 import { makeUpcomingProgramItemView, type ProgramItemEvent, type UpcomingProgramItemView } from '../card/lecture-card-view';
 import { ProgramItemActionService } from '../card/program-item-action.service';
 import { FilteredLectureProgramDataService } from '../data/filtered-lecture-program-data.service';
-import { type HighlightCategory, highlightCategories } from './highlight-categories';
+import { highlightCategories, type HighlightCategory } from './highlight-categories';
 
 export interface HighlightLecturesView {
   readonly categories: readonly HighlightCategory<UpcomingProgramItemView>[];
