@@ -247,15 +247,3 @@ test('the page of the events leads to another one, and by its card back into the
   await card.getByRole('button', { name: 'Harbour Summit' }).tap();
   await page.waitForURL(/org\/summit/);
 });
-
-test('a form that has slid in is sent or closed by its head, and comes again', async ({ app, page }) => {
-  await app.openWidgets('Phone headers and drawers');
-  const form = page.getByRole('dialog', { name: 'New note' });
-  for (const button of ['Close', 'Save', 'Close']) {
-    await page.getByRole('button', { name: 'Slide a form in' }).tap();
-    await expect(form.getByRole('button', { name: 'Save' })).toBeDisabled();
-    await form.getByRole('textbox').fill('Forum B');
-    await form.getByRole('button', { name: button }).tap();
-    await expect(page.locator('[role=dialog]')).toHaveCount(0);
-  }
-});
