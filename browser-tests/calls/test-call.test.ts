@@ -20,6 +20,7 @@ test('before a meeting by video, people try their camera in a call of their own'
 
   // By a link; afterwards the page before it shows again.
   await page.goto('/#/video-test');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Test Video Call'); // the meeting has such a button as well
   await main.getByRole('button', { name: 'Test call' }).click();
   await expect(call.getByRole('heading')).toHaveText('Test call');
   await expect(page).toHaveURL(/agenda\/event\/meeting0$/);
