@@ -27,6 +27,8 @@ export function pendingRequests(page: Page): ReadonlySet<Request> {
   page.on('request', (request) => pending.add(request));
   page.on('response', (response) => pending.delete(response.request()));
   page.on('requestfailed', (request) => pending.delete(request));
+  // A map that is left before its worker has started ends it, and Chromium never says what became of the script.
+  page.on('framenavigated', () => [...pending].filter((it) => /worker/.test(it.url())).forEach((it) => pending.delete(it)));
   return pending;
 }
 

@@ -16,7 +16,7 @@ import { productApi } from '../../src/repositories/product/product.api';
 import { roomApi } from '../../src/repositories/room/room.api';
 import { spotApi } from '../../src/repositories/spot/spot.api';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
-import { expect, pendingRequests, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, test } from '../fixtures';
 import { screens } from '../screens';
 
 const notice = 'Some of this page could not be loaded. We keep trying.';
@@ -97,7 +97,10 @@ for (const who of ['anna', 'olga'])
     const claimsAt = async (address: string): Promise<readonly string[]> => {
       await app.openScreen(address);
       await expect(page.getByRole('heading', { level: 1 })).not.toHaveText(['Widgets']);
-      for (let pauses = 0; pauses < 3; pauses = loading.size ? 0 : pauses + 1) await page.waitForTimeout(50);
+      for (let pauses = 0; pauses < 3; pauses++) {
+        await page.waitForTimeout(50);
+        await answersShown(page, loading);
+      }
       const texts = await page.evaluate(() => document.body.innerText.split(/[\n\t]/));
       return texts.map((it) => it.trim()).filter((it) => nothing.test(it));
     };
