@@ -1,6 +1,8 @@
-import { readFile } from 'node:fs/promises';
+import { readFile, rm, writeFile } from 'node:fs/promises';
+import { pathToFileURL } from 'node:url';
 import { startServer } from '../../sample-backend/server';
 import { pagesOf } from '../../scripts/pages';
+import { release } from '../../scripts/release';
 import { settingsOf } from '../../scripts/settings';
 import { authApi } from '../../src/core/session/auth.api';
 import { expect, phone, test } from '../fixtures';
@@ -9,6 +11,11 @@ const build = process.env['APP_FOLDER'] ?? 'dist';
 const builtPages = async (environment: NodeJS.ProcessEnv) =>
   pagesOf(await readFile(`${build}/index.html`, 'utf8'), settingsOf(environment));
 const libraries = JSON.stringify({ stripe: { url: 'https://pay.test/v3/?a=1&b=$&' } });
+/** The file `phone-shell.js` that a phone app adds. */
+const shellFor = (platform: string) => `
+  const plugin = new Proxy({}, { get: () => () => Promise.resolve('GRANTED') });
+  window.mivoraShell = new Proxy({ platform: '${platform}' }, { get: (shell, name) => name === 'then' ? undefined : shell[name] ?? plugin });
+  setInterval(() => document.dispatchEvent(new Event('deviceready')), 100);`;
 
 test.describe('on a phone', () => {
   test.use(phone);
@@ -17,13 +24,9 @@ test.describe('on a phone', () => {
     test(`the page for ${platform} runs from the device, and logs in at the backend of its build`, async ({ app, backend, serverUrl }) => {
       const { page } = app;
       const pages = await builtPages({ MIVORA_BACKEND_SERVER: 'https://backend.test', MIVORA_LIBRARIES: libraries, HOME: '/home' });
-      const bridge = `
-        const plugin = new Proxy({}, { get: () => () => Promise.resolve('GRANTED') });
-        window.mivoraShell = new Proxy({ platform: '${platform}' }, { get: (shell, name) => name === 'then' ? undefined : shell[name] ?? plugin });
-        setInterval(() => document.dispatchEvent(new Event('deviceready')), 100);`;
       await page.route('https://device.test/www/**', (route) => {
         const name = new URL(route.request().url()).pathname.slice('/www/'.length);
-        if (name === 'phone-shell.js') return route.fulfill({ body: bridge, contentType: 'text/javascript' });
+        if (name === 'phone-shell.js') return route.fulfill({ body: shellFor(platform), contentType: 'text/javascript' });
         return route.fulfill(pages[name] ? { body: pages[name], contentType: 'text/html' } : { path: `${build}/${name}` });
       });
       await page.route('https://backend.test/**', async (route) =>
@@ -46,6 +49,21 @@ test.describe('on a phone', () => {
       // The login has loaded the page a second time.
       expect(await page.evaluate(() => JSON.parse(localStorage.getItem('mivora:startup')!).cold)).toBe(2);
     });
+});
+
+test('a phone app can open its page from a file', async ({ launchOptions, playwright }, info) => {
+  const folder = info.outputPath('app');
+  release(build, folder, settingsOf({ MIVORA_BACKEND_SERVER: 'https://backend.test' }));
+  await writeFile(`${folder}/phone-shell.js`, shellFor('android'));
+  const browser = await playwright.chromium.launch({ ...launchOptions, args: ['--allow-file-access-from-files'] });
+  const page = await browser.newPage(phone);
+  await page.addInitScript(() => {
+    window.fetch = () => Promise.reject(new TypeError('Web views fetch no files'));
+  });
+  await page.goto(`${pathToFileURL(folder)}/android.html#/ngx-signin/login/password?locale=de_de`);
+  await expect(page.getByLabel('Passwort', { exact: true })).toBeVisible();
+  await browser.close();
+  await rm(folder, { recursive: true });
 });
 
 test('the app can be put on a home screen, with its icons', async ({ app, page, request }) => {

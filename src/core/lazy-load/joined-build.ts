@@ -78,7 +78,19 @@ async function fetchTexts(file: string): Promise<void> {
 }
 
 async function get(path: string): Promise<Response> {
+  if (location.protocol === 'file:') return readFile(path);
   const answer = await fetch(path, { signal: AbortSignal.timeout(DEADLINE_MS) });
   if (answer.status >= 500) throw new Error(`status ${answer.status}`);
   return answer;
+}
+
+/** In the web views of phones, `fetch` reads no files, not even where the page may. */
+function readFile(path: string): Promise<Response> {
+  return new Promise((resolve, reject) => {
+    const request = new XMLHttpRequest();
+    request.onload = () => resolve(new Response(request.responseText));
+    request.onerror = () => reject(new Error('no such file'));
+    request.open('GET', path);
+    request.send();
+  });
 }
