@@ -110,7 +110,7 @@ function shapeOf(value: unknown): string {
 
 function libraryFault(libraries: Readonly<Record<string, { readonly url?: unknown; readonly integrity?: unknown } | null>>) {
   for (const [name, library] of Object.entries(libraries)) {
-    if (!['jitsi', 'stripe', 'zoom'].includes(name)) return `an object with "jitsi", "stripe" or "zoom", not "${name}"`;
+    if (!['jitsi', 'stripe'].includes(name)) return `an object with "jitsi" or "stripe", not "${name}"`;
     const wanted = place(`${library?.url}`);
     if (wanted) return `an object in which the "url" of "${name}" is ${wanted}`;
     if (library?.integrity && !/^sha(256|384|512)-/.test(`${library.integrity}`))
