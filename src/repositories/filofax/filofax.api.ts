@@ -1,7 +1,7 @@
 import { call } from '@core/requests/call';
 import { reasonEnum } from '@core/requests/reason-enum';
 
-/** The user's address book: the ids of everything that belongs to the user. */
+/** The ids of everything that belongs to the user. */
 export interface FilofaxJson {
   readonly organizations: readonly string[];
   readonly agencies: readonly string[];

@@ -7,7 +7,7 @@ import { FlagSet } from '@core/values/flag-set';
 import { OwnRecord } from '../account/own-record';
 import { filofaxApi, type FilofaxChange, type FilofaxJson, type Pins } from './filofax.api';
 
-/** The user's address book: the ids of the user's own events, agencies, groups and calendar entries, and what is pinned. */
+/** The ids of the user's own events, agencies, groups and calendar entries, and what is pinned. */
 @Injectable({ providedIn: 'root' })
 export class FilofaxService {
   private readonly http = inject(HttpApiCallService);

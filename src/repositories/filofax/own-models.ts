@@ -2,7 +2,7 @@ import type { EntityModel } from '@core/store/model';
 import { StatusArray } from '@core/store/status-array';
 import { map, type Observable, switchMap } from 'rxjs';
 
-/** The models of ids in the user's address book, without deleted or inaccessible ones. */
+/** The models of ids in the user's filofax, without deleted or inaccessible ones. */
 export function ownModels<M extends EntityModel>(
   ids: Observable<StatusArray<string>>,
   models: (ids: readonly string[]) => Observable<readonly (M | undefined)[]>,
