@@ -131,13 +131,19 @@ export class ChatSendService {
   }
 
   private upload(unsent: Unsent, files: ChatUploadFilesModel): void {
+    const { connection } = this.reading;
     this.set(unsent, 'PREPARING');
     unsent.upload = this.uploads.store(files).subscribe({
       next: (files) => {
         unsent.blurb = { ...(unsent.blurb as OutgoingBlurb & UploadBlurb), files };
         this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
       },
-      error: (failure: Error) => this.set(unsent, failure instanceof OutageError ? 'UNANSWERED' : 'REFUSED', failure.message),
+      error: (failure: Error) => {
+        const isOutage = failure instanceof OutageError;
+        const isBack = connection !== this.reading.connection;
+        if (isOutage && isBack) this.queue(unsent);
+        else this.set(unsent, isOutage ? 'UNANSWERED' : 'REFUSED', failure.message);
+      },
       complete: () => this.queue(unsent),
     });
   }

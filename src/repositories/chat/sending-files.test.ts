@@ -159,6 +159,16 @@ describe('sending files', () => {
     expect(backend.waiting).toHaveLength(1);
   });
 
+  it('goes on at once when the upload ends only after the connection is back', async () => {
+    await send('plan.pdf');
+    backend.reconnect();
+    uploads[0]!.fail(new OutageError());
+    await settled();
+    expect(state()[0]).toBe('SENDING');
+    await end();
+    expect(backend.waiting).toHaveLength(1);
+  });
+
   it('can be taken back while the files are being uploaded', async () => {
     await send('plan.pdf');
     const isHeldBack = () => !dispatchEvent(new Event('beforeunload', { cancelable: true }));
