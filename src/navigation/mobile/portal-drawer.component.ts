@@ -1,4 +1,3 @@
-import { createGlobalPositionStrategy } from '@angular/cdk/overlay';
 import {
   ChangeDetectionStrategy,
   Component,
@@ -81,12 +80,7 @@ export class PortalDrawerComponent {
 
   /** Returns a function that closes the drawer. */
   private open(): () => void {
-    const panel = new SlidingPanel(this.injector, this.template(), {
-      from: 'left',
-      positionStrategy: createGlobalPositionStrategy(this.injector).left(),
-      height: '100%',
-      ariaLabel: this.label(),
-    });
+    const panel = new SlidingPanel(this.injector, this.template(), this.label());
     panel.dismissed.subscribe(() => this.closed.emit());
     return () => void panel.close();
   }

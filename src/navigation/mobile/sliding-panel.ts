@@ -1,31 +1,22 @@
-import { Dialog, type DialogConfig, type DialogRef } from '@angular/cdk/dialog';
-import { createNoopScrollStrategy, type GlobalPositionStrategy } from '@angular/cdk/overlay';
+import { Dialog, type DialogRef } from '@angular/cdk/dialog';
+import { createGlobalPositionStrategy, createNoopScrollStrategy } from '@angular/cdk/overlay';
 import type { Injector, TemplateRef } from '@angular/core';
 import { filter, merge, type Observable, skip, Subject, takeUntil, tap } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 
-export interface SlidingPanelConfig extends Pick<DialogConfig, 'ariaLabel' | 'height' | 'templateContext' | 'viewContainerRef'> {
-  /** If undefined, the panel appears without animation. */
-  readonly from?: 'left' | 'right';
-  /** Centred by default. */
-  readonly positionStrategy?: GlobalPositionStrategy;
-}
-
-/** A template that slides in over the page, and keeps the focus until it has slid out again. */
+/** A template that slides in at the left edge of the page, and keeps the focus until it has slid out again. */
 export class SlidingPanel {
   private readonly dialog: DialogRef;
-  private readonly from?: 'left' | 'right';
   private readonly closing = new Subject<void>();
 
   /** Emits when the panel should close: on a tap outside, Escape, a screen change, or when its content has closed the dialog. */
   readonly dismissed: Observable<unknown>;
-  /** Resolves when the panel has slid in. */
-  readonly shown: Promise<unknown>;
 
-  constructor(injector: Injector, template: TemplateRef<unknown>, { from, ...config }: SlidingPanelConfig) {
-    this.from = from;
+  constructor(injector: Injector, template: TemplateRef<unknown>, ariaLabel: string) {
     this.dialog = injector.get(Dialog).open(template, {
-      ...config,
+      ariaLabel,
+      positionStrategy: createGlobalPositionStrategy(injector).left(),
+      height: '100%',
       autoFocus: 'dialog', // focusing a field would open the keyboard
       backdropClass: 'cdk-overlay-dark-backdrop',
       scrollStrategy: createNoopScrollStrategy(),
@@ -41,7 +32,7 @@ export class SlidingPanel {
       ),
       injector.get(MenuFacade).routeInstance.pipe(skip(1)),
     ).pipe(takeUntil(this.closing));
-    this.shown = this.slide('in');
+    void this.slide('in');
   }
 
   async close(): Promise<void> {
@@ -55,8 +46,8 @@ export class SlidingPanel {
 
   private async slide(way: 'in' | 'out'): Promise<unknown> {
     const panel = this.dialog.overlayRef.overlayElement;
-    if (!this.from || !panel.animate) return;
-    const away = matchMedia('(prefers-reduced-motion)').matches ? { opacity: 0 } : { translate: this.from === 'left' ? '-100vw' : '100vw' };
+    if (!panel.animate) return;
+    const away = matchMedia('(prefers-reduced-motion)').matches ? { opacity: 0 } : { translate: '-100vw' };
     const token = (name: string) => getComputedStyle(panel).getPropertyValue(name);
     const animation =
       way === 'in'
