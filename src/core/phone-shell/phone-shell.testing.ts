@@ -2,7 +2,7 @@ import type { Provider, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG } from '../config/config.service';
 import type { DeviceCalendar, DeviceCalendarEntry } from './calendar-plugin';
-import type { DirectoryEntry, FileEntry } from './file-plugin';
+import type { FileEntry } from './file-plugin';
 import { type DeviceContact, type DevicePlatform, PHONE_SHELL, type PhoneShell } from './phone-shell';
 
 /** A phone shell for tests: `providers` put the app into it, and `ready()` lets the app use its plugins. */
@@ -31,7 +31,7 @@ export function fakePhoneShell(platform: DevicePlatform = 'android') {
       requestRemoteNotifications: answers('GRANTED'),
       switchToSettings: done(),
     },
-    files: fakeFiles(platform),
+    files: fakeFiles(),
     fileOpener: { open: vi.fn<PhoneShell['fileOpener']['open']>(async () => undefined) },
     fileTransfer: { download: vi.fn<PhoneShell['fileTransfer']['download']>(async () => undefined) },
     jitsi: { create: vi.fn<PhoneShell['jitsi']['create']>(), destroy: done(), note: done() },
@@ -61,36 +61,17 @@ export function inFakePhoneShell<T>(type: Type<T>, platform?: DevicePlatform) {
   return { ...shell, service };
 }
 
-/** Keeps files in `contents`, by URL. Every URL that ends with "/" is a folder. */
-function fakeFiles(platform: DevicePlatform) {
+/** Keeps files in `contents`, by URL. */
+function fakeFiles() {
   const contents = new Map<string, Blob>();
-  const nameOf = (address: string) => address.split('/').filter(Boolean).at(-1)!;
-
-  const directory = (nativeURL: string): DirectoryEntry => ({
-    isFile: false,
-    name: nameOf(nativeURL),
-    nativeURL,
-    getDirectory: async (name) => directory(`${nativeURL}${name}/`),
-    getFile: async (name, { create }) => {
-      const { href } = new URL(name, nativeURL);
-      if (create && !contents.has(href)) contents.set(href, new Blob());
-      return file(href);
+  const directory = (address: string) => ({
+    getFile: async (name: string): Promise<FileEntry> => {
+      const { href: nativeURL } = new URL(name, address);
+      contents.set(nativeURL, contents.get(nativeURL) ?? new Blob());
+      return { nativeURL, write: async (data) => void contents.set(nativeURL, data) };
     },
   });
-
-  const file = (nativeURL: string): FileEntry => {
-    if (!contents.has(nativeURL)) throw new Error('no such file');
-    return { isFile: true, name: nameOf(nativeURL), nativeURL, write: async (data) => void contents.set(nativeURL, data) };
-  };
-
-  return {
-    contents,
-    cacheDirectory: 'file:///cache/',
-    applicationDirectory: 'file:///app/',
-    externalRootDirectory: platform === 'android' ? 'file:///external/' : undefined,
-    resolve: async (address: string) => (address.endsWith('/') ? directory(address) : file(address)),
-    requestFileSystem: vi.fn(async (kind: string) => ({ root: directory(`file:///${kind}/`) })),
-  };
+  return { contents, requestFileSystem: vi.fn(async (kind: string) => ({ root: directory(`file:///${kind}/`) })) };
 }
 
 /** The blobs of the tests' DOM have no `arrayBuffer()`. */

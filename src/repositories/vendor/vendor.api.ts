@@ -128,7 +128,7 @@ export interface LectureFormPermissions {
   readonly editRemoveSpeaker: boolean;
 }
 
-function list(path: 'list' | 'admin/list' | 'public/list') {
+function list(path: 'list' | 'admin/list') {
   return call<
     { readonly orgId: string; readonly limit: number; readonly cursor: string | null },
     { readonly vendors: readonly VendorJson[]; readonly more: boolean; readonly cursor?: string }
