@@ -1,7 +1,8 @@
-import { get, orgId, quayline, wireFormat } from '../wire-format.testing';
+import { firstPage, get, orgId, quayline, wireFormat } from '../wire-format.testing';
+import type { VendorCreation } from './vendor.api';
 import { VendorService } from './vendor.service';
 
-wireFormat([
+const wire = wireFormat([
   ['/api/v1/vendor/add-csv', () => get(VendorService).addCsv(orgId, 'data:,'), { orgId, data: 'data:,' }],
   [
     '/api/v1/vendor/update',
@@ -15,3 +16,9 @@ wireFormat([
   ],
   ['/api/v1/vendor/rating', () => get(VendorService).leadList(quayline, true), { orgId, vendorId: 'quayline', isInLeadList: true }],
 ]);
+
+it('looks for an exhibitor whose creation was not answered among the unpublished ones, too', () => {
+  wire.reply = () => ({ success: false, isUncertain: true });
+  get(VendorService).create({ orgId, adminName: {} } as { orgId: string } & VendorCreation);
+  expect(wire.sent[1]).toEqual(['/api/v1/vendor/admin/list', firstPage]);
+});
