@@ -33,6 +33,16 @@ async function textInWindow(page: Page): Promise<Locator> {
   return messages(page).getByText(text, { exact: true }).first();
 }
 
+/** Opens a chat, and waits for its marker. Meanwhile the page's clock hardly moves: the list waits only so long for what was unread. */
+async function openAtUnread(page: Page, open: () => Promise<unknown>, marker: string): Promise<void> {
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000));
+  await open();
+  const isMarked = () => messages(page).getByText(marker, { exact: true }).isVisible();
+  await expect.poll(() => page.clock.runFor(20).then(isMarked), { intervals: [100] }).toBe(true);
+  await page.clock.resume();
+  await expect(messages(page).getByText(marker)).toBeInViewport();
+}
+
 for (const device of [
   { name: 'desktop', use: {}, path: '/#/inbox/chat' },
   { name: 'phone', use: phone, path: '/#/m/inbox/chat' },
@@ -42,9 +52,9 @@ for (const device of [
 
     test('opens a chat where the unread messages begin', async ({ app, backend, page }) => {
       for (let i = 1; i <= 30; i++) await benWrites(backend, `News ${i}`);
+      await page.clock.install();
       await app.signIn('anna');
-      await app.open(`${device.path}/${withBen}`);
-      await expect(messages(page).getByText('30 new messages')).toBeInViewport();
+      await openAtUnread(page, () => app.open(`${device.path}/${withBen}`), '30 new messages');
       await expect(messages(page).getByText('News 1', { exact: true })).toBeInViewport();
       await expect(messages(page).getByText('News 30', { exact: true })).not.toBeInViewport();
       await toNewest(page).click();
@@ -55,17 +65,19 @@ for (const device of [
 }
 
 test('opens a chat where a whole page, or hundreds of messages that came meanwhile, begin', async ({ app, backend, page }) => {
+  await page.clock.install();
   await app.signIn('anna');
   for (let i = 1; i <= 20; i++) await benWrites(backend, `News ${i}`);
-  await app.open(`/#/inbox/chat/${withBen}`);
-  await expect(messages(page).getByText('20 new messages')).toBeInViewport();
+  await openAtUnread(page, () => app.open(`/#/inbox/chat/${withBen}`), '20 new messages');
   await expect(messages(page).getByText('News 1', { exact: true })).toBeInViewport();
 
-  await page.evaluate(() => (location.hash = '/org/expo/program/list'));
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Programme');
+  const chats = page.getByRole('region', { name: 'Chats' }).getByRole('button');
+  await chats.filter({ hasText: 'Ingrid Solheim' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Ingrid Solheim');
   for (let i = 1; i <= 300; i++) await benWrites(backend, `Later ${i}`);
-  await page.evaluate((id) => (location.hash = `/inbox/chat/${id}`), withBen);
-  await expect(messages(page).getByText('300 new messages')).toBeInViewport();
+  const chat = chats.filter({ hasText: 'Later 300' });
+  await chat.waitFor();
+  await openAtUnread(page, () => chat.click(), '300 new messages');
   await expect(messages(page).getByText('Later 1', { exact: true })).toBeInViewport();
 });
 

@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator, Page, Route } from '@playwright/test';
 import { HOUR, MINUTE } from '../../src/core/time/time-units';
 import { vendorAnalyticsApi } from '../../src/repositories/vendor/vendor-analytics.api';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
@@ -157,21 +157,27 @@ test('An exhibitor’s admin scrolls through all visitors of its page', async ({
     const profileId = i < 50 ? `person${i}` : i === 120 ? 'anna' : undefined;
     return { userType: profileId ? 'PROFILE' : 'ANONYMOUS', profileId, lastSeen: now - i * HOUR, totalDuration: 3 * MINUTE };
   });
-  let calls = 0;
-  await page.route(vendorAnalyticsApi.visitors.url, async (route) => {
+  const answer = (route: Route) => {
     const { limit, before = now } = route.request().postDataJSON();
-    if (limit === 100 && ++calls === 1) return route.abort();
-    if (calls === 2) return; // the app's own second attempt gets no answer
     const found = visitors.filter(({ lastSeen }) => lastSeen <= before).slice(0, limit ?? 0);
-    await route.fulfill({ json: { success: true, visitors: found, visitorsByDay: [], visitorsTotal: {} } });
+    return route.fulfill({ json: { success: true, visitors: found, visitorsByDay: [], visitorsTotal: {} } });
+  };
+  const unanswered: Route[] = [];
+  let isPressed = false;
+  await page.route(vendorAnalyticsApi.visitors.url, (route) => {
+    if (isPressed || route.request().postDataJSON().limit < 100) return answer(route);
+    // The app's own further attempts get no answer.
+    return unanswered.push(route) === 1 ? route.abort() : undefined;
   });
   await app.signIn('vera');
   await app.open(address);
   await page.getByRole('button', { name: 'Show more', exact: true }).click();
   const dialog = page.getByRole('dialog', { name: 'Profile visitors' });
   const people = dialog.getByRole('button', { name: /3 minutes in total/ });
-  await expect.poll(() => calls).toBe(2);
+  await expect.poll(() => unanswered.length).toBeGreaterThan(1);
   await dialog.getByRole('button', { name: 'Try again' }).click();
+  isPressed = true;
+  await answer(unanswered.at(-1)!);
   await people.first().waitFor();
   await expect(dialog.getByText('visitors without an account')).toHaveCount(0);
   await dialog.locator('mv-person').last().scrollIntoViewIfNeeded();

@@ -58,9 +58,11 @@ function message(minutes: number): BlurbModel {
 
 it('loads messages until the oldest unread one is there, and leaves the marker at it', () => {
   const chat = open();
-  chat.load([1, 2], 'PARTIAL');
+  chat.load([1], 'INITIAL'); // has just been written, while the chat is being read
   chat.people.next(new Map([['ben', {}]]));
   chat.snapshot.next({ isTracked: true, count: 3 });
+  chat.load([1, 2], 'PARTIAL');
+  chat.people.next(new Map([['ben', {}]]));
   expect(chat.view).toMatchObject({ status: 'LOADING', items: [] });
   expect(chat.listMore).toHaveBeenCalled();
 

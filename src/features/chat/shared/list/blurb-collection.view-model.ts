@@ -163,7 +163,8 @@ export class BlurbCollectionViewModel {
         if (!snapshot.isTracked) return (found = { isKnown: true });
         latest ??= list.array[0]?.time;
         const atOpening = list.array.filter(({ time }) => !latest || time <= latest);
-        return (found = findUnread(atOpening, snapshot.count, !list.isStatusPartial));
+        found = findUnread(atOpening, snapshot.count, list.status === 'COMPLETE');
+        return list.status === 'ERROR' ? { ...found, isKnown: true } : found;
       }),
       distinctUntilChanged(),
     );
