@@ -6,6 +6,9 @@ import { type App, expect, type SampleBackend, test } from '../fixtures';
 const windowOf = (page: Page) => page.getByRole('region', { name: 'Video call' });
 const buttonOf = (page: Page, name: string) => windowOf(page).getByRole('button', { name, exact: true });
 
+/** As a press on it in a chat does. */
+const openLink = (page: Page, place: string) => page.evaluate((place) => void (location.hash = place), place);
+
 /** Ben calls Anna, who accepts. */
 async function talk({ page }: App, backend: SampleBackend): Promise<void> {
   const room = { orgId: null, profileId: null, videoId: null };
@@ -67,6 +70,7 @@ test('no press ends a running call without a question', async ({ app, backend, p
     "a session's call": () => main.getByRole('button', { name: 'Enter session' }).click(),
     'another language': () => page.getByRole('combobox', { name: 'Language' }).selectOption({ label: 'Deutsch' }),
     'a logout': () => app.logOut(),
+    'a link for visitors': () => openLink(page, '/go/visitors'),
     'a speed date': async () => {
       await page.goto('/#/org/expo/program/lecture/session30');
       await main.getByRole('button', { name: 'Join speed date' }).click();
@@ -91,6 +95,10 @@ test('no press ends a running call without a question', async ({ app, backend, p
   }
 
   await main.getByRole('radio', { name: 'English' }).click();
+  await openLink(page, '/go/vendor/expo/exhibitor1');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Halvoro');
+  await expect(windowOf(page).getByRole('heading')).toHaveText('Ben Adeyami');
+
   await ways["another chat's call"]!();
   await question.getByRole('button', { name: 'Leave the call' }).click();
   await expect(windowOf(page).getByRole('heading')).toHaveText('Sam Kilbride');

@@ -18,6 +18,7 @@ import {
 } from '@core/hyperlinks/hyperlink.api';
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import { OrgAnonConfigId, OrgVendorId } from '@core/ids/org-ids';
+import { PageHistory } from '@core/leaving/page-history';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
@@ -34,6 +35,7 @@ import { OrgProfileService } from '@repositories/org-profile/org-profile.service
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { filter, firstValueFrom, of } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
@@ -45,6 +47,9 @@ import { LinkLoginService } from './link-login.service';
 import { MivoraInternalUrlToHyperlinkService } from './mivora-internal-url-to-hyperlink.service';
 import { OrgLinkService } from './org-link.service';
 import { OwnLinkService } from './own-link.service';
+
+/** The actions that log in, which ends in a page load. */
+const logins: readonly string[] = ['LOGIN', 'EMAIL_ALIAS', 'ORG_ANON', 'ORG_EDIT'];
 
 /** The actions that change data as soon as the link is opened. */
 const deeds: readonly string[] = ['BLOCK', 'ENROLL', 'UNENROLL', 'RSVP_YES', 'RSVP_MAYBE', 'RSVP_NO'];
@@ -75,12 +80,26 @@ export class HyperlinkService {
   private readonly urls = inject(MivoraInternalUrlToHyperlinkService);
   private readonly orgLinks = inject(OrgLinkService);
   private readonly ownLinks = inject(OwnLinkService);
+  private readonly calls = inject(CallGuardService);
+  private readonly page = inject(PageHistory);
   private readonly injector = inject(Injector);
 
   /** Runs the link's action. Resolves when it has begun; rejects with a `HyperlinkError` if the user must be told why it cannot run. */
   async openLink(hyperlink: Hyperlink): Promise<void> {
-    if (this.session.isLoginWaiting && hyperlink.action.actionType !== 'ORG_EDIT') this.logout.logout(`/action/${hyperlink.token}`);
+    const { actionType } = hyperlink.action;
+    if (this.session.isLoginWaiting && actionType !== 'ORG_EDIT') this.logout.logout(`/action/${hyperlink.token}`);
+    else if (this.calls.isInCall && logins.includes(actionType)) await this.openDuringCall(hyperlink);
     else await this.open(hyperlink);
+  }
+
+  /** The page load would end the call. Participants need no login for what a link for visitors shows. */
+  private async openDuringCall(hyperlink: Hyperlink): Promise<void> {
+    const { action } = hyperlink;
+    const isParticipant = action.actionType === 'ORG_ANON' && this.login.isLoginFull() && !(await this.isOutsider(action.orgId));
+    const next = isParticipant ? await this.urls.next(hyperlink) : undefined;
+    if (next) await this.openLink(next);
+    else if (await this.calls.mayEnd()) await this.open(hyperlink);
+    else await this.page.go(-1);
   }
 
   private async open(hyperlink: Hyperlink): Promise<unknown> {

@@ -7,6 +7,7 @@ import { LogoutActionService } from '@core/session/logout-action.service';
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { PassageComponent } from './passage.component';
 
 /** Runs the action of a backend link, in the language of the link. */
@@ -17,7 +18,7 @@ import { PassageComponent } from './passage.component';
   template: `
     <kiv-home-lib-passage [way]="way">
       @if (isForOther()) {
-        <button matButton="outlined" (click)="logout.logout('/action/' + params.hyperlink)" i18n="@@start.logout">Log out</button>
+        <button matButton="outlined" (click)="logOut()" i18n="@@start.logout">Log out</button>
       }
     </kiv-home-lib-passage>
   `,
@@ -26,10 +27,15 @@ export class HyperlinkActionViewComponent {
   private readonly links = inject(MivoraInternalUrlToHyperlinkService);
   private readonly hyperlinks = inject(HyperlinkService);
   private readonly localeSwitch = inject(LocaleSwitchService);
-  protected readonly logout = inject(LogoutActionService);
-  protected readonly params = injectScreen().params;
+  private readonly logout = inject(LogoutActionService);
+  private readonly calls = inject(CallGuardService);
+  private readonly params = injectScreen().params;
   protected readonly isForOther = signal(false);
   protected readonly way = this.open();
+
+  protected async logOut(): Promise<void> {
+    if (await this.calls.mayEnd()) this.logout.logout(`/action/${this.params.hyperlink}`);
+  }
 
   private async open(): Promise<void> {
     const { hyperlink = '', locale } = this.params;

@@ -23,6 +23,7 @@ import { TermsAndConditionsViewModelService } from '@repositories/org-text/terms
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { type TicketCategoryModel, TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, startWith } from 'rxjs';
 import { type Checkout, emptyCheckout, type Holder, type Purchaser } from '../checkout/checkout';
 import { CheckoutService } from '../checkout/checkout.service';
@@ -52,6 +53,7 @@ export type CheckoutEvent =
 
 @Injectable()
 export class CheckoutViewModel {
+  private readonly calls = inject(CallGuardService);
   private readonly checkouts = inject(CheckoutService);
   private readonly categories = inject(TicketCategoryService);
   private readonly organizations = inject(OrganizationService);
@@ -172,9 +174,11 @@ export class CheckoutViewModel {
           entered: this.checkouts.entered(orgId),
           email: checkout.purchaser.email || undefined,
         });
-      case 'LOG_OUT':
+      case 'LOG_OUT': {
         // The tickets stay in the basket, but nobody's name.
-        return this.logout.logout(`/ngx-shop/${orgId}${checkout.items.length ? `;step=${this.step}?${basketQuery(checkout)}` : ''}`);
+        const place = `/ngx-shop/${orgId}${checkout.items.length ? `;step=${this.step}?${basketQuery(checkout)}` : ''}`;
+        return void this.calls.mayEnd().then((may) => may && this.logout.logout(place));
+      }
       case 'RETRY':
         this.organizations.reload([orgId]);
         return this.categories.reloadList(orgId);
