@@ -42,7 +42,8 @@ for (const [device, options, root] of [
       await expect(page).toHaveURL(/(participant|pid)\/anna$/);
 
       await page.goBack();
-      await expect(attendees(page)).toHaveCount(5);
+      await expect(page.getByRole('searchbox', { name: 'Search attendees' })).toHaveValue('ANNA');
+      await expect(attendees(page)).toHaveCount(1);
 
       await app.open(`${root}/participants/select/${session.orgId}/${session.eventId}/local`);
       await expect(page).toHaveURL(/lecture\/session1$/);

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, InjectionToken } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { OrgEventId, OrgProfileId } from '@core/ids/org-ids';
@@ -7,6 +7,7 @@ import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { attendanceBadge } from '@features/participants/shared/attendance-badge';
 import { AttendeeCheckInService } from '@features/check-in/shared/attendee-check-in.service';
+import { HistoryService } from '@navigation/history/history.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
 import { LectureEnrollmentMode } from '@repositories/lecture/read-lecture';
@@ -62,6 +63,9 @@ const loading: AttendeeListView = {
   hasFailed: false,
 };
 
+/** What the user has searched for last, for the way back from one of its hits. */
+const LAST_SEARCH = new InjectionToken<{ session?: OrgEventId; text: string }>('LAST_SEARCH', { factory: () => ({ text: '' }) });
+
 @Injectable()
 export class AttendeeListViewModel {
   private readonly session = inject(SessionAttendeesService);
@@ -73,6 +77,7 @@ export class AttendeeListViewModel {
   private readonly deletion = inject(DeletionService);
   private readonly sheets = inject(ActionSheetService);
 
+  private readonly last = inject(LAST_SEARCH);
   private readonly state = new ViewState({ searchText: '', end: 0 });
   private readonly removals = new Subject<void>();
   /** How many people to load: one more than are rendered, or all of them for a search. */
@@ -91,13 +96,17 @@ export class AttendeeListViewModel {
   readonly removed: Observable<void> = this.removals;
 
   constructor() {
-    this.params.changes.pipe(takeUntilDestroyed()).subscribe(() => this.state.update({ searchText: '', end: 0 }));
+    const history = inject(HistoryService);
+    this.params.changes.pipe(takeUntilDestroyed()).subscribe(({ orgEventId }) => {
+      this.state.update({ end: 0 });
+      this.search(history.hasReturned && this.last.session === orgEventId ? this.last.text : '');
+    });
   }
 
   handle(event: AttendeeListEvent): void {
     switch (event.type) {
       case 'SEARCH':
-        return this.state.update({ searchText: event.text });
+        return this.search(event.text);
       case 'SCROLL':
         return this.state.update({ end: event.end });
       case 'RETRY':
@@ -113,6 +122,11 @@ export class AttendeeListViewModel {
       case 'MENU':
         return this.sheet(event.row);
     }
+  }
+
+  private search(text: string): void {
+    Object.assign(this.last, { session: this.params.value.orgEventId, text });
+    this.state.update({ searchText: text });
   }
 
   private show(
