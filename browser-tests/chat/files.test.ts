@@ -4,6 +4,7 @@ import { readFileSync } from 'node:fs';
 import { tempFileApi } from '../../src/repositories/file/temp-file.api';
 import { violations } from '../accessibility';
 import { App, expect, phone, test } from '../fixtures';
+import { brokenWithoutHas } from '../without-has';
 
 interface Chosen {
   readonly name: string;
@@ -110,6 +111,7 @@ test('brings pictures and a document with their captions to both sides', async (
   expect(uploads[1]!.bytes.equals(hall.buffer)).toBe(true);
   const board = sam.page.locator('kiv-chat-lib-bubble', { hasText: 'The board' }).getByAltText('Image');
   expect(await board.evaluate((it: HTMLImageElement) => [it.naturalWidth, it.naturalHeight])).toEqual([2048, 1024]);
+  expect(await brokenWithoutHas(sam.page)).toEqual([]);
 
   // From a picture to the newer ones, while another arrives.
   await board.click();

@@ -37,6 +37,7 @@ const MAX_WIDTH = 450;
     }
 
     button {
+      position: relative;
       display: grid;
       gap: var(--mv-1);
       place-content: center;
@@ -58,10 +59,6 @@ const MAX_WIDTH = 450;
       width: 100%;
       height: 100%;
       object-fit: cover;
-    }
-
-    button:has(img) {
-      position: relative;
     }
 
     .retry {
