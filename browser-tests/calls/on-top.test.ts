@@ -47,6 +47,19 @@ test('an accepted call is above a dialog, which keeps what was typed', async ({ 
   await expect(dialog.getByLabel('Subject')).toHaveValue('Barge');
 });
 
+test('a large window is above a dialog also in browsers without a top layer', async ({ app, backend, page }) => {
+  await page.addInitScript(() => ['popover', 'showPopover'].forEach((it) => Reflect.deleteProperty(HTMLElement.prototype, it)));
+  await app.signIn('anna');
+  await app.open('/#/inbox/chat/PAIR-anna-sam');
+  await page.getByRole('button', { name: 'Plan a meeting' }).waitFor();
+  await talk(app, backend);
+  await page.getByRole('button', { name: 'Plan a meeting' }).click();
+  await page.getByRole('dialog', { name: 'Set up meeting' }).getByLabel('Subject').fill('Barge');
+  await buttonOf(page, 'Full screen').click();
+  await buttonOf(page, 'Small window').click();
+  await page.getByRole('dialog', { name: 'Set up meeting' }).getByLabel('Subject').fill('Barges');
+});
+
 test('a call can be accepted while a video fills the screen', async ({ app, backend, page }) => {
   await app.signIn('anna');
   await app.open('/#/org/expo/program');

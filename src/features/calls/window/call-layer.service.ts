@@ -49,8 +49,11 @@ export class CallLayer {
   /** A large window keeps the keyboard and screen readers out of what it hides. */
   setInert(isInert: boolean): void {
     const page = document.querySelectorAll<HTMLElement>('kiv-mivora-app, kiv-chat-lib-chat-window-collection');
-    const others = this.overlays.value.filter((it) => it !== this.overlay).map(({ hostElement }) => hostElement);
+    const others = this.overlays.value
+      .filter((it) => it !== this.overlay)
+      .flatMap(({ hostElement, backdropElement }) => (backdropElement ? [backdropElement, hostElement] : [hostElement]));
     for (const element of [...page, ...others]) element.inert = isInert;
+    for (const element of others) element.style.zIndex = isInert ? '0' : ''; // for browsers without a top layer
   }
 
   private keepUp(): void {
