@@ -84,6 +84,7 @@ test('no press ends a running call without a question', async ({ app, backend, p
     'another language': () => page.getByRole('combobox', { name: 'Language' }).selectOption({ label: 'Deutsch' }),
     'a logout': () => app.logOut(),
     'a link for visitors': () => openLink(page, '/go/visitors'),
+    'a link of an older e-mail': () => openLink(page, '/link-auth/anna/password/PAIR_CHAT/ben'),
     'a speed date': async () => {
       await page.goto('/#/org/expo/program/lecture/session30');
       await main.getByRole('button', { name: 'Join speed date' }).click();

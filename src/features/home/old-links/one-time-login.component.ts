@@ -41,6 +41,7 @@ export class OneTimeLoginViewComponent {
     const { accountId, otp, email, locale, linkTarget } = link;
     if (this.links.obstacle({ owner: accountId, isFor: 'USERS' }) === 'OTHER_ACCOUNT')
       return this.questions.offerLogout(this.address, email);
+    await this.questions.leaveCall();
 
     if (!/^(?:HOME|LOGIN)$/i.test(linkTarget)) this.wanted.remember(withoutPassword(this.address));
     const password = await this.chooseEmail({ accountId, otp }, link.validate);

@@ -1,9 +1,11 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { notForAccount } from '@core/hyperlinks/hyperlink-error';
+import { PageHistory } from '@core/leaving/page-history';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 
 export interface Answer<T = unknown> {
   readonly label: string;
@@ -23,9 +25,11 @@ export interface Question<T = unknown> {
 /** Asks the user on the way to a screen. */
 @Injectable()
 export class QuestionService {
+  private readonly calls = inject(CallGuardService);
   private readonly home = inject(LoginDependentHomeRouteService);
   private readonly login = inject(LoginService);
   private readonly logout = inject(LogoutActionService);
+  private readonly page = inject(PageHistory);
   private readonly session = inject(AuthPersistenceService);
   private readonly open = signal<(Question & { readonly choose: (value: unknown) => void }) | undefined>(undefined);
   readonly current = this.open.asReadonly();
@@ -48,8 +52,16 @@ export class QuestionService {
     await new Promise(() => undefined);
   }
 
+  /** Before a page load. Resolves unless the user stays in a running call: then the screen before the link comes back. */
+  async leaveCall(): Promise<void> {
+    if (await this.calls.mayEnd()) return;
+    await this.page.go(-1);
+    await new Promise(() => undefined);
+  }
+
   /** For a link to another account, which may have been sent to `email`. After the logout it opens anew, with the login that waits, if any. */
   async offerLogout(address: string, email?: string): Promise<void> {
+    await this.leaveCall();
     if (this.session.isLoginWaiting) return this.logout.logout(address);
     const me = this.login.email() ?? '';
     const title = email
