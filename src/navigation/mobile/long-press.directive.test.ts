@@ -35,7 +35,8 @@ it.each([
 
   for (let touches = 1; touches <= fingers; touches++) send(mouse ? 'mousedown' : 'touchstart', 0, { clientX: 0, clientY: 0 }, touches);
   const end = send(mouse ? 'mouseup' : 'touchend', ms, { clientX: x, clientY: y });
-  expect([fixture.componentInstance.presses, end.defaultPrevented]).toEqual([Number(isLong), isLong]);
+  const { presses, isHeld } = fixture.componentInstance;
+  expect([presses, isHeld, end.defaultPrevented]).toEqual([Number(isLong), isLong, isLong]);
 });
 
 it.each([

@@ -26,6 +26,7 @@ export class LongPressDirective {
   readonly held = output<PressSample>();
 
   private start?: PressSample;
+  /** Undefined once it has run. */
   private timer?: ReturnType<typeof setTimeout>;
 
   constructor() {
@@ -39,22 +40,28 @@ export class LongPressDirective {
     const start = counts ? sample(event) : undefined;
     this.start = start;
     this.stopTimer();
-    if (start) this.timer = setTimeout(() => this.held.emit(start), MIN_MS);
+    if (!start) return;
+    this.timer = setTimeout(() => {
+      this.timer = undefined;
+      this.held.emit(start);
+    }, MIN_MS);
   }
 
   protected end(event: TouchEvent | MouseEvent): void {
-    const [start, end] = [this.start, sample(event)];
+    const [start, end, isUntold] = [this.start, sample(event), !!this.timer];
     this.start = undefined;
     this.stopTimer();
     if (!start || !event.cancelable) return; // the page has scrolled
     const distance = Math.hypot(end.point.x - start.point.x, end.point.y - start.point.y);
     if (end.timestamp - start.timestamp <= MIN_MS || distance >= MAX_PX) return;
     event.preventDefault();
+    if (isUntold) this.held.emit(start); // a busy phone hears of the finger's end first
     this.longPress.emit([start, end]);
   }
 
   protected stopTimer(): void {
     clearTimeout(this.timer);
+    this.timer = undefined;
   }
 }
 
