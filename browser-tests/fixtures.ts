@@ -4,6 +4,7 @@ import { test as base, clock, expect, SampleBackend } from '../sample-backend/fi
 import { channelApi } from '../src/core/push/channel.api';
 import { SESSION_STORAGE_KEY } from '../src/core/session/claims.api';
 import { shiftDate } from '../src/core/time/test-start.testing';
+import { HOUR } from '../src/core/time/time-units';
 import { Keyboard } from './keyboard';
 
 export { clock, expect, SampleBackend };
@@ -73,12 +74,18 @@ export class App {
   async tryAgain({ url }: { readonly url: string }, within: Page | Locator = this.page): Promise<void> {
     const button = within.getByRole('button', { name: 'Try again' });
     await button.waitFor();
-    let press = () => {};
-    const pressed = new Promise<void>((resolve) => (press = resolve));
-    await this.page.route(`**${url}`, (route) => pressed.then(() => route.continue()));
+    const letGo = await this.hold({ url });
     await button.click();
     await this.backend.control('fail', { path: url, delay: 0 });
-    press();
+    letGo();
+  }
+
+  /** Holds a call until the test has seen what the page shows meanwhile, and calls the returned function. The app waits for 15 seconds. */
+  async hold({ url }: { readonly url: string }): Promise<() => void> {
+    let letGo = () => {};
+    const held = new Promise<void>((resolve) => (letGo = resolve));
+    await this.page.route(`**${url}`, (route) => held.then(() => route.continue()));
+    return letGo;
   }
 
   /**
@@ -178,6 +185,9 @@ export const test = base.extend<{ readonly app: App; readonly keyboard: Keyboard
 
   app: async ({ page, backend }, use) => {
     const app = new App(page, backend);
+    // Who calls is often the test alone, which never says that it is still there, and a busy page answers late.
+    const fields = { ringingTime: HOUR, longestSilence: HOUR };
+    await backend.control('change', { kind: 'callSettings', id: 'calls', fields });
     await use(app);
     // A page that still loads something (a stream, a picture) would fail the test: the replies to its requests end with the test.
     await page.unrouteAll({ behavior: 'ignoreErrors' });

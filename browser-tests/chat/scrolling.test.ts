@@ -85,13 +85,14 @@ test('leaves the reader in place while older messages load, and while one arrive
   await app.signIn('anna');
   await app.open(`/#/inbox/chat/${withBen}`);
   await expect(messages(page)).toBeVisible();
-  await backend.control('fail', { path: chatApi.blurbs.url, delay: 1500, times: 5 });
+  const letGo = await app.hold(chatApi.blurbs);
   await scrollToOldest(page);
   const read = await textInWindow(page);
   const place = await read.boundingBox();
   const moved = async () => Math.abs((await read.boundingBox())!.y - place!.y);
 
   const height = await scrollHeight(page);
+  letGo();
   await expect.poll(() => scrollHeight(page)).toBeGreaterThan(height + 500);
   expect(await moved()).toBeLessThan(2);
   await benWrites(backend, 'Are you still there?');

@@ -20,9 +20,11 @@ test('An announcement shows its progress until everybody has it, and is in the i
   await sendNow.click();
   await expect(question.getByRole('alert')).toContainText('You do not have permission to change this');
   await backend.control('fail', { path: announcementApi.progress.url, status: 500 });
+  const letGo = await app.hold(announcementApi.progress);
   await sendNow.dblclick();
   await expect(page.getByText('Sending announcement...')).toBeVisible();
   await expect(field).toBeDisabled();
+  letGo();
   await expect(page.getByText('Announcement sent')).toBeVisible();
   await expect(field).toHaveValue(text);
   await send.click();

@@ -68,6 +68,7 @@ test('organisers who have selected themselves too delete only the others, and ar
   await app.open('/#/org/expo/admin/people/list');
   const dialog = page.getByRole('dialog');
   await page.getByRole('textbox', { name: 'Filter by Email' }).fill('a@sample');
+  await expect(pager(page)).not.toHaveText(/ 60$/); // these people were in the table before
   await tick(page, 'Sternfeld', 'Wintermoor', 'Halloran');
   const remove = () => page.getByRole('button', { name: 'Delete', exact: true }).click();
   await remove();
@@ -106,6 +107,7 @@ test('a deletion of many people keeps the page of their table, can be stopped, a
   await expect(pager(page)).toHaveText('1–29 of 29');
   await expect(rowsOf(page)).toHaveCount(29);
   await page.getByRole('button', { name: 'Stop' }).click();
+  await expect.poll(() => called).toBe(27);
   release();
   await expect(page.getByText('Deleted: 27 of 55')).toBeVisible();
   await expect(page.getByText('28 selected')).toBeVisible();
@@ -179,9 +181,10 @@ test('the table of speakers counts, exports and writes to speakers only, and imp
     await dialog.getByRole('button', { name: 'OK' }).click();
     await expect(dialog).toBeHidden();
   }
-  await backend.control('fail', { path: orgProfileApi.addCsv.url, delay: 500, isCarriedOut: true });
+  const letGo = await app.hold(orgProfileApi.addCsv);
   await upload('First name,Last name\nIda,Boll');
   await expect(page.getByText('Uploading file...')).toBeVisible();
+  letGo();
   await expect(pager(page)).toHaveText('1–45 of 45');
   await expect(page.getByText('Uploading file...')).toBeHidden();
 

@@ -24,8 +24,8 @@ test('organisers find sessions, export them, and import a sheet', async ({ app, 
   };
   await choose('Room', 'Forum B');
   await choose('Day', '16 Jun');
+  await expect(rows.filter({ hasNotText: /16 Jun.*Forum B/ })).toHaveCount(0);
   await expect(rows).not.toHaveCount(0);
-  for (const text of await rows.allTextContents()) expect(text).toMatch(/16 Jun.*Forum B/);
 
   const started = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Export' }).click();
@@ -65,15 +65,12 @@ test('an export that is made in the background is offered when it is ready, also
   await page.evaluate(() => localStorage.setItem('Mivora-features', 'asyncGeneratedFiles'));
   await backend.control('storage', { generation: 0 });
   await app.open(address);
-  // The page learns that the file is ready when the test has seen that it waits for it.
-  let release = (): void => {};
-  const held = new Promise<void>((resolve) => (release = resolve));
-  await page.route(`**${generatedFileApi.list.url}`, (route) => held.then(() => route.continue()));
+  const letGo = await app.hold(generatedFileApi.list); // from which the page learns that the file is ready
   const button = page.getByRole('button', { name: 'Export' });
   await button.click();
   await expect(page.getByText('is being made')).toBeVisible();
   await expect(button).toBeDisabled();
-  release();
+  letGo();
   await expect(page.getByText('is ready')).toBeVisible();
   await expect(button).toBeEnabled();
 

@@ -51,14 +51,15 @@ test('organisers keep the way to the console in sight, also where few tabs have 
   await expect(page.getByRole('menuitem', { name: 'Administration' })).toBeHidden();
 });
 
-test('the page below the header stays where it is when the event has been loaded', async ({ app, backend, page }) => {
-  await backend.control('fail', { path: organizationApi.read.url, delay: 1000 });
+test('the page below the header stays where it is when the event has been loaded', async ({ app, page }) => {
   await app.signIn('olga');
+  const letGo = await app.hold(organizationApi.read);
   await app.open('/#/org/expo/news/post/post5');
   const heading = page.getByRole('heading', { name: 'News', level: 2 });
   await expect(page.getByRole('button', { name: 'Select network' })).toBeVisible();
   await expect(heading).toBeVisible();
   const before = await heading.boundingBox();
+  letGo();
   await expect(page.getByRole('link', { name: 'Programme' })).toBeVisible();
   expect(await heading.boundingBox()).toEqual(before);
 });

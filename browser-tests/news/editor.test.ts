@@ -13,13 +13,14 @@ const heading = (page: Page) => page.getByRole('heading', { level: 1 });
 test('waits for the photo of a new post, and keeps what was typed when the post is refused', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/news');
-  await backend.control('fail', { path: tempFileApi.finish.url, delay: 2000, isCarriedOut: true });
+  const letGo = await app.hold(tempFileApi.finish);
   const picker = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: 'Photo', exact: true }).click();
   await (await picker).setFiles(photo);
   await title(page).fill('Rain tomorrow');
   await form(page).getByRole('textbox', { name: 'Text' }).fill('Take *two* umbrellas.');
   await expect(post(page)).toBeDisabled();
+  letGo();
   await expect(post(page)).toBeEnabled();
   expect(await violations(page)).toEqual([]);
 

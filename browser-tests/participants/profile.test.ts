@@ -71,16 +71,15 @@ for (const device of ['desktop', 'phone'] as const)
       await button(page, new RegExp(`^${second!.name}`)).waitFor();
       await backend.control('fail', { path, delay: 60_000 });
       await button(page, new RegExp(`^${first!.name}`)).click();
+      await expect(page.getByRole('progressbar', { name: 'Loading the profile' })).toBeVisible(); // until the app gives up waiting
       await isShown(first!);
-      await expect(page.getByRole('progressbar', { name: 'Loading the profile' })).toBeVisible();
       expect(await violations(page)).toEqual([]);
 
       await backend.control('fail', { path, reason: 'BROKEN', times: 1_000 });
       await turn(page, 'Next');
       await expect(page.getByText('The profile could not be loaded.')).toBeVisible();
       await isShown(second!);
-      await backend.control('fail', { path, delay: 1 });
-      await button(page, 'Try again').click();
+      await app.tryAgain(orgProfileApi.read);
       await expect(button(page, 'Chat')).toBeVisible();
       await expect(page.getByText('The profile could not be loaded.')).toBeHidden();
     });
@@ -165,10 +164,12 @@ for (const device of ['desktop', 'phone'] as const)
   });
 
 test('The stars for a speaker are kept', async ({ app, page }) => {
+  const pending = pendingRequests(page);
   await openPerson(app, 'person0');
   const stars = (name: string) => page.getByRole('radiogroup', { name }).getByRole('radio').nth(3);
   await stars('Rate speaker').click();
   await expect(stars('My rating')).toBeChecked();
+  await answersShown(page, pending);
   await page.reload();
   await expect(stars('My rating')).toBeChecked();
 });

@@ -87,19 +87,20 @@ for (const [device, options] of Object.entries({ desktop: { viewport: { width: 1
     test('a seat is taken and given up by keyboard, and is still there after a reload', async ({ app, backend, page }) => {
       await openProgramme(app, 'olga');
       const card = await find(page, lorry);
-      await backend.control('fail', { path: enrollmentApi.enroll.url, delay: 2000 });
+      const letGo = await app.hold(enrollmentApi.enroll);
       await seatButton(card, 'Participate').press('Enter');
       await expect(seatButton(card, 'Participate')).toHaveAttribute('aria-busy', 'true');
       await page.keyboard.press('Enter');
+      letGo();
+      await expect(toast(page)).toHaveText('Added to calendar'); // only for three seconds
       await expect(seatButton(card, 'Participating')).toBeFocused();
-      await expect(toast(page)).toHaveText('Added to calendar');
       expect(await backend.calls(enrollmentApi.enroll)).toHaveLength(1);
 
       await page.reload();
       await seatButton(await find(page, lorry), 'Participating').press('Enter');
       await choose(page, 'Cancel participation');
-      await expect(seatButton(card, 'Participate')).toBeFocused();
       await expect(toast(page)).toHaveText('Removed from calendar');
+      await expect(seatButton(card, 'Participate')).toBeFocused();
     });
 
     test('an overlapping session is left only after a yes', async ({ app, backend, page }) => {
@@ -115,8 +116,8 @@ for (const [device, options] of Object.entries({ desktop: { viewport: { width: 1
 
       await seatButton(card, 'Participate').click();
       await dialog.getByRole('button', { name: 'Continue' }).click();
-      await expect(seatButton(card, 'Participating')).toBeFocused();
       await expect(toast(page)).toHaveText('Added to calendar');
+      await expect(seatButton(card, 'Participating')).toBeFocused();
       await expect(seatButton(await find(page, parcels), 'Participate')).toBeVisible();
     });
 

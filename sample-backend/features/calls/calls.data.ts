@@ -38,11 +38,16 @@ export interface CallSettings {
   readonly id: string;
   /** In milliseconds. */
   readonly ringingTime: number;
+  /**
+   * After so many milliseconds without a word, somebody has left. Clients report every 20 seconds that their user is in a call; browsers
+   * slow that down to a minute in hidden tabs.
+   */
+  readonly longestSilence: number;
   /** New calls are emergencies. */
   readonly isEmergency: boolean;
 }
 
-export const callSettings: CallSettings = { id: 'calls', ringingTime: 45 * SECOND, isEmergency: false };
+export const callSettings: CallSettings = { id: 'calls', ringingTime: 45 * SECOND, longestSilence: 90 * SECOND, isEmergency: false };
 
 /** By event, the videos that people in a call can watch together. */
 export const films: Readonly<Record<string, readonly object[]>> = {

@@ -11,10 +11,7 @@ import { membersOf, partsOf } from '../chats/chat-members';
 import { blockersOf } from '../accounts/blocks';
 import { chatMessage, readersOf, report } from '../chats/sending';
 import { isOfMany } from '../chats/show-chat';
-import { callIn, type PhoneCall } from './calls.data';
-
-/** Clients report every 20 seconds that their user is in a call; browsers slow that down to a minute in hidden tabs. */
-const LONGEST_SILENCE = 90 * SECOND;
+import { callIn, callSettings, type PhoneCall } from './calls.data';
 
 type Place = Pick<Caller, 'backend' | 'world'>;
 
@@ -84,7 +81,8 @@ export function followCalls(app: FastifyInstance, backend: Backend): void {
 function follow(place: Place, call: PhoneCall): void {
   const { members, called, ringsUntil, isWaiting } = call;
   const now = clock.now();
-  const silent = Object.keys(members).find((it) => members[it]! + LONGEST_SILENCE < now);
+  const { longestSilence } = place.world.callSettings.get(callSettings.id)!;
+  const silent = Object.keys(members).find((it) => members[it]! + longestSilence < now);
   if (silent) leave(place, call, silent);
   else if (called.length && ringsUntil < now) {
     if (isWaiting) end(place, call);
