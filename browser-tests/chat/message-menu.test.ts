@@ -109,6 +109,7 @@ test('no longer warns of somebody who was answered or added', async ({ app, page
   await expect(notice).toBeHidden();
 
   await app.open('/#/inbox/chat/GROUP-elmsund');
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Elmsund delegation');
   await page.getByRole('log').press('Home');
   await notice.getByRole('button', { name: 'Add to contacts' }).click();
   await expect(page.getByText('Added to contacts')).toBeVisible();

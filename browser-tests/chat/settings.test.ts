@@ -103,7 +103,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone })) {
       await question.getByRole('button', { name: 'Leave group' }).click();
       await expect(question.getByRole('alert')).toBeVisible();
       await question.getByRole('button', { name: 'Cancel' }).click();
-      await app.open('/#/inbox/list');
+      await app.openScreen('/inbox/list');
       await openSettings(app, 'Night logistics table');
 
       await settings(page).getByRole('button', { name: 'Leave group' }).click();

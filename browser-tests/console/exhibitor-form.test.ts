@@ -68,6 +68,7 @@ test('A new exhibitor is in the directory at once, with its contact data and pic
   await expect(anna.page.getByText('+49 421 555 0177')).toBeHidden();
 
   await stored.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect(stored).toBeHidden();
   await openExhibitor(page, 'Kranfeld Works');
   await stored.getByRole('switch', { name: 'Published' }).click();
   await expect(stored.getByText('Unpublished')).toBeHidden();

@@ -27,6 +27,7 @@ test("an organiser makes a group of the event's people, and adds somebody to a g
   await choose('Members', 'Ben', 'Ben');
   await dialog.getByLabel('Group name').fill('Elmsund');
   await save.click();
+  await expect(dialog).toBeHidden();
   await expect(page.getByRole('row', { name: 'Elmsund' })).toBeVisible();
 
   const remove = dialog.getByRole('button', { name: 'Delete' });

@@ -24,6 +24,8 @@ test('An admin edits the page of an exhibitor, and participants see the changes'
   await expect(dialog).toHaveCount(0);
 
   await app.open('/#/ngx-form/exhibitor/expo/exhibitor0');
+  const publicPage = page.getByRole('button', { name: 'Back to the public page' });
+  await publicPage.waitFor(); // which has such buttons as well
   await edit('description');
   await field('Text (English)').fill('Vans for *narrow* streets');
   await field('Text (German)').fill('Wagen für *enge* Straßen');
@@ -39,7 +41,7 @@ test('An admin edits the page of an exhibitor, and participants see the changes'
   await save.click();
   await expect(dialog).toHaveCount(0);
 
-  await page.getByRole('button', { name: 'Back to the public page' }).click();
+  await publicPage.click();
   await expect(page).toHaveURL(/org\/expo\/vendor/);
   await page.reload();
   await expect(page.getByRole('heading', { name: 'Quayline Works', level: 1 })).toBeVisible();

@@ -2,12 +2,18 @@ import type { Page } from '@playwright/test';
 import { favoriteNoteApi } from '../../src/repositories/favorite/favorite-note.api';
 import { App, expect, phone, test } from '../fixtures';
 
-const booth = (id: string) => `/#/org/expo/vendor/exhibitor/${id}`;
+const booths = { exhibitor1: 'Halvoro', exhibitor3: 'Norrvik', exhibitor7: 'Brindle + Fenn' } as const;
 const LIST = '/#/org/expo/vendor/exibitors';
 const QUESTION = 'Do they deliver to Elmsund?';
 
 const star = (page: Page) => page.getByRole('button', { name: /^Favourite/ }).first();
 const visited = (page: Page) => page.getByRole('checkbox', { name: 'Visited' });
+
+/** Opens the page of an exhibitor. That of another one has the same buttons until then. */
+async function openBooth(app: App, id: keyof typeof booths): Promise<void> {
+  await app.open(`/#/org/expo/vendor/exhibitor/${id}`);
+  await expect(app.page.getByRole('heading', { level: 1 })).toHaveText(booths[id]);
+}
 
 async function writeNote(page: Page, note: string): Promise<void> {
   await page.getByRole('button', { name: 'Add a note' }).click();
@@ -20,8 +26,8 @@ test('Who walks over a fair ticks off stands and writes notes, and finds both on
   const walker = new App(await browser.newPage(phone), backend);
   for (const it of [app, walker]) await it.signIn('sam');
 
-  for (const id of ['exhibitor1', 'exhibitor3', 'exhibitor7']) {
-    await walker.open(booth(id));
+  for (const id of ['exhibitor1', 'exhibitor3', 'exhibitor7'] as const) {
+    await openBooth(walker, id);
     await star(walker.page).click();
     await expect(visited(walker.page)).toBeVisible();
     if (id === 'exhibitor3') await visited(walker.page).click();
@@ -38,14 +44,13 @@ test('Who walks over a fair ticks off stands and writes notes, and finds both on
   const reads = (await backend.calls(favoriteNoteApi.read)).map(({ body }) => body);
   expect(reads).toContainEqual(expect.objectContaining({ favoriteTypes: ['VENDOR', 'VENDOR', 'VENDOR'] }));
 
-  await walker.open(booth('exhibitor1'));
+  await openBooth(walker, 'exhibitor1');
   await visited(walker.page).click();
   await expect(card('Halvoro')).toContainText('Visited');
 
   await card('Brindle + Fenn').getByRole('button', { name: 'Favourite' }).click();
   await expect(page.getByText('Your note is kept.')).toBeVisible();
-  await app.open(booth('exhibitor7'));
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Brindle + Fenn');
+  await openBooth(app, 'exhibitor7');
   await star(page).click();
   await expect(page.getByRole('button', { name: QUESTION })).toBeVisible();
   await walker.page.close();
@@ -53,8 +58,7 @@ test('Who walks over a fair ticks off stands and writes notes, and finds both on
 
 test('A visitor without an account has notes on the device, and takes them and the star along into an account', async ({ app, page }) => {
   await app.visit();
-  await app.open(booth('exhibitor7'));
-  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Brindle + Fenn');
+  await openBooth(app, 'exhibitor7');
   await star(page).click();
   await writeNote(page, QUESTION);
   await expect(page.getByRole('button', { name: QUESTION })).toBeVisible();
@@ -64,7 +68,7 @@ test('A visitor without an account has notes on the device, and takes them and t
   await app.signIn('sam');
   for (const source of ['device', 'backend'])
     await test.step(`from the ${source}`, async () => {
-      await app.open(booth('exhibitor7'));
+      await openBooth(app, 'exhibitor7');
       await expect(star(page)).toHaveAttribute('aria-pressed', 'true');
       await expect(page.getByRole('button', { name: QUESTION })).toBeVisible();
       await page.evaluate(() => Object.keys(localStorage).forEach((it) => it.includes('favorite') && localStorage.removeItem(it)));

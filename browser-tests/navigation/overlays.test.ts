@@ -56,6 +56,7 @@ for (const [name, options, device] of [
       await app.open(session(7, device));
       await page.getByRole('tab').first().waitFor();
       await app.open(session(0, device));
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText('Cold chains, warm cities');
       // A running session opens on its chat on phones.
       await page.getByRole('tab').first().click();
       await rateSpeakers(page).click();

@@ -3,7 +3,7 @@ import { MINUTE } from '../../src/core/time/time-units';
 import { favoriteApi } from '../../src/repositories/favorite/favorite.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { violations } from '../accessibility';
-import { type App, expect, phone, type SampleBackend, test } from '../fixtures';
+import { answersShown, type App, expect, pendingRequests, phone, type SampleBackend, test } from '../fixtures';
 
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -40,6 +40,7 @@ for (const device of ['desktop', 'phone'] as const)
         await button(page, name).click();
         await expect(page).toHaveURL(address);
         await page.goBack();
+        await expect(title(page)).toHaveText('Cold chains, warm cities');
       }
 
       await details.press('End');
@@ -114,9 +115,12 @@ for (const device of ['desktop', 'phone'] as const)
 test('keeps its place while the attendees are shown', async ({ app }) => {
   const { page } = app;
   await page.setViewportSize({ width: 1440, height: 720 });
+  const pending = pendingRequests(page);
   await app.signIn('olga');
   await open(app, 'lecture/session1');
   const details = page.getByRole('tab', { name: 'Details' });
+  await details.waitFor();
+  await answersShown(page, pending);
   await page.getByRole('tabpanel').evaluate((panel) => panel.scrollIntoView({ block: 'end' }));
   const place = await details.boundingBox();
   await page.getByRole('tab', { name: 'Attendees' }).click();

@@ -74,7 +74,7 @@ for (const colorScheme of ['light', 'dark'] as const)
     test('a login that shows its errors can be read and operated by everybody', async ({ app }) => {
       const { page } = app;
       for (const address of ['login/email', 'login/password', 'login/fixed/anna@sample.test']) {
-        await app.open(`/#/ngx-signin/${address}`);
+        await app.openScreen(`/ngx-signin/${address}`);
         await page.getByRole('button', { name: 'Log in with Google' }).waitFor();
         await page
           .getByRole('button', { name: /^Login/ })
