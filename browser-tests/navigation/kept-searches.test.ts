@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, phone, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, phone, test } from '../fixtures';
 
 interface Search {
   readonly address: string;
@@ -46,12 +46,14 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
 
     for (const { address, text, field: name, way } of searches)
       test(`a search at ${address} is still there after a look at one of its hits`, async ({ app, page }) => {
+        const pending = pendingRequests(page);
         await app.signIn('anna');
         await app.open(`/#${address}`);
         const field = fieldOf(page, name);
         const button = page.getByRole('banner').getByRole('button', { name: 'Search' });
         if (device === 'phone') await button.or(field).first().click();
         await field.fill(text);
+        await answersShown(page, pending); // the hit can have been in the list before
         for (const [press, heading] of way) {
           await page.getByRole('main').getByRole('button', { name: press }).first().click();
           await expect(page.getByRole('heading', { level: 1 })).toHaveText(heading);

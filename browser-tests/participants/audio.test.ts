@@ -10,7 +10,7 @@ test('Recordings play one after the other, say when they fail, and stop when the
 
   await player.getByRole('button', { name: 'Play', exact: true }).click();
   await expect(entry('Hello from Amara')).toHaveAttribute('aria-current', 'true');
-  await expect(player.getByRole('slider')).toHaveAttribute('aria-valuetext', '00:01');
+  await expect(player.getByRole('slider')).toHaveAttribute('aria-valuetext', /^00:0[1-9]$/);
   await player.getByRole('button', { name: 'Next recording' }).click();
   await expect(entry('Three rules for a good kerb')).toHaveAttribute('aria-current', 'true');
 

@@ -1,15 +1,18 @@
 import type { Page } from '@playwright/test';
 import { violations } from '../accessibility';
-import { expect, phone, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, phone, test } from '../fixtures';
 
 const card = (page: Page, name: string) => page.getByRole('dialog', { name, exact: true });
 const messages = (page: Page) => page.getByRole('log');
 const groupChat = '/inbox/chat/GROUP-nightTable';
 
 test('The photo of a speaker opens their card, one at a time, and still leads on', async ({ app, page }) => {
+  const pending = pendingRequests(page);
   await app.signIn('anna');
   await app.open('/#/org/expo/program/list');
   const photos = page.getByRole('main').getByRole('img', { name: /^\w+ \w+$/ });
+  await photos.first().waitFor();
+  await answersShown(page, pending); // those of the first session can come later
   const names = await Promise.all([0, 1].map(async (index) => (await photos.nth(index).getAttribute('aria-label')) ?? ''));
   const [first, second] = names.map((name) => card(page, name));
 

@@ -1,5 +1,5 @@
 import { violations } from '../accessibility';
-import { expect, phone, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, phone, test } from '../fixtures';
 
 for (const device of ['desktop', 'phone'] as const)
   test.describe(`The people of an event on a ${device}`, () => {
@@ -10,6 +10,7 @@ for (const device of ['desktop', 'phone'] as const)
       const person = (name: string) => page.getByRole('button', { name: new RegExp(`^${name}`) });
       const card = page.locator(`kiv-participant-lib-participant-${isPhone ? 'mobile-' : ''}list-card`);
       const star = (name: string) => card.filter({ has: person(name) }).getByRole('button', { name: 'Favourite' });
+      const pending = pendingRequests(page);
       await app.signIn('anna');
       await app.open('/#/org/expo/participants/list/participants');
       await expect(person('Felix Abernethy')).toBeVisible();
@@ -28,6 +29,7 @@ for (const device of ['desktop', 'phone'] as const)
 
       await star('Lotte Quistorp')[isPhone ? 'tap' : 'click']();
       await expect(star('Lotte Quistorp')).toHaveAttribute('aria-pressed', 'true');
+      await answersShown(page, pending);
       await page.reload();
       if (isPhone) {
         await page.getByRole('button', { name: 'Favourites' }).click();

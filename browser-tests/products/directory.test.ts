@@ -1,5 +1,5 @@
 import { violations } from '../accessibility';
-import { expect, phone, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, phone, test } from '../fixtures';
 
 const address = '/#/org/expo/products/innovations';
 
@@ -43,6 +43,7 @@ for (const device of ['desktop', 'phone'] as const)
 
 test('Products come page by page, and those that were seen can be read while the backend is away', async ({ app, backend, page }) => {
   const card = (name: string) => page.locator('kiv-product-lib-search-result-card').filter({ hasText: name });
+  const pending = pendingRequests(page);
   await app.signIn('anna');
   await app.open(address);
   await card('Back door atlas').waitFor();
@@ -52,6 +53,7 @@ test('Products come page by page, and those that were seen can be read while the
     await expect(card('Yard battery')).toBeInViewport({ timeout: 500 });
   }).toPass();
   await card('Yard battery').getByRole('button', { name: 'Favourite' }).click();
+  await answersShown(page, pending);
 
   // The notice of the outage comes at any time.
   await page.addLocatorHandler(page.getByRole('button', { name: 'OK', exact: true }), (ok) => ok.click());

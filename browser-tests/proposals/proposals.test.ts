@@ -1,12 +1,13 @@
 import { adminProposalApi } from '../../src/repositories/proposal/proposal.api';
 import { violations } from '../accessibility';
-import { expect, openRow, phone, test } from '../fixtures';
+import { answersShown, expect, openRow, pendingRequests, phone, test } from '../fixtures';
 
 for (const device of ['desktop', 'phone'] as const)
   test.describe(`Proposals on a ${device}`, () => {
     if (device === 'phone') test.use(phone);
 
     test('are found by their tab, with poster and author, and keep the stars that somebody gives', async ({ app, page }) => {
+      const pending = pendingRequests(page);
       await app.signIn('anna');
       await app.open('/#/org/expo/proposals');
       const proposal = page.getByRole('button', { name: 'Bread at four: a bakery without a van' });
@@ -23,6 +24,7 @@ for (const device of ['desktop', 'phone'] as const)
 
       await page.getByRole('radio', { name: '4 of 5 stars' }).click();
       await expect(page.getByRole('radio', { name: '4 of 5 stars' })).toBeChecked();
+      await answersShown(page, pending);
       await page.reload();
       await expect(page.getByRole('radio', { name: '4 of 5 stars' })).toBeChecked();
       await expect(page.getByText('Ratings', { exact: true })).toHaveCount(0);

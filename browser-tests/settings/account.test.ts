@@ -24,10 +24,10 @@ test('names, picture and work change in all places, and a refused change is not 
   let former = '';
   for (const name of ['me.png', 'again.png']) {
     await page.getByLabel('Your picture').setInputFiles({ name, mimeType: 'image/png', buffer: png });
+    await expect(page.getByText('Saved', { exact: true })).toBeVisible(); // only for three seconds
     await expect(picture).toHaveAttribute('src', /\/storage\/public\//);
     await expect(picture).not.toHaveAttribute('src', former);
     former = (await picture.getAttribute('src'))!;
-    await expect(page.getByText('Saved', { exact: true })).toBeVisible();
   }
   await page.getByLabel('Country').click();
   await page.getByRole('option', { name: 'Portugal' }).click();

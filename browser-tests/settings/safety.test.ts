@@ -5,7 +5,7 @@ import { blockApi } from '../../src/repositories/block/block.api';
 import { bugApi } from '../../src/repositories/bug-report/bug.api';
 import { chatApi } from '../../src/repositories/chat/chat.api';
 import { violations } from '../accessibility';
-import { expect, phone, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, phone, test } from '../fixtures';
 
 const nothing = { blockAccounts: [], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
 
@@ -70,6 +70,7 @@ test('who is blocked cannot be added again until the block is lifted', async ({ 
 });
 
 test('a refused choice of e-mails is taken back', async ({ app, backend, page }) => {
+  const pending = pendingRequests(page);
   await app.signIn('anna');
   await app.open('/#/settings/notification');
   await expect(page.getByRole('radio', { name: 'All notifications' })).toBeChecked();
@@ -78,14 +79,17 @@ test('a refused choice of e-mails is taken back', async ({ app, backend, page })
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(page.getByRole('radio', { name: 'All notifications' })).toBeChecked();
   await page.getByRole('radio', { name: 'None' }).click();
+  await answersShown(page, pending);
   await page.reload();
   await expect(page.getByRole('radio', { name: 'None' })).toBeChecked();
 });
 
 test("the header's button opens what the user prefers", async ({ app, page }) => {
+  const pending = pendingRequests(page);
   await app.signIn('anna');
   await app.open('/#/settings/notification');
   await page.getByRole('switch', { name: 'Open the inbox instead of a list over the page' }).click();
+  await answersShown(page, pending);
   await page.reload();
   await page.getByRole('button', { name: 'Open chats popup' }).click();
   await expect(page.getByRole('heading', { name: 'Inbox', level: 1 })).toBeAttached();
@@ -199,6 +203,7 @@ test('a bug report keeps its text until it is sent, and contains no secret and n
   await page.getByRole('alert').waitFor();
   await go('/settings/beta-features');
   await page.getByRole('button', { name: 'Discard' }).click();
+  await expect(page.getByLabel('Your calendar address')).toHaveValue(/./);
   const calendar = await page.getByLabel('Your calendar address').inputValue();
   await go('/settings/bug-report');
 
