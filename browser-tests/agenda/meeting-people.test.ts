@@ -49,6 +49,7 @@ test('who is added to a meeting sees it at once, writes to the others, and can o
   await rowOfSam.click();
   await page.getByRole('menuitem', { name: 'Make organizer' }).click();
   await expect(sam.page.getByRole('button', { name: 'Cancel meeting' })).toBeVisible();
+  await expect(rowOfSam).toContainText('Organizer'); // on which the menu depends
   await rowOfSam.click();
   await page.getByRole('menuitem', { name: 'Remove as organizer' }).click();
   await expect(sam.page.getByRole('button', { name: 'Cancel meeting' })).toHaveCount(0);

@@ -1,7 +1,7 @@
 import { eventBoothApi } from '../../src/repositories/event/event-booth.api';
 import { finderApi } from '../../src/repositories/finder/finder.api';
 import { violations } from '../accessibility';
-import { expect, phone, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, phone, test } from '../fixtures';
 
 const vendor = { orgId: 'expo', vendorId: 'exhibitor0' };
 
@@ -65,14 +65,15 @@ test.describe('on a phone', () => {
   test.use(phone);
 
   test('Vera comes back from a meeting to where she was on the page of her company, and plans only for that', async ({ app, page }) => {
+    const pending = pendingRequests(page);
     await app.signIn('vera');
     await app.open('/#/org/expo/vendor/exhibitor/exhibitor0');
     const meeting = page.getByRole('button', { name: 'A ride in the small van' });
+    await meeting.waitFor();
+    await answersShown(page, pending); // also what is above
     await meeting.scrollIntoViewIfNeeded();
     const top = async () => Math.round((await meeting.boundingBox())?.y ?? NaN);
-    // What is above has loaded.
-    let before = NaN;
-    await expect.poll(async () => before === (before = await top())).toBe(true);
+    const before = await top();
     await meeting.tap();
     await expect(page.getByRole('heading', { name: 'A ride in the small van', level: 1 })).toBeVisible();
     await page.goBack();

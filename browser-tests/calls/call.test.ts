@@ -20,8 +20,8 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
   await ringing.waitFor();
   expect(await violations(ben)).toEqual([]);
   await ringing.getByRole('button', { name: 'Decline' }).click();
+  await expect(anna.getByText('Your call was declined.')).toBeVisible(); // only for three seconds
   await expect(ringing).toBeHidden();
-  await expect(anna.getByText('Your call was declined.')).toBeVisible();
   await expect(windowOf(anna)).toBeHidden();
   await expect(anna.getByRole('main').getByText('Rejected video call from Anna Wintermoor')).toBeVisible();
 

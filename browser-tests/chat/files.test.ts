@@ -110,7 +110,7 @@ test('brings pictures and a document with their captions to both sides', async (
   expect(uploads.map(({ type }) => type)).toEqual(['image/jpeg', 'image/jpeg', 'application/pdf']);
   expect(uploads[1]!.bytes.equals(hall.buffer)).toBe(true);
   const board = sam.page.locator('kiv-chat-lib-bubble', { hasText: 'The board' }).getByAltText('Image');
-  expect(await board.evaluate((it: HTMLImageElement) => [it.naturalWidth, it.naturalHeight])).toEqual([2048, 1024]);
+  await expect.poll(() => board.evaluate((it: HTMLImageElement) => [it.naturalWidth, it.naturalHeight])).toEqual([2048, 1024]);
   expect(await brokenWithoutHas(sam.page)).toEqual([]);
 
   // From a picture to the newer ones, while another arrives.

@@ -43,8 +43,8 @@ test('an administrator changes a group, and its members see it at once', async (
   await app.open(`/#/inbox/profile/${groupChat}`);
   await page.getByRole('button', { name: 'Add members' }).click();
   const members = page.getByRole('dialog', { name: 'Edit group members' });
-  await person(page, 'Ben Adeyami').click();
   await expect(person(page, 'Tessa Lindqvist')).toBeChecked();
+  await person(page, 'Ben Adeyami').click();
   await person(page, 'Tessa Lindqvist').click();
   await members.getByRole('button', { name: 'Update' }).click();
   await expect(members).toBeHidden();
@@ -71,6 +71,7 @@ test('an administrator changes a group, and its members see it at once', async (
   await sam.page.keyboard.press('Escape');
   await choose(page, 'Sam Kilbride', 'Make administrator');
   await expect(controls).toHaveCount(3);
+  await expect(member(page, 'Sam Kilbride')).toContainText('Administrator'); // on which the menu depends
   await choose(page, 'Sam Kilbride', 'Remove as administrator');
   await expect(controls).toHaveCount(0);
 

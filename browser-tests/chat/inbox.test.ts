@@ -28,7 +28,8 @@ test('moves a chat up with its new message, and counts it until it is read', asy
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Ben Adeyami');
   await expect(chat).toHaveAttribute('aria-current', 'true');
   await expect(chat).not.toContainText('unread');
-  await expect.poll(() => backend.calls(unreadApi.write)).not.toEqual([]);
+  const read = async () => (await backend.calls(unreadApi.write)).map(({ body }) => body);
+  await expect.poll(read).toContainEqual(expect.objectContaining({ chatId: withBen }));
   await page.reload();
   await expect(chat).toContainText('Ben Adeyami');
   await expect(rows(page).filter({ hasText: 'unread' })).toHaveCount(3);

@@ -23,7 +23,7 @@ test('finds a message in any chat, shows it among its neighbours, and leads to i
   const found = messages(page).locator('[aria-current]');
   await expect(found).toContainText('here is how the square works');
   await expect(found).toBeInViewport();
-  expect(await messages(page).locator('kiv-chat-lib-bubble').count()).toBeGreaterThan(3);
+  await expect(messages(page).locator('kiv-chat-lib-bubble').nth(3)).toBeAttached();
 
   await page.reload();
   await expect(found).toBeInViewport();
@@ -67,7 +67,7 @@ test('shows no hits of an earlier text, and says when there are none or the sear
   await field(page).fill('depot');
   await expect(hits(page).first()).toContainText('depot');
 
-  await backend.control('fail', { path: chatSearchApi.search.url, delay: 1500 });
+  await backend.control('fail', { path: chatSearchApi.search.url, delay: 10_000 });
   await field(page).fill('bisc');
   await expect(hits(page)).toHaveCount(0);
   await expect.poll(async () => (await backend.calls(chatSearchApi.search)).length).toBe(2);

@@ -1,4 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
+import { HOUR } from '../../src/core/time/time-units';
 import { chatApi } from '../../src/repositories/chat/chat.api';
 import { violations } from '../accessibility';
 import { App, expect, phone, type SampleBackend, test } from '../fixtures';
@@ -86,7 +87,7 @@ test('sends a text once whose answer was lost', async ({ app, backend, browser }
   const { page } = app;
   await openChat(app, 'anna');
   const ben = await openAsBen(browser, backend);
-  await backend.control('stream', { delay: 60_000 }); // or it would tell that the text has arrived
+  await backend.control('stream', { delay: HOUR }); // or it would tell that the text has arrived
   await backend.control('fail', { path: chatApi.addBlurb.url, status: 503, isCarriedOut: true, times: 10 });
   await field(page).fill('Only once');
   await field(page).press('Enter');

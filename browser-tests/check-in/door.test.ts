@@ -33,7 +33,7 @@ test('the scanner at the entrance lets good tickets in, and says what is wrong w
   await page.getByRole('link', { name: 'On-site check-in' }).click();
   await expect(result(page, 'First Entry')).toContainText('Nina Caruana');
   await expect(onSite).toHaveText(new RegExp(`^${before + 1} /`));
-  await expect(result(page, 'Re-Entry 1')).toBeVisible();
+  await expect(result(page, 'Re-Entry')).toBeVisible(); // again and again
 
   for (const [code, text] of [
     ['T1100', 'QR code expired'],

@@ -29,8 +29,8 @@ test('Participants with early access get in on their day, and not before', async
   await app.open('/#/org/expo/program/list');
   await expect(page.getByText('It opens for you on')).toContainText('18 Jun');
   await times.getByLabel('Access Date', { exact: true }).fill('6/17/2026');
-  await save(times);
-  await expect(page.getByText('Network is now open!')).toBeVisible();
+  await times.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Network is now open!')).toBeVisible(); // only for three seconds
 });
 
 test('The access code belongs to one event', async ({ app, backend }) => {

@@ -98,7 +98,8 @@ test('an event that moves to other days takes its sessions along, and one that g
   await move();
   await move(); // while most sessions are still on their first days
   await expect(page.getByText(/Moved to the new days: (\d+) of \1/)).toBeVisible();
-  expect(await starts()).toEqual(before && before.map(({ eventId, start }) => ({ eventId, start: start + 6 * DAY })));
+  // The text can still be that of the first move.
+  await expect.poll(starts).toEqual(before && before.map(({ eventId, start }) => ({ eventId, start: start + 6 * DAY })));
 
   await remove.first().click();
   await save.click();

@@ -45,8 +45,8 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
     page,
     guests.map((email, i) => `Guest,Number ${i},${email},Business`),
   );
-  await expect(page.getByText('Adding emails in progress...')).toBeVisible();
-  await expect(create).toBeDisabled();
+  // Both for a few seconds.
+  await Promise.all([expect(page.getByText('Adding emails in progress...')).toBeVisible(), expect(create).toBeDisabled()]);
   await expect(rows.first()).toContainText('guest0@sample.test');
   await expect(create).toBeEnabled();
 
@@ -54,8 +54,8 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
   await page.getByRole('button', { name: 'Send invitations' }).click();
   await expect(dialog).toContainText('to those selected (11)');
   await dialog.getByRole('button', { name: 'OK' }).click();
-  await expect(page.getByText('Sending invitation emails in progress...')).toBeVisible();
-  await expect(page.getByRole('button', { name: 'Send reminders' })).toBeDisabled();
+  const sending = page.getByText('Sending invitation emails in progress...');
+  await Promise.all([expect(sending).toBeVisible(), expect(page.getByRole('button', { name: 'Send reminders' })).toBeDisabled()]);
   for (let i = 0; i < 11; i++) await expect(rows.nth(i)).toContainText('Sent');
   expect(await backend.calls(inviteApi.send)).toHaveLength(1);
 
@@ -158,8 +158,8 @@ test('organisers are warned before sending becomes automatic, and before everybo
   await answer('OK');
   await expect(dialog.getByRole('alert')).toBeVisible();
   await answer('OK');
+  await expect(page.getByText('Sending invitation emails in progress...')).toBeVisible(); // for a few seconds
   await expect(automation).toBeChecked();
   await expect(page.getByRole('combobox', { name: 'Sending' })).toContainText('Automatically send Invites');
-  await expect(page.getByText('Sending invitation emails in progress...')).toBeVisible();
   expect(await backend.calls(inviteApi.send)).toHaveLength(1);
 });

@@ -14,6 +14,7 @@ test.use({ viewport: { width: 1920, height: 1200 } });
 async function openDay(page: Page, day: string) {
   await page.getByRole('group', { name: 'Days' }).getByTitle(day).click();
   await page.getByRole('group', { name: day }).waitFor();
+  await expect(page.locator('.sheet[aria-busy=true]')).toHaveCount(0); // rooms and sessions change where everything is
 }
 
 const sessionOf = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -110,8 +111,8 @@ test('a session is dragged to the closest free place, and goes back when that is
   const tuesday = (await page.getByTitle('Tuesday, 16 Jun 2026').boundingBox())!;
   await drag([tuesday.x + 20, tuesday.y + 20]);
   await page.mouse.up();
-  await expect(session).toBeHidden();
   await expect(page.getByText('Tuesday, 16 Jun 2026, 12:15 – 1:15 PM, because 12:00 PM is not free there')).toBeVisible();
+  await expect(session).toBeHidden();
   await openDay(page, 'Tuesday, 16 Jun 2026');
   await expect(session).toHaveAccessibleDescription(/Room Aspen$/);
 });

@@ -143,8 +143,9 @@ test('whoever streams from an encoder finds its address and key, and the session
   const key = dialog.getByLabel('Stream key', { exact: true });
   await expect(key).toHaveValue(/^•+$/);
   await dialog.getByRole('button', { name: 'Copy text: Stream key' }).click();
-  const copied = await page.evaluate(() => navigator.clipboard.readText());
-  expect(copied).toMatch(/^sample-world-/);
+  const clipboard = () => page.evaluate(() => navigator.clipboard.readText());
+  await expect.poll(clipboard).toMatch(/^sample-world-/);
+  const copied = await clipboard();
   await dialog.getByRole('button', { name: 'Show the stream key' }).click();
   await expect(key).toHaveValue(copied);
   expect(await violations(page)).toEqual([]);

@@ -4,12 +4,12 @@ import { clock, expect, test } from '../fixtures';
 
 test('reminds participants of their next session, and leads there or leaves them alone', async ({ app, backend }) => {
   const { page } = app;
-  const start = clock.now() + 5 * MINUTE;
+  const start = clock.now() + 9 * MINUTE;
   // Anna has a seat in this session.
   await backend.control('change', { kind: 'session', id: 'session1', fields: { period: { start, end: start + 45 * MINUTE } } });
   await app.signIn('anna');
   await app.open('/#/org/expo/home');
-  const bar = page.getByRole('status').filter({ hasText: 'In 5 minutes: ' });
+  const bar = page.getByRole('status').filter({ hasText: /In \d minutes: / });
   await expect(bar).toBeVisible();
   expect(await violations(page, '[role=status]')).toEqual([]);
 

@@ -96,8 +96,10 @@ test('a one-time password logs in once, and leaves no trace', async ({ app, back
   await app.open(`${link}&email=anna@sample.test`);
   await expect(heading(app, 'This link has already been used or has expired')).toBeVisible();
   await press(app, 'Send a new link');
-  await expect.poll(async () => (await backend.newestMail()).to).toBe('anna@sample.test');
-  await app.open((await backend.newestMail()).link);
+  await heading(app, 'We have sent you an email!').waitFor();
+  const mail = await backend.newestMail();
+  expect(mail.to).toBe('anna@sample.test');
+  await app.open(mail.link);
   await expect(page).toHaveURL(/#\/inbox\/chat\/PAIR-anna-ben$/);
   expect(logged.filter((it) => it.includes(password))).toEqual([]);
 });

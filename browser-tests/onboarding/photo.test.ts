@@ -22,5 +22,5 @@ test('a newcomer takes a photo with the camera, and has it afterwards', async ({
   await page.keyboard.press('Escape');
   const photo = app.userButton.locator('img');
   await expect(photo).toHaveAttribute('src', /\/storage\/public\//);
-  expect(await photo.evaluate((it: HTMLImageElement) => it.naturalWidth / it.naturalHeight)).toBe(1);
+  await expect.poll(() => photo.evaluate((it: HTMLImageElement) => it.naturalWidth / it.naturalHeight)).toBe(1);
 });

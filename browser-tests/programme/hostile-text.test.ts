@@ -26,12 +26,15 @@ for (const [name, options] of [
       await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click();
 
       const text = page.locator('kiv-rendered-markdown', { hasText: 'Log in again' });
-      const box = (await text.boundingBox())!;
-      expect(box.x + box.width).toBeLessThan(page.viewportSize()!.width);
-      for (const part of ['a', 'table', 'pre', 'video', 'p']) {
-        const { x, y, width } = (await text.locator(part).boundingBox())!;
-        expect({ part, isInside: x >= box.x && y >= box.y - 1 && x + width <= box.x + box.width + 1 }).toEqual({ part, isInside: true });
-      }
+      const places = await text.evaluate((it) =>
+        [it, ...['a', 'table', 'pre', 'video', 'p'].map((part) => it.querySelector(part)!)].map((part) => {
+          const { left, top, right } = part.getBoundingClientRect();
+          return { part: part.tagName, left, top, right };
+        }),
+      );
+      const box = places[0]!;
+      expect(box.right).toBeLessThan(page.viewportSize()!.width);
+      expect(places.filter(({ left, top, right }) => left < box.left || top < box.top - 1 || right > box.right + 1)).toEqual([]);
       expect(await text.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
       expect(await text.locator('table').evaluate(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)).toBe(true);
     });

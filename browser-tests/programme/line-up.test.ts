@@ -1,12 +1,14 @@
-import { expect, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, test } from '../fixtures';
 
 test('The line-up has the sessions of a time side by side, and keeps what was chosen in the list', async ({ app, page }) => {
+  const pending = pendingRequests(page);
   await app.signIn('anna');
   await app.open('/#/org/expo/program/list');
   const count = page.getByText(/^\d+ sessions$/);
   const all = await count.textContent();
   await page.getByRole('searchbox').fill('one');
   await expect(count).not.toHaveText(all!);
+  await answersShown(page, pending); // also the speakers and exhibitors of that name
   const found = await count.textContent();
 
   const views = page.getByRole('radiogroup', { name: 'Display' });

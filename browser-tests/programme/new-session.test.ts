@@ -21,6 +21,7 @@ test('organisers draw a session on the grid; when saving fails halfway, saving a
 }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/program/table');
+  await page.locator('.sheet[aria-busy=false]').waitFor(); // rooms and sessions change where everything is
   const room = await page
     .getByRole('group', { name: / 2026$/ })
     .getByText('Online Stage', { exact: true })

@@ -69,12 +69,12 @@ test('shows as many logos as fit, turns them unless the user wants them to stand
   await expect(logos).toHaveCount(2);
   await expect(logos.first()).not.toHaveAccessibleName(name);
 
-  const second = (await logos.first().getAttribute('title'))!;
   const leave = async () => {
     await page.mouse.click(0, 0);
     await page.clock.runFor(9000);
   };
   await pause.click();
+  const second = (await logos.first().getAttribute('title'))!;
   await leave();
   await expect(logos.first()).toHaveAccessibleName(second);
   await page.getByRole('button', { name: 'Play', exact: true }).click();

@@ -7,7 +7,7 @@ import { favoriteApi, noChanges } from '../../src/repositories/favorite/favorite
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { roomApi } from '../../src/repositories/room/room.api';
 import { violations } from '../accessibility';
-import { type App, clock, expect, phone, test, untilEvent } from '../fixtures';
+import { answersShown, type App, clock, expect, pendingRequests, phone, test, untilEvent } from '../fixtures';
 
 const eventZone = 'Europe/Berlin';
 const deviceZone = 'Asia/Tokyo';
@@ -260,8 +260,10 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
 
     test('says at its top which day the sessions belong to', async ({ page }) => {
       const day = programme.list.getByText(dayName(at(0, 9))).first();
+      const pending = pendingRequests(page);
       await programme.open();
       await programme.session('Cold chains, warm cities').waitFor();
+      await answersShown(page, pending); // also the reminder of a session, which shifts the list
       const top = (await programme.list.boundingBox())!.y;
       const { width, height } = page.viewportSize()!;
       await page.mouse.move(width / 2, height / 2);
@@ -344,10 +346,12 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
                 .map((card) => ({ name: card.ariaLabel!, y: Math.round(card.getBoundingClientRect().top) }))
                 .filter(({ y }) => y > 300 && y < 600),
             );
+        const pending = pendingRequests(page);
         await programme.open();
         await programme.button('All').click();
         await programme.search('e');
         await expect(programme.list.locator('mark').first()).toBeVisible();
+        await answersShown(page, pending);
         const top = (await programme.list.boundingBox())!.y;
         await page.mouse.move(width / 2, height / 2);
         await untilEvent(page, 'scrollend', () => page.mouse.wheel(0, distance));

@@ -140,7 +140,7 @@ const handout = (page: Page) => page.getByRole('button', { name: /What the meter
 
 test('a handout downloads, also when its address has expired meanwhile', async ({ app, backend, request }) => {
   const { page } = app;
-  await backend.control('storage', { lifetime: 2_000 });
+  await backend.control('storage', { lifetime: 5_000 });
   await app.signIn('anna');
   await open(app, 'session0');
   const loaded = page.waitForRequest(/storage\/files/);

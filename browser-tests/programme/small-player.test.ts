@@ -50,7 +50,6 @@ test('a stream plays on below the page and beside chats, and stays where the use
   await handle.press('ArrowDown');
   await expect.poll(place).toEqual(docked);
   await handle.press('ArrowUp');
-  await handle.press('ArrowUp');
   await expect.poll(async () => (await place()).height).toBeGreaterThan(docked.height);
   const before = await place();
   await handle.press('ArrowUp');

@@ -11,12 +11,8 @@ const dialogOf = (page: Page) => page.getByRole('dialog', { name: 'Rate the Spea
 const star = (page: Page, stars: number) => dialogOf(page).getByRole('listitem').last().getByLabel(`${stars} of 5 stars`);
 
 async function openDialog(page: Page): Promise<void> {
-  const rate = page.getByRole('button', { name: 'Rate speakers' });
-  const details = page.getByRole('tab').first();
-  await rate.or(details).first().waitFor();
-  // A running session opens on its chat on phones.
-  if (!(await rate.isVisible())) await details.click();
-  await rate.click();
+  await page.getByRole('tab').first().click(); // a running session opens on its chat on phones
+  await page.getByRole('button', { name: 'Rate speakers' }).click();
   await expect(star(page, 1)).toBeVisible();
 }
 

@@ -56,20 +56,19 @@ test('after a logout, nothing of the account is left on the device, in other tab
   await other.getByRole('main').getByRole('textbox').fill('Bring the bells');
   await other.keyboard.press('Enter');
   await other.getByRole('main').getByRole('textbox').fill('And the');
-  const used = await stored(other);
-  expect(JSON.stringify(used)).toContain('Bring the bells');
-  expect(used.databases).not.toEqual(before.databases);
+  await expect.poll(async () => JSON.stringify(await stored(other))).toContain('Bring the bells');
+  expect((await stored(other)).databases).not.toEqual(before.databases);
 
   await app.open('/#/inbox/list');
   await app.logOut();
   await page.waitForURL(/ngx-signin/);
   await expect(other.getByRole('dialog', { name: 'Your login has changed' })).toBeVisible();
   expect(await other.locator('body').innerText()).not.toMatch(/Olga|Agnes|bells|shoes/);
-  for (const tab of [page, other]) {
-    const after = await stored(tab);
-    for (const key of ofTheDevice) for (const { device } of [before, after]) delete device[key];
-    expect(after).toEqual({ ...before, tab: {} });
-  }
+  const ofAccounts = ({ device, ...rest }: typeof before) => ({
+    ...rest,
+    device: Object.fromEntries(Object.entries(device).filter(([key]) => !ofTheDevice.includes(key))),
+  });
+  for (const tab of [page, other]) await expect.poll(async () => ofAccounts(await stored(tab))).toEqual({ ...ofAccounts(before), tab: {} });
 
   const places: string[] = [];
   for (let i = 0; i < 12; i++) {

@@ -45,7 +45,9 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await page.getByLabel('Email address').fill(nina.email);
       for (const { url } of [ticketAccessApi.findNoAuth, ticketAccessApi.sendListEmail]) {
         await backend.control('fail', { path: url, status: 500 });
+        const failure = page.waitForResponse(`**${url}`);
         await search.click();
+        await failure;
         await expect(page.getByRole('alert')).toContainText('An internal error occurred');
         await expect(search).toHaveAttribute('aria-busy', 'false');
         await expect(page.getByLabel('Email address')).toHaveValue(nina.email);

@@ -6,6 +6,7 @@ async function open(app: App, name: string): Promise<Locator> {
   await app.openWidgets('Galleries and documents');
   await app.page.getByRole('button', { name, exact: true }).click();
   const viewer = app.page.getByRole('dialog', { name: 'Pictures' });
+  await viewer.waitFor();
   await expect(viewer.getByRole('progressbar')).toHaveCount(0);
   return viewer;
 }

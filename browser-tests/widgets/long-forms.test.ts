@@ -1,3 +1,4 @@
+import { MINUTE } from '../../src/core/time/time-units';
 import { clock, expect, phone, test } from '../fixtures';
 
 test.beforeEach(async ({ app, page }) => {
@@ -23,7 +24,7 @@ test('the navigation of a long form follows its scrolling, and goes to its parts
 test('what is typed while it saves stays, and is saved next', async ({ page }) => {
   const save = page.getByRole('button', { name: 'Save', exact: true });
   await page.clock.install();
-  await page.clock.pauseAt(clock.now() + 1000);
+  await page.clock.pauseAt(clock.now() + MINUTE);
   await save.click();
   await page.getByLabel('Speakers').fill('Ingrid Solheim');
   await page.clock.resume();

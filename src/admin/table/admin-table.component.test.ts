@@ -83,7 +83,7 @@ describe('a table whose rows come from the backend', () => {
     const ids = Array.from({ length: 50 }, (_, i) => `${i}`);
     answer(50, ...ids);
     expect(rows().length).toBeLessThan(50);
-    await vi.waitFor(() => expect(rows()).toHaveLength(50), 10_000);
+    await vi.waitFor(() => expect(rows()).toHaveLength(50));
     answer(50, ...ids);
     expect(rows()).toHaveLength(50);
   });

@@ -19,7 +19,7 @@ it('loads the commands when one is read, and keeps them', async () => {
   defineAccessors(injector);
   expect(() => page.mv).toThrow('loading mv, retry your command');
   expect(() => page.data).toThrow('loading data, retry your command');
-  await vi.waitFor(() => expect(finished).toHaveBeenCalledWith('finished loading', 'data'), 10_000);
+  await vi.waitFor(() => expect(finished).toHaveBeenCalledWith('finished loading', 'data'));
   expect(finished.mock.calls.filter(([text]) => text === 'finished loading')).toHaveLength(2);
   expect(Object.keys(page.mv)).toEqual(['injector']);
   expect(page.mv['loginService']).toBe(injector.get(LoginService));
