@@ -123,9 +123,11 @@ for (const [device, options, root] of [
       await expect(page.getByRole('alertdialog')).toContainText(`${ANNA} could not be checked in.`);
 
       const anna = { ...session, profileId: 'anna' };
+      const letGo = await app.hold(enrollmentApi.list); // read every minute, and then without her
       await backend.post(enrollmentApi.remove, anna, await backend.as('olga'));
       await checkIn();
       await expect(page.getByRole('alertdialog', { name: 'Not registered' })).toContainText(ANNA);
+      letGo();
       await button(page, 'Check in anyway').click();
       await expect(attendee(page, ANNA)).toContainText('Checked in');
     });
