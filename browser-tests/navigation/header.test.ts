@@ -80,6 +80,7 @@ test('a language is chosen for the account, or not at all', async ({ app, backen
 });
 
 test('arrows choose a language and Enter confirms it, which asks before it loses what is typed', async ({ app, page }) => {
+  await page.clock.install();
   await app.signIn('anna');
   await app.open('/#/settings/account');
   await page.getByLabel('Last name').fill('Summer');
@@ -91,7 +92,10 @@ test('arrows choose a language and Enter confirms it, which asks before it loses
     await expect(question).toBeHidden();
     await page.keyboard.press(last);
   };
+  // The app waits only half a second for the release of a key.
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000));
   await choose('Escape');
+  await page.clock.resume();
   await expect(language.locator('option:checked')).toHaveText('English');
   await expect(question).toBeHidden();
   await choose();

@@ -147,6 +147,7 @@ test('a handout downloads, also when its address has expired meanwhile', async (
   expect((await download(page, handout(page))).content.subarray(0, 4).toString()).toBe('%PDF');
   const address = (await loaded).url();
   await expect.poll(async () => (await request.get(address)).ok()).toBe(false);
+  await backend.control('storage', { lifetime: HOUR });
   expect((await download(page, handout(page))).name).toBe('Cold chains, warm cities.pdf');
 });
 
