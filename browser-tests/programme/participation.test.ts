@@ -34,7 +34,7 @@ const seatButton = (card: Locator, label: string) => card.getByRole('button', { 
 const choose = (page: Page, name: string) =>
   page.getByRole('menuitem', { name }).or(page.getByRole('dialog').getByRole('button', { name })).click();
 
-const toast = (page: Page) => page.locator('.kiv-toast');
+const toast = (page: Page) => page.locator('.kiv-toast').last(); // the one before can still be on its way out
 
 test('a seat that an outage refuses gives one popup', async ({ app, backend, page }) => {
   await openProgramme(app, 'olga');

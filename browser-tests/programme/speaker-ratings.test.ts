@@ -10,8 +10,9 @@ const dialogOf = (page: Page) => page.getByRole('dialog', { name: 'Rate the Spea
 /** The second speaker of the running session, whom others have rated already. */
 const star = (page: Page, stars: number) => dialogOf(page).getByRole('listitem').last().getByLabel(`${stars} of 5 stars`);
 
-async function openDialog(page: Page): Promise<void> {
-  await page.getByRole('tab').first().click(); // a running session opens on its chat on phones
+/** A running session opens on its chat on phones, and has no tabs for visitors. */
+async function openDialog(page: Page, hasTabs = true): Promise<void> {
+  if (hasTabs) await page.getByRole('tab').first().click();
   await page.getByRole('button', { name: 'Rate speakers' }).click();
   await expect(star(page, 1)).toBeVisible();
 }
@@ -88,7 +89,7 @@ test('a link opens the dialog over its session, in which speakers rate the other
 test('a visitor who chooses a star is asked to register', async ({ app, backend, page }) => {
   await app.visit();
   await app.open('/#/org/expo/program/lecture/session0');
-  await openDialog(page);
+  await openDialog(page, false);
   await expect(dialogOf(page)).not.toContainText('saved');
   await star(page, 4).click();
   await expect(page.getByRole('heading', { name: 'Join Sample Expo' })).toBeVisible();
