@@ -52,8 +52,13 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
         const field = fieldOf(page, name);
         const button = page.getByRole('banner').getByRole('button', { name: 'Search' });
         if (device === 'phone') await button.or(field).first().click();
+        await field.waitFor();
+        await answersShown(page, pending);
+        const buttons = () => page.getByRole('main').getByRole('button').allInnerTexts();
+        const all = await buttons();
         await field.fill(text);
-        await answersShown(page, pending); // the hit can have been in the list before
+        await expect.poll(buttons).not.toEqual(all); // the hit can have been in the list before
+        await answersShown(page, pending);
         for (const [press, heading] of way) {
           await page.getByRole('main').getByRole('button', { name: press }).first().click();
           await expect(page.getByRole('heading', { level: 1 })).toHaveText(heading);

@@ -22,6 +22,9 @@ export interface IconChoice {
   readonly icon: string;
 }
 
+/** For a new entry. It begins with a letter, as JSON objects put keys of digits alone before all others. */
+export const newTag = () => `t${crypto.randomUUID().slice(0, 7)}`;
+
 export function labelEntries(
   tags: readonly string[],
   labels: ReadonlyMap<string, TranslatedText>,

@@ -26,7 +26,7 @@ import type { AdminTable, GridPreferenceKey, RowOrder } from '../table/admin-tab
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { inMemory } from '../table/table-rows';
 import { DeleteButtonComponent } from './delete-button.component';
-import { hasLabel, type IconChoice, type LabelEntry } from './label-entry';
+import { hasLabel, type IconChoice, type LabelEntry, newTag } from './label-entry';
 
 const iconColumn = {
   ...{ id: 'icon', title: $localize`:@@org_admin.label_list.icon:Icon`, width: 170, isSortable: false },
@@ -125,7 +125,7 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
   }
 
   protected add(): void {
-    const tag = crypto.randomUUID().slice(0, 8);
+    const tag = newTag();
     this.added.set(tag);
     this.update([...this.entries(), { tag, label: TranslatedText.makeEmpty(), isOn: false, icon: this.icons()[0]?.value }]);
     const focusLabel = () => this.element.querySelector<HTMLElement>('tbody tr:last-child input')?.focus();
