@@ -78,6 +78,7 @@ test.describe('on a phone', () => {
     await page.getByPlaceholder('Add an optional message...').fill('Bring the map of the kerbs');
     await page.goBack();
     await expect(time).toBeChecked();
+    await expect(page).toHaveURL(/pair-finder/); // the browser has left the page for a moment
     await page.goBack();
     await page.getByRole('dialog', { name: 'You have changed content' }).getByRole('button', { name: 'Edit' }).click();
     await press('Next');

@@ -62,7 +62,7 @@ test('Products come page by page, and those that were seen can be read while the
     .getByRole('button', { name: /^Yard battery/ })
     .click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Yard battery');
-  await page.goBack();
+  await page.getByRole('main').getByRole('button', { name: 'Back' }).click(); // the browser's own would close the notice first
   await expect(card('Yard battery')).toBeInViewport();
   await page.getByRole('combobox', { name: 'Search by name' }).fill('trike');
   await expect(page.getByText('The list could not be loaded.')).toBeVisible();

@@ -116,6 +116,7 @@ test('who confirms an address twice reads so, and after a week gets a new link, 
   await heading(app, 'We have sent you an email!').waitFor();
   await openMail(app, backend, email, 'Please confirm your e-mail address');
   await app.skipQuestions();
+  await heading(app, 'Join event or community').waitFor(); // the way back through the questions would end the next page load
   await openMail(app, backend, email, 'Please confirm your e-mail address');
   await expect(heading(app, 'You are already logged in')).toBeVisible();
 });
