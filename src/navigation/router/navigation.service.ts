@@ -1,6 +1,6 @@
 import { PlatformLocation } from '@angular/common';
 import { inject, Injectable, signal } from '@angular/core';
-import { type Transition, UIRouter } from '@uirouter/angular';
+import { Rejection, type Transition, UIRouter } from '@uirouter/angular';
 import { isPassage, isPlain } from '../states/state-declaration';
 import { ScreenLocationStrategy } from './page-location';
 
@@ -18,6 +18,11 @@ export class NavigationService {
     const location = inject(ScreenLocationStrategy);
     const page = inject(PlatformLocation);
 
+    // Were it refused, the router would write the address of the screen that still shows over that of the next one.
+    const giveWay = () => {
+      throw Rejection.superseded();
+    };
+
     // After loading the code of a screen, the router reads the address again. If that has changed meanwhile, or a secret was taken out of it,
     // whoever did so has opened another screen already.
     const beforeLoading = { priority: 0.5 };
@@ -27,7 +32,7 @@ export class NavigationService {
         const address = location.path();
         const unloaded = transition.entering().filter(({ lazyLoad }) => lazyLoad);
         await Promise.all(unloaded.map((state) => stateService.lazyLoad(state, transition)));
-        return transition.originalTransition().options().source !== 'url' || location.path() === address;
+        if (transition.originalTransition().options().source === 'url' && location.path() !== address) giveWay();
       },
       beforeLoading,
     );
@@ -35,7 +40,7 @@ export class NavigationService {
     // A screen that took long to load must not replace one that the user has opened meanwhile.
     const afterLoading = { priority: -1 };
     const opened = (transition: Transition) => transition.originalTransition().$id;
-    transitionService.onBefore({}, (transition) => opened(transition) > this.latestShown, afterLoading);
+    transitionService.onBefore({}, (transition) => (opened(transition) > this.latestShown ? undefined : giveWay()), afterLoading);
     transitionService.onSuccess({}, (transition) => {
       this.latestShown = Math.max(this.latestShown, opened(transition));
       this.isPlainShown.set(isPlain(transition.$to()));

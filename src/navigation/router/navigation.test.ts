@@ -118,6 +118,20 @@ describe('the ways to the screens', () => {
     expect(left).toEqual(['home', 'slow']);
   });
 
+  it('open the address that was entered last, although the one before has loaded first', async () => {
+    const { ui } = setUp();
+    await visit(ui, visitTo(home));
+    for (const address of ['/slow', '/slower']) {
+      TestBed.inject(Location).go(address);
+      ui.urlService.sync();
+    }
+    loaded(ScreenComponent);
+    await new Promise((resolve) => setTimeout(resolve));
+    loadedLast(ScreenComponent);
+    await vi.waitFor(() => expect(ui.globals.current.name).toBe('slower'));
+    expect(TestBed.inject(Location).path()).toBe('/slower');
+  });
+
   it('close what is open over a screen that the user leaves, but not over one that leads on by itself', async () => {
     setUp();
     const close = vi.fn();
