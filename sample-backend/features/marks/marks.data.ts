@@ -135,7 +135,7 @@ export const subMarkConfigs: readonly SubMarkConfig[] = [
   subMark(
     'services',
     'languages',
-    texts('Languages', 'Sprachen'),
+    texts('Spoken languages', 'Gesprochene Sprachen'),
     ['english', 'English', 'Englisch'],
     ['german', 'German', 'Deutsch'],
     ['danish', 'Danish', 'Dänisch'],
