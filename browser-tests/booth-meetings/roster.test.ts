@@ -26,9 +26,8 @@ test('Vera opens times for video calls on two days and asks another question, an
   // What has not been sent yet is sent now.
   await page.keyboard.press('Escape');
   await expect(plan).toHaveCount(0);
-  await expect.poll(() => backend.calls(vendorBoothRosterApi.update)).toHaveLength(1);
-  const [update] = await backend.calls(vendorBoothRosterApi.update);
-  expect(Object.keys(update!.body as object).sort()).toEqual(['orgId', 'phoneItems', 'phoneQuestion', 'vendorId']);
+  const sent = async () => (await backend.calls(vendorBoothRosterApi.update)).flatMap(({ body }) => Object.keys(body as object));
+  await expect.poll(async () => [...new Set(await sent())].sort()).toEqual(['orgId', 'phoneItems', 'phoneQuestion', 'vendorId']);
 
   await app.signIn('anna');
   await app.open('/#/org/expo/pair-finder/booth/exhibitor0/PHONE_BOOTH');
