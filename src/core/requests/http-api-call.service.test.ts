@@ -237,6 +237,27 @@ describe('HttpApiCallService', () => {
     expect(replies).toMatchObject([{ success: false }]);
   });
 
+  it('tells of an outage only once, also when earlier requests are answered late', () => {
+    setUp();
+    const begin = () => {
+      post();
+      return sent();
+    };
+    const succeed = (request: TestRequest) => request.flush({ success: true, room: 'Aula' });
+    const refuse = (request: TestRequest) => request.flush('', { status: 503, statusText: 'failed' });
+    const [first, second, third] = [begin(), begin(), begin()];
+    refuse(first);
+    succeed(second);
+    const fourth = begin();
+    refuse(begin());
+    succeed(begin());
+    refuse(third);
+    refuse(fourth);
+    expect(showServiceNotAvailablePopup).toHaveBeenCalledOnce();
+    refuse(begin());
+    expect(showServiceNotAvailablePopup).toHaveBeenCalledTimes(2);
+  });
+
   describe('with the simulator', () => {
     const once = { ...join, skipRetry: true };
 

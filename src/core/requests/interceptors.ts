@@ -25,12 +25,14 @@ export const deviceReadyInterceptor: HttpInterceptorFn = (request, next) => {
   return shell.isAvailable ? shell.deviceready.pipe(switchMap(() => next(request))) : next(request);
 };
 
-const OUTAGE = new InjectionToken('OUTAGE', { factory: () => ({ isTold: false }) });
+/** The state is replaced when it changes, so that late answers to earlier requests are known as such. */
+const OUTAGE = new InjectionToken('OUTAGE', { factory: () => ({ state: { isTold: false } }) });
 
 /** Logs every failed response, and tells the user when the service is down: only once, since reads retry automatically. */
 export const backendErrorInterceptor: HttpInterceptorFn = (request, next) => {
   const notification = inject(ERROR_NOTIFICATION);
   const outage = inject(OUTAGE);
+  const { state } = outage;
   const { isAnswered } = inject(NetworkConnectionStatusChangeService);
   const call = request.context.get(CALL);
   // Paths and queries can contain one-time tokens, so log the call's label instead of its URL.
@@ -39,14 +41,14 @@ export const backendErrorInterceptor: HttpInterceptorFn = (request, next) => {
     tap({
       next: (event) => {
         if (!call || !(event instanceof HttpResponse)) return;
-        outage.isTold = false;
+        if (state.isTold && state === outage.state) outage.state = { isTold: false };
         isAnswered.next(true);
       },
       error: ({ status, error }: HttpErrorResponse) => {
         log.error(`${name}: status ${status}`, error?.reason ?? '');
         if (call) isAnswered.next(status !== 0);
-        if (status !== 503 || call?.isBackground || outage.isTold) return;
-        outage.isTold = true;
+        if (status !== 503 || call?.isBackground || state.isTold || state !== outage.state) return;
+        outage.state = { isTold: true };
         notification.showServiceNotAvailablePopup();
       },
     }),
