@@ -140,6 +140,7 @@ export class PlanningViewModel {
       case 'DAY_DROP':
         return this.moveToDay(event);
       case 'DAY':
+        this.mover.giveUp(); // what is still being saved has its place on the other day
         return this.choice.update({ day: event.day, position: undefined });
       case 'HOURS':
         return this.choice.update({ hours: event.hours });

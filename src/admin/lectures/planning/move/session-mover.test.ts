@@ -12,34 +12,55 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { SessionMover } from './session-mover';
 
-it('moves a session by the clock of the event, wherever the organiser is', async () => {
+const clock = new Clock('Asia/Kolkata', 'en-GB');
+const at = (day: number, hour: number, minute = 0) => clock.instantAt(new Day(2026, 6, day), hour * 60 + minute).getTime();
+
+/** A tour and a talk on the same day. */
+function setUp() {
   const simple = vi.fn();
+  const follow = vi.fn(async () => true);
   TestBed.configureTestingModule({
     providers: [
       provideStoreWith(),
       SessionMover,
       { provide: LiveAnnouncer, useValue: { announce: async () => undefined } },
-      { provide: ErrorNotificationService, useValue: { follow: async () => true } },
+      { provide: ErrorNotificationService, useValue: { follow } },
       { provide: ToastService, useValue: { simple } },
     ],
   });
-  const clock = new Clock('Asia/Kolkata', 'en-GB');
-  const at = (day: number, hour: number, minute = 0) => clock.instantAt(new Day(2026, 6, day), hour * 60 + minute).getTime();
   const lectures = TestBed.inject(EventLectureService);
   const update = vi.spyOn(lectures, 'update').mockReturnValue({} as never);
-  const json = { eventId: 'tour', orgId: 'expo', mtime: 1, name: 'Tour', period: { start: at(3, 10), end: at(3, 11) } };
-  const program = lectures.put('expo', [json], {}).map((lecture) => ({ lecture, clock, isInFuture: true }));
+  const json = (eventId: string, hour: number) => ({
+    eventId,
+    orgId: 'expo',
+    mtime: 1,
+    name: eventId,
+    period: { start: at(3, hour), end: at(3, hour + 1) },
+  });
+  const program = lectures.put('expo', [json('tour', 10), json('talk', 14)], {}).map((lecture) => ({ lecture, clock, isInFuture: true }));
   const now = new Date(at(1, 0));
   const data = { program: new StatusArray(program, 'COMPLETE'), clock, referenceDate: new ReferenceDate(now) } as unknown as ProgramData;
   const grid = makeGrid(data, new Day(2026, 6, 3), new StatusArray([], 'COMPLETE') as never, organiserHours);
-  const session = grid.overlays[0] as SessionBox;
-  const mover = TestBed.inject(SessionMover);
+  const [tour, talk] = grid.overlays as SessionBox[];
+  return { mover: TestBed.inject(SessionMover), table: { data, grid }, tour: tour!, talk: talk!, update, simple, follow };
+}
 
-  mover.step({ data, grid }, session, 0, 1);
+it('moves a session by the clock of the event, wherever the organiser is', async () => {
+  const { mover, table, tour, update, simple } = setUp();
+  mover.step(table, tour, 0, 1);
   await mover.drop();
-  expect(update).toHaveBeenLastCalledWith(session.item.lecture.orgEventId, { period: { start: at(3, 10, 15), end: at(3, 11, 15) } });
+  expect(update).toHaveBeenLastCalledWith(tour.item.lecture.orgEventId, { period: { start: at(3, 10, 15), end: at(3, 11, 15) } });
 
-  await mover.toDay({ data, grid }, session, new Day(2026, 6, 4));
-  expect(update).toHaveBeenLastCalledWith(session.item.lecture.orgEventId, { period: { start: at(4, 10), end: at(4, 11) } });
+  await mover.toDay(table, tour, new Day(2026, 6, 4));
+  expect(update).toHaveBeenLastCalledWith(tour.item.lecture.orgEventId, { period: { start: at(4, 10), end: at(4, 11) } });
   expect(simple).toHaveBeenCalledWith(expect.stringMatching(/to Saturday, 4 Jul.* 2026, 10:00.*11:00$/));
+});
+
+it('moves another session from its own place while the first one is being saved', () => {
+  const { mover, table, tour, talk, follow } = setUp();
+  follow.mockReturnValue(new Promise(() => {}));
+  mover.step(table, tour, 0, 1);
+  void mover.drop();
+  mover.step(table, talk, 0, 1);
+  expect(mover.state.value.move?.slot?.toJson()).toEqual({ start: at(3, 14, 15), end: at(3, 15, 15) });
 });

@@ -58,7 +58,9 @@ export class SessionMover {
   /** To the next room, or to the next time that is free. */
   step({ data, grid }: MoveContext, session: SessionBox, rooms: number, times: number): void {
     const { period } = session.item.lecture;
-    const before = this.state.value.move ?? { session, column: Math.floor(session.column), wanted: period.start, slot: period };
+    const { move: last } = this.state.value; // can be of another session, which is still being saved
+    const isGoingOn = last?.session.trackBy === session.trackBy;
+    const before = isGoingOn ? last : { session, column: Math.floor(session.column), wanted: period.start, slot: period };
     const limits = limitsOf(grid);
     const roomOf = (column: number) => grid.columns[column]?.orgRoomId;
     let { column, wanted } = before;
