@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import { readdirSync, readFileSync } from 'node:fs';
 import { type App, expect, phone, test } from '../fixtures';
 
@@ -13,8 +13,9 @@ async function openAndSettle({ page }: App, address: string): Promise<void> {
     async (response) => response.url().endsWith('.js') && (await response.text()).includes('@@notification_lib.error.popup.generic.text'),
   );
   let [started, finished, startedBefore] = [0, 0, -1];
-  page.on('request', (request) => request.url().endsWith('.js') && started++);
-  page.on('requestfinished', (request) => request.url().endsWith('.js') && finished++);
+  const isCode = (request: Request) => /\.js(on)?$/.test(request.url()); // a script runs once its texts have come, too
+  page.on('request', (request) => isCode(request) && started++);
+  page.on('requestfinished', (request) => isCode(request) && finished++);
   const isQuiet = () => {
     const isSame = started === startedBefore;
     startedBefore = started;
