@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { chatApi } from '../../src/repositories/chat/chat.api';
 import { contactApi } from '../../src/repositories/contact/contact.api';
 import { profileApi } from '../../src/repositories/org-profile/profile.api';
@@ -9,6 +9,10 @@ import { expect, phone, type SampleBackend, test } from '../fixtures';
 const withBen = 'PAIR-anna-ben';
 const list = (page: Page) => page.getByRole('region', { name: 'Chats' });
 const rows = (page: Page) => list(page).getByRole('button');
+
+/** How far below the list's upper edge it is. A reminder can come above the list at any time. */
+const placeOf = (row: Locator) =>
+  row.evaluate((it) => it.getBoundingClientRect().top - it.closest('kiv-inbox-lib-inbox-list')!.getBoundingClientRect().top);
 
 async function benWrites(backend: SampleBackend, preview: string): Promise<void> {
   const blurb = { blurbType: 'TEXT', preview, fulltext: null } as const;
@@ -43,10 +47,10 @@ test('keeps its place while the user switches chats, and shows the open one', as
   await rows(page).filter({ hasText: 'Orla Hartigan' }).scrollIntoViewIfNeeded();
   for (const name of ['Orla Hartigan', 'Build a kerb plan in ninety minutes']) {
     const row = rows(page).filter({ hasText: name });
-    const before = await row.boundingBox();
+    const before = await placeOf(row);
     await row.click();
     await expect(page.getByRole('heading', { level: 1 })).toHaveText(name);
-    expect(await row.boundingBox()).toEqual(before);
+    expect(await placeOf(row)).toBe(before);
   }
 
   await app.open('/#/inbox/chat/PAIR-anna-person11');
@@ -85,12 +89,12 @@ test('shows the list or a chat in a narrow window, and comes back to the same pl
   await app.open('/#/inbox/list');
   const row = rows(page).filter({ hasText: 'Orla Hartigan' });
   await row.scrollIntoViewIfNeeded();
-  const before = await row.boundingBox();
+  const before = await placeOf(row);
   await row.click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Orla Hartigan');
   await expect(list(page)).toBeHidden();
   await page.getByRole('button', { name: 'All chats' }).click();
-  await expect.poll(() => row.boundingBox()).toEqual(before);
+  await expect.poll(() => placeOf(row)).toBe(before);
 });
 
 test('opens from the header, and comes back to the chat that was open', async ({ app, page }) => {
@@ -164,12 +168,12 @@ test.describe('on a phone', () => {
     const row = rows(page).filter({ hasText: 'Nadia Petrenko' });
     for (const back of [() => page.getByRole('banner').getByRole('button', { name: 'Back' }).tap(), () => page.goBack()]) {
       await row.scrollIntoViewIfNeeded();
-      const before = await row.boundingBox();
+      const before = await placeOf(row);
       await row.tap();
       await expect(page.getByRole('heading', { level: 1 })).toHaveText('Nadia Petrenko');
       await back();
       await expect(page.getByRole('heading', { level: 1 })).toHaveText('Chats');
-      await expect.poll(() => row.boundingBox()).toEqual(before);
+      await expect.poll(() => placeOf(row)).toBe(before);
     }
   });
 });
