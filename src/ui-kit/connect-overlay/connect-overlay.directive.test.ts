@@ -98,6 +98,16 @@ describe('kivConnectOverlay', () => {
       await pass(50);
     });
 
+    it('stays open after a press while the pointer rests where the panel has appeared', async () => {
+      a.click();
+      const panel = document.querySelector('.cdk-overlay-pane')!;
+      point(panel, 'enter');
+      await pass(50);
+      point(panel, 'leave');
+      await pass(1000);
+      expect(shown()).toEqual(['a']);
+    });
+
     it('opens after a while, the next one in the group at once, until the pointer has left the group', async () => {
       point(a, 'enter');
       await pass(250);

@@ -11,6 +11,7 @@ import {
 } from '@angular/cdk/overlay';
 import { ComponentPortal } from '@angular/cdk/portal';
 import {
+  afterNextRender,
   computed,
   DestroyRef,
   Directive,
@@ -179,8 +180,7 @@ export class ConnectOverlayDirective {
         inputBinding('labelledBy', () => this.element.id),
       ]),
     ).instance;
-    overlay.overlayElement.addEventListener('pointerenter', (event) => this.hover(event));
-    overlay.overlayElement.addEventListener('pointerleave', (event) => this.hover(event));
+    this.followPointer(overlay.overlayElement);
 
     const escapes = overlay.keydownEvents().pipe(
       filter((event) => event.key === 'Escape' && !hasModifierKey(event)),
@@ -190,5 +190,14 @@ export class ConnectOverlayDirective {
       ? overlay.backdropClick()
       : overlay.outsidePointerEvents().pipe(filter(({ target }) => !this.element.contains(target as Node)));
     merge(escapes, clicksOutside, overlay.detachments()).subscribe(() => this.close());
+  }
+
+  /** Until it has its place, the panel lies in the corner of the window, perhaps below a pointer that rests there. */
+  private followPointer(panel: HTMLElement): void {
+    const enter = (event: PointerEvent) => {
+      this.hover(event);
+      panel.addEventListener('pointerleave', (event) => this.hover(event), { once: true });
+    };
+    afterNextRender(() => panel.addEventListener('pointerenter', enter), { injector: this.injector });
   }
 }
