@@ -165,6 +165,17 @@ describe('RecordForm', () => {
     ]);
   });
 
+  it('has nothing more to save once a proposal is approved, also if the record shows it before the answer comes', async () => {
+    const approved = { ...stored, name: { EN_US: 'Harbour', DE_DE: 'Hafen' } };
+    form.follow(stored, approved);
+    form.choose('SUBMITTED');
+    const { reply } = save();
+    form.follow(approved);
+    form.choose('OFFICIAL');
+    await reply(undefined);
+    expect([form.values.name.toJson(), isDirty()]).toEqual([approved.name, false]);
+  });
+
   it('counts only the errors of the version that shows', () => {
     form.follow(stored, { ...stored, name: { EN_US: 'Harbour' } });
     form.group.patchValue({ name: TranslatedText.makeEmpty() });

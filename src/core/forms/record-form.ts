@@ -152,13 +152,13 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
    */
   save<T extends Outcome>(run: (changes: C) => ObservableInput<T>): Observable<T> {
     return defer(() => {
-      const [sent, isTyped] = [this.values, this.group.dirty];
+      const [sent, version, isTyped] = [this.values, this.version, this.group.dirty];
       this.isSaving = true;
       return defer(() => run(this.changes())).pipe(
         takeLast(1),
         concatMap((outcome) => of(outcome).pipe(isUncertain(outcome) ? delay(TO_ARRIVE) : identity)),
         map((outcome) => {
-          if (refusalText(outcome) === undefined) this.settle(sent);
+          if (refusalText(outcome) === undefined) this.settle(sent, version);
           this.endSave();
           return isUncertain(outcome) && isTyped && this.group.pristine ? (undefined as T) : outcome;
         }),
@@ -168,10 +168,10 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   }
 
   /** The backend has taken these values, and perhaps made something else of them, as it will tell. Those that are missing are not saved yet. */
-  settle(sent: FormValues): void {
+  settle(sent: FormValues, saved = this.version): void {
     const baseOf = (version: Version) =>
       this.mapped((name) => {
-        const isMeant = this.controls[name]!.enabled && (version === this.version || !this.fields[name]!.hasVersions);
+        const isMeant = this.controls[name]!.enabled && (version === saved || !this.fields[name]!.hasVersions);
         return (isMeant ? sent : this.bases[version])[name];
       });
     this.bases = { OFFICIAL: baseOf('OFFICIAL'), SUBMITTED: baseOf('SUBMITTED') };
