@@ -98,7 +98,7 @@ test('what the booking form and the one for exhibitors ask, and how, survives a 
   await page.getByRole('combobox', { name: 'Default ticket' }).click();
   await page.getByRole('option', { name: 'Business' }).click();
   await save('Booking form');
-  await expect(page.getByText('Saved')).toBeVisible();
+  await expect(page.getByText('Saved', { exact: true })).toBeVisible();
   await page.reload();
   await expect(page.getByRole('switch', { name: 'Ask whether people take part' })).toBeChecked();
   await expect(page.getByRole('combobox', { name: 'Default ticket' })).toContainText('Business');
@@ -112,7 +112,7 @@ test('what the booking form and the one for exhibitors ask, and how, survives a 
     await expect(page.getByRole('heading', { name: card, exact: true })).toBeVisible();
     await title.fill('Come to Bremen');
     await save(card);
-    await expect(page.getByText('Saved')).toBeVisible();
+    await expect(page.getByText('Saved', { exact: true })).toBeVisible();
     await page.reload();
     await expect(title).toHaveValue('Come to Bremen');
   }

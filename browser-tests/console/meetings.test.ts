@@ -108,7 +108,7 @@ test('participants find slots of the length that organisers set, and only the qu
   await card.getByRole('button', { name: 'Save' }).click();
   await expect(card.getByRole('alert')).toBeVisible();
   await card.getByRole('button', { name: 'Save' }).click();
-  await expect(card.getByText('Saved')).toBeVisible();
+  await expect(card.getByText('Saved', { exact: true })).toBeVisible();
   await page.reload();
   await expect(card.getByLabel('Meeting duration')).toHaveValue('50');
   await expect(cardOf('Virtual partner meetings').getByLabel('Meeting duration')).toHaveValue('20');

@@ -57,7 +57,7 @@ test('organisers let seats cost credits, which are enough for some sessions, and
   const isCharged = settings.getByRole('switch', { name: 'Participation in sessions costs credits' });
   const save = async () => {
     await settings.getByRole('button', { name: 'Save' }).click();
-    await expect(settings.getByText('Saved')).toBeVisible();
+    await expect(settings.getByText('Saved', { exact: true })).toBeVisible();
   };
   await isCharged.click();
   await settings.getByLabel('Credits that each participant starts with').fill('10');
