@@ -69,10 +69,12 @@ describe('rows that the user orders', () => {
     expect([shown(), arrangement.isSaving(), saves.length]).toEqual(['abc', false, 1]);
   });
 
-  it('show what is stored once rows have come or gone', () => {
+  it('keep their new order when one of them goes, and show what is stored once others have come', () => {
     stored.set(rooms(0, 1, 2));
     void arrangement.move(0, 2);
     stored.set(rooms(0, 1));
-    expect(shown()).toBe('ab');
+    expect(shown()).toBe('ba');
+    stored.set(rooms(0, 1, 2, 3));
+    expect(shown()).toBe('abcd');
   });
 });

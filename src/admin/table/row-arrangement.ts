@@ -16,8 +16,9 @@ export class RowArrangement<Row> {
     const [stored, wanted] = [this.stored(), this.wanted()];
     if (!wanted) return stored;
     const byId = new Map(stored.map((row) => [this.table().rowId(row), row]));
-    // When rows have come or gone meanwhile, the new order says nothing about them.
-    return byId.size === wanted.length && wanted.every((id) => byId.has(id)) ? wanted.map((id) => byId.get(id)!) : stored;
+    const left = wanted.flatMap((id) => byId.get(id) ?? []);
+    // The new order says nothing about rows that have come meanwhile.
+    return left.length === stored.length ? left : stored;
   });
 
   constructor(

@@ -135,9 +135,13 @@ class FakeBackend {
     this.answers.set(url, answer);
   }
 
-  post({ url }: Call<object, object>, body: object): Observable<object> {
+  post({ url, doneReasons = [] }: Call<object, object>, body: object): Observable<object> {
     this.requests.push({ url, body });
-    return defer(() => of(this.answers.get(url)?.(body as never) ?? { success: false })).pipe(delay(this.delay));
+    return defer(() => {
+      const answer = this.answers.get(url)?.(body as never) ?? { success: false };
+      const isDone = 'reason' in answer && doneReasons.some((name) => `${answer.reason}`.endsWith(`.${name}`));
+      return of(isDone ? { success: true } : answer);
+    }).pipe(delay(this.delay));
   }
 
   reads(): readonly ReadRequest[] {
@@ -647,6 +651,21 @@ describe('EntityStore', () => {
       expect(backend.requests.map(({ url }) => url)).toEqual([roomApi.update.url, roomApi.update.url, roomApi.read.url]);
     });
 
+    it('of the order go on when a record is deleted meanwhile', async () => {
+      backend.answer(roomApi.update, ({ roomId, ...changes }) =>
+        roomId === 'a' ? { success: false, reason: 'UpdateRoomReason.NOT_FOUND' } : { success: true, room: json(roomId, changes) },
+      );
+      const list = latest(rooms.list('org', false));
+      const state = latest(
+        rooms.permute(
+          'org',
+          ids('a', 'b').map((id, order) => [id, order] as const),
+        ),
+      );
+      await wait();
+      expect([state.value?.status, list.value?.array.map(({ order }) => order)]).toEqual(['SUCCESS', [1]]);
+    });
+
     it('are not undone by older records', async () => {
       const [id] = ids('a') as [OrgRoomId];
       const list = latest(rooms.list('org', false));
@@ -813,7 +832,7 @@ describe('EntityStore', () => {
 
     it('show what is there after a failure', async () => {
       backend.answer(roomApi.list, () => ({ success: true, rooms: [json('a')] }));
-      backend.answer(roomApi.remove, () => ({ success: false, reason: 'DeleteRoomReason.NOT_FOUND' }));
+      backend.answer(roomApi.remove, () => ({ success: false, reason: 'DeleteRoomReason.FORBIDDEN' }));
       const list = latest(rooms.list('org', true));
       await wait();
       rooms.remove(ids('a')[0]!);

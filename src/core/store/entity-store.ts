@@ -236,14 +236,11 @@ export class EntityStore<Id> {
     );
   }
 
-  /** Changes the order of records, one request after the other; stops at the first failure. */
+  /** Changes the order of records, one request after the other; stops at the first failure. A record may be deleted meanwhile. */
   permute(orgId: string, reorder: readonly (readonly [id: Id, order: number])[]): Observable<Mutation> {
     const ids = reorder.map(([id]) => id);
-    return this.#change(
-      orgId,
-      ids,
-      concat(...reorder.map(([id, order]) => this.#sendChange(this.#declaration.api.update!, id, { order }))),
-    );
+    const update = { ...this.#declaration.api.update!, doneReasons: ['NOT_FOUND'] };
+    return this.#change(orgId, ids, concat(...reorder.map(([id, order]) => this.#sendChange(update, id, { order }))));
   }
 
   readonly #lists = memoizeSelector({ nargs: 1, arg: 'string', limit: 5 }, (orgId: string) =>
