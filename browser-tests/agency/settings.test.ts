@@ -1,4 +1,5 @@
 import { agencyApi } from '../../src/repositories/agency/agency.api';
+import { tempFileApi } from '../../src/repositories/file/temp-file.api';
 import { expect, test } from '../fixtures';
 
 const png = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
@@ -10,7 +11,12 @@ test('an agency gets another name, picture and time zone, and a new tag', async 
   await app.open('/#/agency/townway/none/company');
   const name = page.getByLabel('Company name (English)');
   await name.fill('Townway Fairs');
+  const letGo = await app.hold(tempFileApi.create);
   await page.getByLabel('Picture').setInputFiles({ name: 'logo.png', mimeType: 'image/png', buffer: png });
+  await save.first().click();
+  await expect(page.getByText('You can save as soon as the files are uploaded.')).toBeVisible();
+  letGo();
+  await expect(page.getByRole('button', { name: 'Remove file' })).toBeVisible();
   await backend.control('fail', { path: agencyApi.update.url, reason: 'FORBIDDEN' });
   await save.first().click();
   await expect(page.getByRole('alert')).toBeVisible();

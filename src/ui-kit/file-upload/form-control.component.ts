@@ -1,11 +1,13 @@
 import {
   afterRenderEffect,
+  type AfterViewInit,
   ChangeDetectionStrategy,
   ChangeDetectorRef,
   Component,
   computed,
   forwardRef,
   inject,
+  Injector,
   input,
   signal,
   untracked,
@@ -15,7 +17,7 @@ import { MatIcon } from '@angular/material/icon';
 import { FileType, mimeTypeInfo } from '@core/values/mime-type';
 import type { TempFileType } from '@repositories/file/temp-file.api';
 import type { FileDescription, TempFile } from '@repositories/media/files';
-import { ValueAccessor } from '../controls/value-accessor';
+import { ValueAccessor, whenTouched } from '../controls/value-accessor';
 import type { icons } from '../icons/icons';
 import { FilePreviewComponent } from '../media/file-preview.component';
 import { FileUploadComponent, type FileUploadState } from './file-upload.component';
@@ -40,7 +42,10 @@ export interface UploadOptions {
   readonly isRound?: boolean;
 }
 
-/** A form control over one uploaded picture or other file. It has the error `uploadInProgress` until the file is stored or removed. */
+/**
+ * A form control over one uploaded picture or other file. It has the error `uploadInProgress` until the file is stored or removed, and says so to
+ * those who want to save before.
+ */
 @Component({
   selector: 'kiv-file-upload-lib-form-control',
   imports: [FilePreviewComponent, FileUploadComponent, MatIcon, PreviewContainerComponent, UploadErrorsComponent],
@@ -73,12 +78,15 @@ export interface UploadOptions {
         }
       </kiv-file-upload-lib-preview-container>
     </ng-template>
+    @if (isAwaited() && uploads.isIncomplete()) {
+      <p role="status" i18n="@@edit_product_lib.uploading">You can save as soon as the files are uploaded.</p>
+    }
     <mv-upload-errors [uploads]="uploads" />
   `,
   styleUrl: './form-control.component.scss',
-  host: { '[class.is-round]': 'options().isRound', '[class.is-file]': '!takesPictures()', '(focusout)': 'onTouched?.()' },
+  host: { '[class.is-round]': 'options().isRound', '[class.is-file]': '!takesPictures()' },
 })
-export class FileFormControlComponent extends ValueAccessor<UploadedFile> implements Validator {
+export class FileFormControlComponent extends ValueAccessor<UploadedFile> implements Validator, AfterViewInit {
   readonly options = input.required<UploadOptions>();
   /** What is uploaded, for screen readers. */
   readonly label = input<string>();
@@ -90,6 +98,9 @@ export class FileFormControlComponent extends ValueAccessor<UploadedFile> implem
 
   protected readonly uploads = new Uploads();
   private readonly value = signal<UploadedFile>({});
+  private readonly injector = inject(Injector);
+  /** The user has tried to save the form. */
+  protected readonly isAwaited = signal(false);
 
   protected readonly takesPictures = computed(() =>
     this.options().constraints?.mimeType?.every((it) => mimeTypeInfo(it).mimeString.startsWith('image/')),
@@ -113,6 +124,10 @@ export class FileFormControlComponent extends ValueAccessor<UploadedFile> implem
       this.onValidatorChange?.();
       form.markForCheck();
     });
+  }
+
+  ngAfterViewInit(): void {
+    whenTouched(this.injector).subscribe(() => this.isAwaited.set(true));
   }
 
   writeValue(value: UploadedFile | null): void {
