@@ -17,6 +17,7 @@ test('a speaker is added with a photo and two sessions, although one of them is 
   await page.keyboard.type('Ida');
   await form.getByLabel('Last name').fill('Boll');
   await form.getByLabel("Speaker's photo").setInputFiles({ name: 'ida.png', mimeType: 'image/png', buffer: png });
+  await expect(form.getByRole('button', { name: 'Remove file' })).toBeVisible();
   await form.getByLabel('Biography (English)').fill('Rides **everywhere**.');
   await form.getByRole('switch', { name: 'Highlight this person' }).click();
   const others = form.getByRole('combobox', { name: 'Assign existing session' });
