@@ -32,7 +32,7 @@ test('A new exhibitor is in the directory at once, with its contact data and pic
   await form.getByLabel('LinkedIn').fill('kranfeld');
   const media = form.getByRole('group', { name: 'Pictures and files' });
   for (const field of [0, 2]) await media.locator('input[type=file]').nth(field).setInputFiles(photo);
-  for (const stored of [/^Picture/, /^Edit title/]) await expect(media.getByRole('button', { name: stored })).toHaveCount(1);
+  for (const stored of ['Remove file', /^Picture/]) await expect(media.getByRole('button', { name: stored })).toHaveCount(1);
 
   const holder = { orgId: 'expo', vendorId: 'exhibitor1', editAuthor: { accountId: 'olga', isOrganiser: true }, extId: 'A7' };
   await backend.post(vendorApi.update, holder, await backend.as('olga'));
