@@ -36,6 +36,7 @@ test('An exhibitor’s admin adds a photo and a document, and reads why a change
   await expect(title).toHaveValue('Sizes');
   await files.getByRole('button', { name: 'Save' }).click();
   await expect(files.getByRole('button', { name: 'Edit title of Sizes', exact: true })).toBeVisible();
+  await expect.poll(() => backend.calls(vendorApi.update)).toHaveLength(2); // the title shows before it is sent
 
   await backend.control('fail', { path: vendorApi.update.url, reason: 'FORBIDDEN' });
   await attach(page, photos.getByLabel('Add picture'), photo);
@@ -59,6 +60,7 @@ test('An exhibitor’s admin adds a photo and a document, and reads why a change
     await expect(picture).toHaveCount(count);
   }
 
+  await expect(photos).toContainText('4 / 6');
   await page.reload();
   await expect(picture).toHaveCount(4);
   await expect(files).toContainText('lockers');

@@ -80,6 +80,6 @@ test.describe('on a phone', () => {
     await form(page).getByRole('button', { name: 'Cancel' }).click();
     await page.getByRole('button', { name: 'Discard' }).click();
     await expect(form(page)).toBeHidden();
-    expect(await backend.calls(productApi.remove)).toHaveLength(1);
+    await expect.poll(() => backend.calls(productApi.remove)).toHaveLength(1);
   });
 });
