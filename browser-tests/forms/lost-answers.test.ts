@@ -41,7 +41,7 @@ interface Action extends FormRow {
   /** The buttons that send it, in turn. */
   readonly send?: readonly (string | RegExp)[];
   /** What the screen says in the end; by default, it shows the new record. */
-  readonly says?: string | RegExp;
+  readonly says?: string | RegExp | ((page: Page) => Locator);
 }
 
 const formOf = (name: string) => Object.values(forms).find((rows) => name in rows)![name]!;
@@ -65,6 +65,12 @@ const inRow = (name: string, then: (form: Locator, page: Page) => Promise<unknow
     await then(page.getByRole('dialog').last(), page);
   },
 });
+
+/** What one row of a table says: others may say the same already. */
+const rowSays = (name: string, state: string) => (page: Page) => page.getByRole('row', { name }).getByText(state, { exact: true });
+
+/** A field of a new product's form, which loads until there is the product. */
+const productName = (page: Page) => page.getByRole('textbox', { name: 'Name (English)' });
 
 const upload = (name: string, ...lines: readonly string[]) => ({
   ...button(name),
@@ -111,7 +117,7 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
       press: ['Add link'],
       field: (scope) => scope.getByRole('row').last().getByRole('textbox'),
       call: anonConfigApi.create,
-      says: 'Saved',
+      says: (page) => page.getByRole('main').getByText('Saved', { exact: true }),
     },
     'a product': {
       address: `${console}/product/list`,
@@ -120,7 +126,7 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
       change: (_, page) => page.getByRole('menuitem').first().click(),
       call: productApi.create,
       send: [],
-      says: /^New product/,
+      says: productName,
     },
     'a post': { ...formOf('a new post'), call: postApi.create, send: ['Post'] },
   },
@@ -218,14 +224,14 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
       ...inRow('Jorinde Achterberg'),
       call: bookingApi.update,
       send: ['Approve'],
-      says: /Jorinde.*Approved/,
+      says: rowSays('Jorinde Achterberg', 'Approved'),
     },
     'an accepted purchase': {
       address: `${console}/booking/partner-booking`,
       ...inRow('Weserbote Kurier'),
       call: purchaseApi.decide,
       send: ['Accept'],
-      says: /Weserbote.*Accepted/,
+      says: rowSays('Weserbote Kurier', 'Accepted'),
     },
     'the way in for an invited person': {
       address: `${console}/invite/list`,
@@ -238,7 +244,7 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
       },
       call: inviteApi.forceJoin,
       send: ['Let in without an answer', /^Let in$/],
-      says: /nina@sample.test.*Registered/,
+      says: rowSays('nina@sample.test', 'Registered'),
     },
     'an entry': {
       address: `${console}/start`,
@@ -348,7 +354,7 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
       address: '/org/expo/vendor/exhibitor/exhibitor0',
       ...button('Add to “Products”'),
       call: productApi.vendorCreate,
-      says: /^New product/,
+      says: productName,
     },
   },
 
@@ -512,9 +518,10 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
             const form = await openForm(app, row);
             await backend.control('fail', { path: call.url, status: 504, isCarriedOut: true, delay: 300 });
             await form.change();
+            const said = (typeof says === 'function' ? says(page) : page.getByText(says)).filter({ visible: true });
             await press(page, send);
-            await expect(page.getByText(says).filter({ visible: true }).first(), name).toBeVisible();
             if (says !== unsure && form.dialog) await expect(form.dialog, `${name}: the form has closed`).toHaveCount(0);
+            await expect(said.first(), name).toBeVisible();
             expect((await count()) - before, `${name}: how often it was done`).toBe(1);
             if (await message.isVisible()) await message.getByRole('button', { name: 'OK' }).click();
           });
