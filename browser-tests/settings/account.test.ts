@@ -123,6 +123,7 @@ test('arrow keys lead through the settings, and change nothing before the user h
   await expect(radio('None')).not.toBeChecked();
   await page.keyboard.press('Space');
   await expect(radio('None')).toBeChecked();
+  await expect.poll(() => backend.calls(accountApi.update)).toHaveLength(1);
 
   await page.evaluate(() => (location.hash = '/settings/language'));
   await radio('English').press('ArrowDown');
