@@ -171,7 +171,19 @@ export class App {
   }
 }
 
-export const test = base.extend<{ readonly app: App; readonly keyboard: Keyboard }>({
+export const test = base.extend<{ readonly app: App; readonly keyboard: Keyboard; readonly otherPages: void }>({
+  /** The pages of `browser.newPage()` end with the test. One that stays in a chat would read there what the next test writes. */
+  otherPages: [
+    async ({ browser }, use) => {
+      await use();
+      for (const context of browser.contexts()) {
+        await Promise.all(context.pages().map((page) => page.unrouteAll({ behavior: 'ignoreErrors' })));
+        await context.close();
+      }
+    },
+    { auto: true },
+  ],
+
   /** Pages use the backend's time, also after a test has taken over their timers with `page.clock.install()`. */
   context: async ({ context, backend: _ }, use) => {
     const shift = await context.addInitScript(shiftDate, clock.offset);
