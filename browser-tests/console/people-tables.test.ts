@@ -1,6 +1,7 @@
 import type { Download, Page } from '@playwright/test';
 import { strFromU8, unzipSync } from 'fflate';
 import { readFile } from 'node:fs/promises';
+import { orgExportPaths } from '../../src/core/files/org-export.api';
 import { generatedFileApi } from '../../src/repositories/generated-file/generated-file.api';
 import { orgProfileApi, speakerFormReminder } from '../../src/repositories/org-profile/org-profile.api';
 import { expect, test } from '../fixtures';
@@ -146,6 +147,9 @@ test('the table of speakers counts, exports and writes to speakers only, and imp
   await app.userButton.waitFor();
   const dialog = page.getByRole('dialog');
   await expect(pager(page)).toHaveText('1–44 of 44');
+  const asked = page.waitForRequest(`**${orgExportPaths.speakerPhotos}`);
+  expect(Object.keys(await unzipped(await exported(page, 'Speaker photos')))).toHaveLength(44);
+  expect(new URLSearchParams((await asked).postData()!).get('data')).toBe('{}');
   await page.getByRole('checkbox', { name: 'Select all rows' }).check();
   await page.getByRole('checkbox', { name: 'Select Kilbride' }).uncheck();
   const photos = Object.entries(await unzipped(await exported(page, 'Speaker photos')));

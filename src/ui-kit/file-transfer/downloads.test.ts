@@ -97,6 +97,7 @@ describe('an export', () => {
   it.each([
     ['downloadOrgYaml', '/api/v1/org/export/org/yaml', 'organization.yaml'],
     ['downloadOrgVendorYaml', '/api/v1/org/export/vendor/yaml', 'sponsor.yaml'],
+    ['downloadSelectedSpeakerZip', '/srv-lg/api/v1/org/export/speaker/zip', 'speakers.zip'],
     ['downloadLectureZip', '/srv-lg/api/v1/org/export/lecture/zip', 'sessions.zip'],
     ['downloadVendorZip', '/srv-lg/api/v1/org/export/vendor/zip', 'partners.zip'],
   ] as const)('%s comes from %s', async (name, path, filename) => {

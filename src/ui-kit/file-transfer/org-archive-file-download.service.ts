@@ -16,7 +16,7 @@ export class OrgArchiveFileDownloadService {
     return this.exports.download(orgId, orgExportPaths.sponsors, 'sponsor.yaml');
   }
 
-  downloadSelectedSpeakerZip(orgId: string, selection: GridSelection): Promise<void> {
+  downloadSelectedSpeakerZip(orgId: string, selection?: GridSelection): Promise<void> {
     return this.exports.download(orgId, orgExportPaths.speakerPhotos, 'speakers.zip', exportOptions(selection));
   }
 

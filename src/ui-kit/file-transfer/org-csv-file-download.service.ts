@@ -28,7 +28,7 @@ const names: Readonly<Record<Spreadsheet, string>> = {
 export class OrgCsvFileDownloadService {
   private readonly exports = inject(OrgExportDownloadService);
 
-  downloadSelectedOrgSpeakerCsv(orgId: string, selection: GridSelection, format: SpreadsheetFormat): Promise<void> {
+  downloadSelectedOrgSpeakerCsv(orgId: string, selection: GridSelection | undefined, format: SpreadsheetFormat): Promise<void> {
     return this.download('speakers', orgId, format, selection);
   }
 
@@ -36,7 +36,7 @@ export class OrgCsvFileDownloadService {
     return this.download('lectures', orgId, format);
   }
 
-  downloadOrgProfileCsv(orgId: string, selection: GridSelection, format: SpreadsheetFormat): Promise<void> {
+  downloadOrgProfileCsv(orgId: string, selection: GridSelection | undefined, format: SpreadsheetFormat): Promise<void> {
     return this.download('profiles', orgId, format, selection);
   }
 

@@ -31,8 +31,8 @@ import { type PersonRow, personRows } from './person-rows';
 export interface PeopleExport {
   readonly label: string;
   readonly icon: string;
-  /** Of everybody, if nobody is selected. */
-  readonly download: (orgId: string, selection: GridSelection) => Promise<void>;
+  /** Of everybody, without a selection. */
+  readonly download: (orgId: string, selection?: GridSelection) => Promise<void>;
   /** In its place if nobody is selected, where the backend makes the file in the background. */
   readonly generate?: (orgId: string) => Promise<unknown>;
   /** The file is being made already. */
@@ -119,7 +119,7 @@ export class PeopleTableComponent {
   protected async download({ download, generate }: PeopleExport): Promise<void> {
     this.isBusy.set(true);
     if (generate && !this.hasSelection()) await generate(this.orgId);
-    else await download(this.orgId, this.among(this.hasSelection() ? this.selection() : { mode: 'ALL_BUT', ids: [] }));
+    else await download(this.orgId, this.hasSelection() ? this.among(this.selection()) : undefined);
     this.isBusy.set(false);
   }
 
