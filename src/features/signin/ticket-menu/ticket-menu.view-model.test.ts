@@ -2,8 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { CameraService } from '@core/config/camera.service';
 import { APP_CONFIG } from '@core/config/config.service';
 import type { SigninOverride } from '@core/config/deployment.api';
+import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { lastValueFrom, of } from 'rxjs';
+import { SigninStore } from '../signin-store';
 import { provideSignin } from '../signin.testing';
 import { TicketMenuViewModel } from './ticket-menu.view-model';
 
@@ -53,6 +56,15 @@ it('leads somebody who has opened a page that needs a login to the login first',
   expect(help).toContain('Log in to open');
   expect(buttons[0]!.event).toEqual({ type: 'LOGIN' });
   TestBed.inject(WantedPlaceService).take();
+});
+
+it("has the customer's provider lead back to the link that the user came with", async () => {
+  const { buttons } = await viewOf({ loginVia: 'HARBOUR', loginOrgId: 'club' });
+  const hyperlink: Hyperlink = { action: { actionType: 'ORG_INVITE', orgId: 'expo', interactive: true }, token: 'invitation' };
+  TestBed.inject(SigninStore).updateUser({ hyperlink });
+  const loginVia = vi.spyOn(TestBed.inject(OAuthLoginService), 'loginVia').mockResolvedValue();
+  TestBed.inject(TicketMenuViewModel).handle(buttons[1]!.event);
+  await vi.waitFor(() => expect(loginVia).toHaveBeenCalledExactlyOnceWith(expect.anything(), 'club', hyperlink));
 });
 
 it('offers no code on a device without camera', async () => {

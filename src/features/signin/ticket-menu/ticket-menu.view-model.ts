@@ -73,7 +73,7 @@ export class TicketMenuViewModel {
 
   private async loginOAuth(loginVia: LoginVia, orgId?: string): Promise<void> {
     const { OAuthLoginService } = await import('@core/session/o-auth-login.service');
-    await this.injector.get(OAuthLoginService).loginVia(loginVia, orgId);
+    await this.injector.get(OAuthLoginService).loginVia(loginVia, orgId, this.store.currentUser.hyperlink);
   }
 
   private help(): string | undefined {
