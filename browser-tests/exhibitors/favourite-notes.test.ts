@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { favoriteNoteApi } from '../../src/repositories/favorite/favorite-note.api';
+import { favoriteApi } from '../../src/repositories/favorite/favorite.api';
 import { App, expect, phone, test } from '../fixtures';
 
 const booths = { exhibitor1: 'Halvoro', exhibitor3: 'Norrvik', exhibitor7: 'Brindle + Fenn' } as const;
@@ -56,7 +57,11 @@ test('Who walks over a fair ticks off stands and writes notes, and finds both on
   await walker.page.close();
 });
 
-test('A visitor without an account has notes on the device, and takes them and the star along into an account', async ({ app, page }) => {
+test('A visitor without an account has notes on the device, and takes them and the star along into an account', async ({
+  app,
+  page,
+  backend,
+}) => {
   await app.visit();
   await openBooth(app, 'exhibitor7');
   await star(page).click();
@@ -71,6 +76,7 @@ test('A visitor without an account has notes on the device, and takes them and t
       await openBooth(app, 'exhibitor7');
       await expect(star(page)).toHaveAttribute('aria-pressed', 'true');
       await expect(page.getByRole('button', { name: QUESTION })).toBeVisible();
+      await expect.poll(() => backend.calls(favoriteApi.update)).toHaveLength(1);
       await page.evaluate(() => Object.keys(localStorage).forEach((it) => it.includes('favorite') && localStorage.removeItem(it)));
       await page.reload();
     });

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { delay, lastValueFrom, NEVER, type Observable, of, Subject } from 'rxjs';
+import { BehaviorSubject, delay, lastValueFrom, type Observable, of, Subject } from 'rxjs';
 import { OrgEventId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
@@ -13,11 +14,13 @@ import { FavoriteService } from './favorite.service';
 const sam = OrgProfileId.make('expo', 'sam');
 
 describe('FavoriteService', () => {
+  let connectedAt: BehaviorSubject<Date>;
   const start = (post: (call: Call<object, object>, request: object) => Observable<object>, isLoggedIn = true) => {
+    connectedAt = new BehaviorSubject(new Date());
     TestBed.resetTestingModule().configureTestingModule({
       providers: [
         { provide: HttpApiCallService, useValue: { post } },
-        { provide: OnlineFacade, useValue: { connectedAt: NEVER } },
+        { provide: OnlineFacade, useValue: { connectedAt } },
         { provide: LoginService, useValue: { isLoggedIn: () => isLoggedIn } },
       ],
     });
@@ -31,6 +34,12 @@ describe('FavoriteService', () => {
     const values: T[] = [];
     stream.subscribe((value) => values.push(value));
     return values;
+  };
+
+  /** Then logs in. */
+  const markAsVisitor = () => {
+    start(vi.fn(), false).updateProfile(sam, true);
+    localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify({ jwt: encodeJwt({ accountId: 'a', profileId: 'a', scope: ['LOGIN'] }) }));
   };
 
   afterEach(() => localStorage.clear());
@@ -97,10 +106,7 @@ describe('FavoriteService', () => {
   });
 
   it('gives the marks of a visitor to the account that the visitor gets, as soon as the event is open to it', () => {
-    const visitor = start(vi.fn(), false);
-    visitor.updateProfile(sam, true);
-
-    localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify({ jwt: encodeJwt({ accountId: 'a', profileId: 'a', scope: ['LOGIN'] }) }));
+    markAsVisitor();
     const post = vi.fn(({ url }: Call<object, object>, _: object): Observable<object> => {
       return of(url === favoriteApi.update.url ? { success: false, reason: 'FORBIDDEN' } : page(['ben']));
     });
@@ -108,8 +114,36 @@ describe('FavoriteService', () => {
     expect(profiles()).toEqual(['ben']);
     post.mockImplementation(() => of(page(['ben', 'sam'])));
     expect(profiles()).toEqual(['ben', 'sam']);
-    expect(post).toHaveBeenLastCalledWith(favoriteApi.update, expect.objectContaining({ addProfiles: ['sam'] }));
+    expect(post).toHaveBeenCalledWith(favoriteApi.update, expect.objectContaining({ addProfiles: ['sam'] }));
+    post.mockClear();
     profiles();
-    expect(post).toHaveBeenLastCalledWith(favoriteApi.read, expect.anything());
+    expect(post).toHaveBeenCalledExactlyOnceWith(favoriteApi.read, expect.anything());
+  });
+
+  it('sends the marks of a visitor once, also when the message of this change comes before its answer, and again after an outage', () => {
+    markAsVisitor();
+    let marked: readonly string[] = ['ben'];
+    const answers: Subject<object>[] = [];
+    const favorites = start(({ url }) => {
+      if (url !== favoriteApi.update.url) return of(page(marked));
+      answers.push(new Subject());
+      return answers.at(-1)!;
+    });
+    const answer = (reply: object) => {
+      answers.at(-1)!.next(reply);
+      answers.at(-1)!.complete();
+    };
+    const shown = record(favorites.profiles('expo'));
+    const last = () => shown.at(-1)![0].toArray();
+    expect(last()).toEqual(['ben', 'sam']);
+
+    answer({ success: false, isUncertain: true });
+    expect([last(), answers.length]).toEqual([['ben'], 1]);
+    connectedAt.next(new Date());
+    marked = ['ben', 'sam'];
+    for (let i = 0; i < 3; i++) TestBed.inject(IncomingMessageService).handleReply([{ type: 'FAVORITE_CHANGE', data: { orgId: 'expo' } }]);
+    answer(page(marked));
+    connectedAt.next(new Date());
+    expect([last(), answers.length]).toEqual([['ben', 'sam'], 2]);
   });
 });

@@ -2,6 +2,7 @@ import { inject, Injectable, Injector, runInInjectionContext } from '@angular/co
 import {
   BehaviorSubject,
   combineLatest,
+  concatMap,
   distinctUntilChanged,
   EMPTY,
   expand,
@@ -11,12 +12,12 @@ import {
   of,
   reduce,
   shareReplay,
-  switchMap,
 } from 'rxjs';
 import type { OrgCatalogId, OrgEventId, OrgPageId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { OnlineFacade } from '@core/requests/online.facade';
 import { LoginService } from '@core/session/login.service';
 import type { ListStatus } from '@core/store/status-array';
 import { AccountStorageService } from '@core/session/account-storage.service';
@@ -44,6 +45,7 @@ export class FavoriteService {
   private readonly storage = inject(AccountStorageService);
   private readonly injector = inject(Injector);
   private readonly tellOfNote = inject(KEPT_NOTE, { optional: true });
+  private readonly connectedAt = inject(OnlineFacade).connectedAt;
   private readonly events = new Map<string, ReturnType<typeof this.open>>();
 
   profiles(orgId: string): Observable<readonly [FlagSet, ListStatus]> {
@@ -115,14 +117,19 @@ export class FavoriteService {
 
   /** Applies the changes at once, and reverts them if the request fails. */
   private update(id: MarkableId, isFavorite: boolean, changes: Partial<FavoriteChanges>) {
-    const { own, running } = this.favorites(id.orgId);
+    return this.change(id.orgId, changes, () => isFavorite || this.tellOfNote?.(id));
+  }
+
+  private change(orgId: string, changes: Partial<FavoriteChanges>, done: () => unknown) {
+    const { own, running } = this.favorites(orgId);
     running.next([...running.value, changes]);
     const isDone = (ids: FavoriteIds) => JSON.stringify(withChanges(ids, changes)) === JSON.stringify(withChanges(ids, {}));
-    const answer = own.settled(this.send(id.orgId, changes), isDone);
+    const answer = own.settled(this.send(orgId, changes), isDone);
     const ended = answer.pipe(finalize(() => running.next(running.value.filter((it) => it !== changes))));
     return own.follow(ended, (reply) => {
-      if (!isFavorite) this.tellOfNote?.(id);
-      return own.put(reply);
+      const ids = own.put(reply);
+      done();
+      return ids;
     });
   }
 
@@ -141,9 +148,22 @@ export class FavoriteService {
   }
 
   private favorites(orgId: string) {
-    const event = this.events.get(orgId) ?? this.open(orgId);
+    const known = this.events.get(orgId);
+    if (known) return known;
+    const event = this.open(orgId);
     this.events.set(orgId, event);
+    if (this.login.isLoggedIn()) this.connectedAt.pipe(concatMap(() => this.takeOver(orgId))).subscribe();
     return event;
+  }
+
+  /** Gives the account its user's marks from before the login. Apart from `own`, which any message of a change lets read anew. */
+  private takeOver(orgId: string): Observable<unknown> {
+    const marks = this.storage.getOfVisitor<FavoriteIds>(storageKey(orgId));
+    if (!marks) return EMPTY;
+    return this.change(orgId, additionOf(marks), () => {
+      this.storage.del(storageKey(orgId));
+      this.reload(orgId); // a read under way may not have them yet
+    });
   }
 
   private open(orgId: string) {
@@ -152,7 +172,7 @@ export class FavoriteService {
       () =>
         new OwnRecord(
           `favorites-${orgId}`,
-          () => this.read(orgId),
+          () => this.send(orgId),
           (ids: FavoriteIds) => ids,
           MessageType.FAVORITE_CHANGE,
           (change: { readonly orgId: string }) => change.orgId === orgId,
@@ -165,18 +185,6 @@ export class FavoriteService {
       shareReplay({ bufferSize: 1, refCount: true }),
     );
     return { own, running, state };
-  }
-
-  /** An account also gets the marks that its user has set before, as a visitor. */
-  private read(orgId: string): Observable<Reply<FavoriteIds, string>> {
-    const marks = this.login.isLoggedIn() && this.storage.getOfVisitor<FavoriteIds>(storageKey(orgId));
-    if (!marks) return this.send(orgId);
-    return this.send(orgId, additionOf(marks)).pipe(
-      switchMap((reply) => {
-        if (reply.success) this.storage.del(storageKey(orgId));
-        return reply.success || !reply.reason ? of(reply) : this.send(orgId);
-      }),
-    );
   }
 
   /** Returns the favourites, after applying the changes if there are any. */
