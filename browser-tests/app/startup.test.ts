@@ -62,6 +62,28 @@ test('locks a disabled account out, at every address, until it logs out', async 
   await page.waitForURL(/ngx-signin/);
 });
 
+test('notices while it is open that the account was disabled, or deleted', async ({ app, backend }) => {
+  const { page } = app;
+  const send = async () => {
+    await app.open('/#/inbox/chat/PAIR-anna-ben');
+    await page.getByRole('main').getByRole('textbox').fill('The vans leave at eight');
+    await refreshes(backend, 1);
+    return () => page.keyboard.press('Enter');
+  };
+  await app.signIn('anna');
+  let press = await send();
+  await change(backend, 'anna', { isDisabled: true });
+  await press();
+  await expect(page.getByRole('heading', { name: 'Your account is disabled' })).toBeVisible();
+
+  await backend.control('reset', {});
+  await app.signIn('anna');
+  press = await send();
+  await backend.control('change', { kind: 'account', id: 'anna', fields: null });
+  await press();
+  await page.waitForURL(/ngx-signin/);
+});
+
 test('loads again once for a new token, and once for another language', async ({ app, backend }) => {
   await app.signIn('anna');
   await change(backend, 'anna', { email: 'new@sample.test' });

@@ -61,6 +61,7 @@ export class HttpApiCallService {
       return this.send(...request).pipe(
         switchMap((reply) => {
           const hasEnded = jwt && !reply.success && reply.reason === reasonEnum.AUTH_INVALID_JWT;
+          if (jwt && !reply.success && reply.reason === reasonEnum.AUTH_INSUFFICIENT_SCOPE) this.authPersistence.doubted.next();
           return hasEnded ? this.authPersistence.refuse(jwt).pipe(switchMap(() => this.answer(...request))) : of(reply);
         }),
       );

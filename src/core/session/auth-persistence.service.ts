@@ -36,6 +36,9 @@ export class AuthPersistenceService {
   /** Emits the session's token when the backend no longer takes it, as after a new password on another device. */
   readonly ended = new Subject<Jwt>();
 
+  /** Emits when the session did not suffice for a call: the account may be deleted or disabled, or only that call not be allowed. */
+  readonly doubted = new Subject<void>();
+
   /** There is a login, which is in force again when the session of the edit link ends. */
   get isLoginWaiting(): boolean {
     return this.key === EDIT_STORAGE_KEY && !!this.storage.get(SESSION_STORAGE_KEY);

@@ -187,6 +187,26 @@ describe('BootstrapService', () => {
   });
 
   it.each([
+    { account: 'deleted', reply: { success: false, reason: RefreshAuthReason.ACCOUNT_DOES_NOT_EXIST }, leaves: 1 },
+    { account: 'disabled', reply: { success: true, isEnabled: false }, leaves: 1 },
+    { account: 'sound', reply: { success: true, isEnabled: true, locale: 'DE_DE', changed: true, jwt: newToken }, leaves: 0 },
+  ])('asks once a minute whether the account is in force while calls are refused, and leaves a $account one: $leaves', async (it) => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    onTestFinished(() => void vi.useRealTimers());
+    await start();
+    called = [];
+    answers[authApi.refresh.url] = it.reply;
+    const { doubted } = TestBed.inject(AuthPersistenceService);
+    for (let seconds = 0; seconds < 90; seconds++) {
+      doubted.next();
+      await vi.advanceTimersByTimeAsync(1000);
+    }
+    expect(reload.load.mock.calls.length + reload.loadRoot.mock.calls.length).toBe(it.leaves);
+    expect(isLocked()).toBe(it.account === 'disabled');
+    expect(called.filter((url) => url === authApi.refresh.url)).toHaveLength(it.leaves ? 1 : 2);
+  });
+
+  it.each([
     { backend: 'fails', organizations: of(new StatusArray([], 'ERROR')) },
     { backend: 'never answers', organizations: NEVER },
   ])('goes on without the address book when the backend $backend', async ({ organizations }) => {

@@ -9,17 +9,18 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { authApi, RefreshAuthReason, type RefreshReply } from '@core/session/auth.api';
+import type { Jwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { ReloadService } from '@core/session/reload.service';
 import type { DeviceKeys } from '@core/storage/storage-keys';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { SECOND } from '@core/time/time-units';
+import { MINUTE, SECOND } from '@core/time/time-units';
 import { TimezoneService } from '@core/time/timezone.service';
 import type { AccountJson } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
-import { filter, firstValueFrom, switchMap, timer } from 'rxjs';
+import { filter, firstValueFrom, switchMap, throttleTime, timer } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 import { ChannelService } from '../notifications/channel.service';
 import { AccountDisabledService } from './account-disabled.service';
@@ -63,6 +64,7 @@ export class BootstrapService {
     this.bootLock.finishBootstrap();
     this.session.ended.pipe(switchMap((jwt) => this.session.renewed(jwt))).subscribe(() => void this.refresh());
     if (this.login.isLoggedIn()) await this.refresh();
+    this.session.doubted.pipe(throttleTime(MINUTE)).subscribe(() => void this.checkAccount());
   }
 
   /** A user who has only given an e-mail address gets a session with few rights. */
@@ -77,6 +79,23 @@ export class BootstrapService {
   private async refresh(): Promise<void> {
     const { jwt } = this.login;
     if (!jwt) return;
+    const reply = await this.askBackend(jwt);
+    if (reply.success) this.follow(reply);
+    else if (!reply.reason) this.refreshPause.subscribe(() => void this.refresh());
+  }
+
+  /** The account may have been deleted or disabled while the app is open. Whatever else has changed can wait for the next start. */
+  private async checkAccount(): Promise<void> {
+    const { jwt } = this.login;
+    if (!jwt || !this.login.isLoggedIn() || this.accountDisabled.isLocked()) return;
+    const reply = await this.askBackend(jwt);
+    if (!reply.success || reply.isEnabled) return;
+    this.accountDisabled.lock();
+    this.reload.load(location.href); // dialogs would stay above the notice
+  }
+
+  /** Ends the session if the backend says that it has ended. */
+  private async askBackend(jwt: Jwt) {
     const reply = await firstValueFrom(
       this.api.post(authApi.refresh, {
         jwt: jwt.encoded,
@@ -85,11 +104,11 @@ export class BootstrapService {
         bootDuration: Math.round(performance.now()),
       }),
     );
-    if (reply.success) return this.follow(reply);
-    if (!reply.reason) return void this.refreshPause.subscribe(() => void this.refresh());
+    if (reply.success || !reply.reason) return reply;
     log.error('the session cannot be refreshed:', reply.reason);
     if (reply.reason === RefreshAuthReason.ACCOUNT_DOES_NOT_EXIST) this.logout.logout();
     else if (reply.reason === RefreshAuthReason.BAD_REQUEST) this.session.refuse(jwt);
+    return reply;
   }
 
   private follow({ time, locale, changed, jwt, account, isEnabled }: RefreshReply): void {
