@@ -36,7 +36,7 @@ import { makeLectureForms } from './features/programme/lecture-forms.data';
 import { stateOf } from './features/meetings/meeting-state';
 import { makeMeetings, type Meeting } from './features/meetings/meetings.data';
 import { anonConfigs, formats, organizations, orgTexts } from './features/events/organizations.data';
-import { makePeople, member, portraitUrl, workOf } from './features/people/people.data';
+import { makePeople, member, type Person, portraitUrl, workOf } from './features/people/people.data';
 import { accountRows, peopleRows } from './features/people/people.rows';
 import { personalMedia } from './features/people/personal-media.data';
 import { makeProducts, marksByExhibitor } from './features/products/products.data';
@@ -304,6 +304,8 @@ export function createWorld(size: WorldSize, now = clock.now()) {
       // Anna is in all events.
       ...['summit', 'closed', 'forum'].map((orgId) => member(orgId, users[0]!)),
     ]),
+    /** Those without an account who have left an event. Chats still name them. */
+    formerPerson: byId<Person>([]),
     /** By profile. */
     personalMedia: byId(personalMedia),
     room: byId(rooms),

@@ -6,6 +6,7 @@ import {
   orgContactApi,
 } from '../../../src/repositories/contact/contact.api';
 import { isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
+import { findAcquaintance } from '../chats/acquaintances';
 import { isGroupFellow } from '../chats/groups.data';
 import { hasOnlyEditLink, personId } from '../../records/event-access';
 import { hasUsedEditLink, isColleague } from '../exhibitors/exhibitor-access';
@@ -34,7 +35,7 @@ function show(caller: Caller, accountId: string): ContactJson {
   const isTrusted = accountId === reader || accountId === caller.claims?.accountId || world.contact.has(contactId(accountId, reader));
   const isFellow = isGroupFellow(world.group.values(), reader, accountId) || haveMeeting(world, reader, accountId);
   const known = held || isTrusted || isFellow || worksWith ? world.account.get(accountId) : undefined;
-  const person = known ? accountJson(backend, known) : findFellow(caller, accountId);
+  const person = known ? accountJson(backend, known) : (findFellow(caller, accountId) ?? findAcquaintance(caller, accountId));
   // Somebody without an account has the name under which they were added to the group, or invited to the meeting or the exhibitor's staff.
   const invited = isFellow || worksWith ? [...world.contact.values()].find((it) => it.accountId === accountId) : undefined;
   if (!held && !invited && !person?.accountId) throw refuse('NOT_FOUND');

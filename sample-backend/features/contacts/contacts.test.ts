@@ -1,6 +1,8 @@
 import { hyperlinkApi } from '../../../src/core/hyperlinks/hyperlink-calls.api';
 import { DAY } from '../../../src/core/time/time-units';
+import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { type AddressBookEntryJson, contactApi, orgContactApi } from '../../../src/repositories/contact/contact.api';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { clock, expect, type SampleBackend, test } from '../../fixtures';
 
 async function callerOf(backend: SampleBackend, name: string) {
@@ -37,6 +39,32 @@ test('people at the same event are open to each other, their e-mail addresses to
       tessa: { reason: 'NOT_FOUND' },
     },
   });
+});
+
+test('chats keep the names of those who are in no common event any more', async ({ backend }) => {
+  const [ben, olga, nina] = [await backend.as('ben'), await backend.as('olga'), await backend.as('nina')];
+  const names = async (headers: typeof ben, ...accountIdList: string[]) => {
+    const answer = await backend.post(contactApi.read, { accountIdList }, headers);
+    return Object.values(answer.success ? answer.contactById : {}).map((it) => (it.success ? it.model.firstName : it.reason));
+  };
+  const write = (headers: typeof ben, chatId: string) => {
+    const blurb = { blurbType: 'TEXT', preview: 'Hello!', fulltext: null } as const;
+    return backend.post(chatApi.addBlurb, { chatId, progressId: chatId, blurb }, headers);
+  };
+  await write(olga, 'PAIR-ben-olga');
+  await write(olga, 'PAIR-olga-person41');
+  const before = await names(olga, 'ben', 'person41');
+  await backend.post(orgProfileApi.leave, { orgId: 'expo' }, ben);
+  await backend.post(orgProfileApi.adminRemove, { orgId: 'expo', profileId: 'person41' }, olga);
+  expect([await names(olga, 'ben', 'person41'), await names(ben, 'olga', 'agnes')]).toEqual([before, ['Olga', 'NOT_FOUND']]);
+  expect(await names(nina, 'ben', 'person41')).toEqual(['NOT_FOUND', 'NOT_FOUND']);
+
+  const anna = await backend.as('anna');
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { isDisabled: true } });
+  const list = await backend.post(chatApi.list, { cursor: null, since: null, limit: 100 }, anna);
+  const partners = (list.success ? list.chats : []).flatMap(({ chatId }) => chatId.match(/^PAIR-anna-(.+)$/)?.[1] ?? []);
+  expect(partners.length).toBeGreaterThan(6);
+  expect(await names(anna, ...partners)).not.toContain('NOT_FOUND');
 });
 
 test('somebody can be added by e-mail address, once', async ({ backend }) => {

@@ -1,5 +1,6 @@
 import { orgExportPaths } from '../../../src/core/files/org-export.api';
 import { channelApi } from '../../../src/core/push/channel.api';
+import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { contactApi, orgContactApi } from '../../../src/repositories/contact/contact.api';
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
@@ -113,6 +114,30 @@ test('whoever comes to the staff of an exhibitor gets its chats at once, and los
     await backend.post(vendorApi.update, { orgId, vendorId: 'exhibitor0', editAuthor, staff: ids }, vera);
     expect(await told()).toEqual([{ type: 'CHAT_MEMBERSHIP', data: { chatId, ...change } }]);
   }
+});
+
+test('who leaves the event, or is removed from it, is on no staff any more, and reads no visitors', async ({ backend }) => {
+  const [vera, olga] = [await backend.as('vera'), await backend.as('olga')];
+  const leaving = {
+    ben: async () => backend.post(orgProfileApi.leave, { orgId }, await backend.as('ben')),
+    sam: () => backend.post(orgProfileApi.adminRemove, { orgId, profileId: 'sam' }, olga),
+  };
+  const staff = async () => {
+    const exhibitor = await read(backend, vera, 'exhibitor0');
+    return 'staff' in exhibitor ? (exhibitor.staff ?? []) : [];
+  };
+  const before = await staff();
+  const update = { orgId, vendorId: 'exhibitor0', editAuthor: { accountId: 'vera', isOrganiser: false } };
+  await backend.post(vendorApi.update, { ...update, staff: [...before, 'ben', 'sam'] }, vera);
+  const request = { chatId: 'VENDOR_USER-expo-exhibitor0-anna', cursor: null, blurbType: null, limit: 1 };
+  for (const [name, leave] of Object.entries(leaving)) {
+    const own = await backend.as(name);
+    expect(await backend.post(chatApi.blurbs, request, own)).toMatchObject({ success: true });
+    expect(await leave()).toMatchObject({ success: true });
+    expect(await backend.post(chatApi.blurbs, request, own)).toMatchObject({ reason: 'FORBIDDEN' });
+    expect(await staff()).not.toContain(name);
+  }
+  expect(await staff()).toEqual(before);
 });
 
 test('an exhibitor chooses as many marks as its package includes, and organisers any number', async ({ backend }) => {

@@ -5,10 +5,11 @@ import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { readEach } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import { accountJson } from '../accounts/own-account';
-import { isKnown } from '../chats/chat-access';
+import { findAcquaintance } from '../chats/acquaintances';
 import { contactId } from '../contacts/contacts.data';
 import { checkOrganiser, findEvent, rightsOf } from '../../records/event-access';
-import { changePerson, findFellow, findInEvents, findPerson, removePerson, showPerson } from './people-access';
+import { changePerson, findFellow, findInEvents, findPerson, showPerson } from './people-access';
+import { removePerson } from './leaving';
 import { type Caller, on, refuse } from '../../server/protocol';
 
 on(orgProfileApi.read, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId, profileIdList }, caller) => ({
@@ -43,17 +44,6 @@ function showKnown(caller: Caller, id: string): PersonJson {
   if (!person) throw refuse('NOT_FOUND');
   const { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered } = person;
   return { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered };
-}
-
-function findAcquaintance(caller: Caller, id: string): PersonJson | undefined {
-  if (id !== caller.account.id && !isKnown(caller, id)) return undefined;
-  const account = caller.world.account.get(id);
-  if (!account) {
-    const inEvent = [...caller.world.person.values()].find((it) => it.profileId === id);
-    return inEvent && showPerson(caller, inEvent, 'list');
-  }
-  const { firstName, lastName, photo } = accountJson(caller.backend, account);
-  return { profileId: id, accountId: id, mtime: 0, firstName: firstName ?? '', lastName: lastName ?? '', photo, isRegistered: true };
 }
 
 on(profileApi.read, ['LOGIN'], ({ profileIdList }, caller) => ({

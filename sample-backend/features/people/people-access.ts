@@ -1,4 +1,3 @@
-import { leave } from '../seats/enrolling';
 import { recordIn, recordsIn } from '../../records/entities';
 import { personId, rightsOf } from '../../records/event-access';
 import { isSeenByOwn } from '../exhibitors/exhibitor-access';
@@ -10,8 +9,6 @@ import { matchScore } from './match-score';
 import type { Person } from './people.data';
 import { changed, localeOf, only, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
-import type { Session } from '../programme/sessions.data';
-import { hasSeat } from '../seats/seats';
 
 /** How much of a person is sent: what lists show, what their page shows, or also what they and organisers edit. */
 type PersonLevel = 'list' | 'page' | 'source';
@@ -112,35 +109,6 @@ export function changePerson(caller: Caller, person: Person, fields: object) {
   const saved = changed(person, { ...withCategories(fields), profileId, accountId });
   caller.backend.save('person', saved);
   return { profile: showPerson(caller, saved, rightsOf(caller, saved.orgId).isOrganiser ? 'source' : 'page') };
-}
-
-/** The person's seats are passed on to others, and sessions go on without them. */
-export function removePerson(caller: Caller, person: Person): object {
-  const { backend, world } = caller;
-  const { orgId, profileId, accountId } = person;
-  for (const session of recordsIn(world.session, orgId)) {
-    if (hasSeat(world, session.eventId, profileId)) leave(caller, session, profileId);
-    if (session.speakers?.includes(profileId)) backend.save('session', withoutSpeaker(session, profileId));
-  }
-  backend.remove('person', person);
-  const account = world.account.get(accountId ?? '');
-  if (account) {
-    const [joined, switched] = [account.lastJoinedOrgId, account.lastSwitchedOrgId].map((it) => (it === orgId ? undefined : it));
-    world.account.set(account.id, { ...account, lastJoinedOrgId: joined, lastSwitchedOrgId: switched });
-    backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
-  }
-  return {};
-}
-
-function withoutSpeaker({ speakers, moderators, partCollection, ...session }: Session, profileId: string): Session {
-  const others = (ids?: readonly string[] | null) => ids?.filter((it) => it !== profileId);
-  const parts = partCollection?.parts?.map((part) => ({ ...part, speakers: others(part.speakers) }));
-  return {
-    ...session,
-    speakers: others(speakers),
-    moderators: others(moderators),
-    ...(partCollection && { partCollection: { ...partCollection, parts } }),
-  };
 }
 
 /** The picture after a change that may name an uploaded file. */

@@ -1,0 +1,65 @@
+import { recordsIn } from '../../records/entities';
+import type { Caller } from '../../server/protocol';
+import { clock } from '../../server/clock';
+import { saveWithPeople } from '../exhibitors/exhibitor-changes';
+import type { Session } from '../programme/sessions.data';
+import { leave } from '../seats/enrolling';
+import { hasSeat } from '../seats/seats';
+import type { Person } from './people.data';
+
+/**
+ * Somebody is no longer in the event: their seats are passed on to others, sessions go on without them, and exhibitors no longer have them on
+ * their staff, nor the chats with visitors. Who is an exhibitor's admin stays one, as admins need not take part.
+ */
+export function removePerson(caller: Caller, person: Person): object {
+  const { backend, world } = caller;
+  const { orgId, profileId, accountId } = person;
+  for (const session of recordsIn(world.session, orgId)) {
+    if (hasSeat(world, session.eventId, profileId)) leave(caller, session, profileId);
+    if (session.speakers?.includes(profileId)) backend.save('session', withoutSpeaker(session, profileId));
+  }
+  leaveStaff(caller, person);
+  backend.remove('person', person);
+  const account = world.account.get(accountId ?? '');
+  if (account) {
+    const [joined, switched] = [account.lastJoinedOrgId, account.lastSwitchedOrgId].map((it) => (it === orgId ? undefined : it));
+    world.account.set(account.id, { ...account, lastJoinedOrgId: joined, lastSwitchedOrgId: switched });
+    backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
+  } else world.formerPerson.set(person.id, person);
+  return {};
+}
+
+function without(ids: readonly string[] | null | undefined, id?: string | null) {
+  return ids?.filter((it) => it !== id);
+}
+
+function withoutSpeaker({ speakers, moderators, partCollection, ...session }: Session, profileId: string): Session {
+  const parts = partCollection?.parts?.map((part) => ({ ...part, speakers: without(part.speakers, profileId) }));
+  return {
+    ...session,
+    speakers: without(speakers, profileId),
+    moderators: without(moderators, profileId),
+    ...(partCollection && { partCollection: { ...partCollection, parts } }),
+  };
+}
+
+/** Also of the products and pages that name the person as a contact. */
+function leaveStaff(caller: Caller, { orgId, profileId, accountId }: Person): void {
+  const { backend, world } = caller;
+  const mtime = clock.now();
+  for (const exhibitor of recordsIn(world.exhibitor, orgId)) {
+    const { staff, staffPending, staffToConfirm } = exhibitor;
+    if (!staff?.includes(profileId) && !staffPending?.includes(accountId ?? '')) continue;
+    saveWithPeople(caller, {
+      ...exhibitor,
+      staff: without(staff, profileId),
+      staffPending: without(staffPending, accountId),
+      staffToConfirm: without(staffToConfirm, accountId),
+      mtime,
+    });
+  }
+  for (const it of recordsIn(world.product, orgId))
+    if (it.staff?.includes(profileId)) backend.save('product', { ...it, staff: without(it.staff, profileId) ?? [], mtime });
+  for (const it of recordsIn(world.page, orgId))
+    if (it.staff?.includes(profileId)) backend.save('page', { ...it, staff: without(it.staff, profileId) ?? [], mtime });
+}
