@@ -84,11 +84,16 @@ export function mainLocale({ world }: Caller, orgId: string) {
   return world.event.get(orgId)?.locales?.[0] ?? 'EN_US';
 }
 
-/** The event that an access code or an invitation opens, and the invitation's owner. */
+/** The event that an access code or an invitation opens, and the only address that it is for, if any. */
 export function invitationOf({ world, backend }: Caller, { conferenceCode, hyperlink }: JoinOrgAuthJson) {
   if (conferenceCode) return { orgId: world.conferenceCode.get(conferenceCode)?.orgId };
-  const { orgId, ownerEmail } = hyperlink ? backend.links.read(hyperlink, 'ORG_INVITE').action : {};
-  return { orgId, ownerEmail };
+  if (!hyperlink) return {};
+  const { action, options } = backend.links.read(hyperlink, 'ORG_INVITE');
+  const { orgId, ownerEmail } = action;
+  if (!options.invite) return { orgId, ownerEmail };
+  const invite = world.invite.get(options.invite);
+  if (!invite) throw refuse('HYPERLINK_EXPIRED');
+  return { orgId, ownerEmail: invite.email };
 }
 
 /** The profile of an account has the account's id; `person7` never logs in. */

@@ -20,6 +20,8 @@ export interface LinkOptions {
   readonly editScope?: readonly string[];
   /** The ticket that the link joins its event with. */
   readonly ticket?: string;
+  /** The invitation whose personal code has led to the link. It lets in only the invited person, whose address it does not tell. */
+  readonly invite?: string;
   /** The language of the account that the link creates, if none exists yet. */
   readonly newAccount?: string;
 }

@@ -42,6 +42,10 @@ function checkedEmail({ world }: Caller, orgId: string, entered: string, ownId?:
   return email;
 }
 
+function codeLength({ world }: Caller, orgId: string): number | undefined {
+  return world.event.get(orgId)?.personalCodeLength ?? undefined;
+}
+
 function isAutomatic({ world }: Caller, orgId: string): boolean {
   return world.inviteConfig.get(orgId)?.sendPolicy === 'AUTOMATIC';
 }
@@ -56,7 +60,7 @@ on(inviteApi.invite, ['LOGIN'], ({ orgId, ...fields }, caller) => {
   checkOrganiser(caller, orgId);
   const inviteId = newId();
   const email = checkedEmail(caller, orgId, fields.email);
-  const invite = save(caller, newInvite({ orgId, inviteId, email }), { ...fields, email });
+  const invite = save(caller, newInvite({ orgId, inviteId, email }, codeLength(caller, orgId)), { ...fields, email });
   return { task: send(caller, orgId, isAutomatic(caller, orgId) ? [invite] : []) };
 });
 
@@ -90,7 +94,7 @@ on(inviteApi.addCsv, ['LOGIN'], async ({ orgId, data }, caller) => {
   const locale = caller.world.event.get(orgId)?.locales?.[0];
   const add = (fields: Partial<InviteJson>) => {
     const held = recordsIn(caller.world.invite, orgId).find((it) => it.email === fields.email);
-    save(caller, held ?? newInvite({ orgId, inviteId: newId(), email: '', locale }), fields);
+    save(caller, held ?? newInvite({ orgId, inviteId: newId(), email: '', locale }, codeLength(caller, orgId)), fields);
   };
   // The first row is to be at the top of the list.
   const tasks = [enqueue(caller, orgId, 'ADDING', rows.toReversed(), add)];

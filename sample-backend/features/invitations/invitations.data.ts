@@ -31,14 +31,14 @@ export interface InviteQueue {
   readonly lastError?: string | null;
 }
 
-export function newInvite(fields: Partial<Invite> & Pick<Invite, 'orgId' | 'inviteId' | 'email'>): Invite {
+export function newInvite(fields: Partial<Invite> & Pick<Invite, 'orgId' | 'inviteId' | 'email'>, codeLength = 6): Invite {
   return {
     id: fields.inviteId,
     mtime: 0,
     ...{ firstName: '', lastName: '', status: 'NOT_SEND', course: 'HYBRID', isVip: false, isCheckedIn: false },
     ...{ jobTitle: '', companyName: '', location: '', website: '' },
     ...{ tickets: [], lectures: [], vendors: [], extVendors: [], vendorAdmin: [] },
-    personalCode: createHash('sha256').update(fields.inviteId).digest('hex').slice(0, 6).toUpperCase(),
+    personalCode: createHash('sha256').update(fields.inviteId).digest('hex').slice(0, codeLength).toUpperCase(),
     ...fields,
   };
 }

@@ -73,9 +73,10 @@ function find(request: FindRequest, caller: Caller): TicketFindResult {
   return { resultType: 'TICKET_LIST', isTicketRequired, tickets: page.map((it) => show(it, proved)), ...rest };
 }
 
-/** The event's own, or the personal one of somebody who is invited. */
-function joinCode({ world }: Caller, code: string): { readonly orgId: string } | undefined {
-  return world.conferenceCode.get(code) ?? [...world.invite.values()].find(({ personalCode }) => personalCode === code);
+/** The event that a code leads to: its own, or the personal one of somebody who is invited. */
+function joinCode({ world }: Caller, code: string): { readonly orgId: string; readonly invite?: string } | undefined {
+  const invite = [...world.invite.values()].find(({ personalCode }) => personalCode === code);
+  return world.conferenceCode.get(code) ?? (invite && { orgId: invite.orgId, invite: invite.id });
 }
 
 /** Whether the event is open to everybody, or the e-mail address belongs to one of its participants. */
@@ -92,7 +93,7 @@ function createHyperlink({ orgId, orgAccess, authLink }: CreateHyperlinkRequest,
   const invite = { actionType: 'ORG_INVITE', orgId, interactive: false } as const;
   if (orgAccess.accessType === 'CONFERENCE_CODE') {
     const code = joinCode(caller, orgAccess.conferenceCode);
-    return code?.orgId === orgId ? { hyperlink: backend.links.make(invite) } : refuse('NOT_FOUND');
+    return code?.orgId === orgId ? { hyperlink: backend.links.make(invite, { invite: code.invite }) } : refuse('NOT_FOUND');
   }
   const { id: ticket, email, orgId: held } = findTicket(caller, orgAccess.orgTicketId);
   if (held !== orgId) return refuse('NOT_FOUND');

@@ -1,10 +1,16 @@
 import { encodeHyperlink } from '../../../src/core/hyperlinks/hyperlink.api';
+import { inviteApi, type InviteFields } from '../../../src/repositories/invite/invite.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import { organizationApi } from '../../../src/repositories/organization/organization.api';
 import { ticketAccessApi } from '../../../src/repositories/ticket/ticket-access.api';
 import { expect, test } from '../../fixtures';
 import type { Mail } from '../../server/backend';
 
 const tokenOf = ({ link = '' }: Mail) => link.replace(/^.*#\/action\//, '');
+const blankInvitation: Omit<InviteFields, 'email'> = {
+  ...{ firstName: '', lastName: '', locale: 'EN_US', ticket: null, category: null, jobTitle: '', companyName: '', location: '' },
+  ...{ website: '', lectures: [], vendors: [], extVendors: [], course: 'HYBRID', isVip: false, extUserId: null },
+};
 const nina = { email: 'nina@sample.test', ticket: { accessType: 'TICKET', orgTicketId: 'expo-MIVORA-T1002' } } as const;
 
 test('tells the tickets of an address only to who has proved it', async ({ backend }) => {
@@ -87,6 +93,36 @@ test('lets into an event only who has a ticket or an invitation', async ({ backe
   expect(await join(nina, 'closed')).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await join(nina, 'expo')).toMatchObject({ profile: { profileId: 'nina', tickets: ['business'] } });
   expect(await join(ben, 'expo', { hyperlink: await invite() })).toMatchObject({ success: true });
+});
+
+test('the personal code of an invitation lets in only whom it is for, and does not tell the address', async ({ backend }) => {
+  const [olga, asNina, asDora] = [await backend.as('olga'), await backend.as('nina'), await backend.as('dora')];
+  await backend.post(organizationApi.updateCode, { orgId: 'expo', conferenceCode: '', personalCodeLength: 9 }, olga);
+  await backend.post(inviteApi.invite, { orgId: 'expo', ...blankInvitation, email: nina.email }, olga);
+  const invitation = async () => {
+    const reply = await backend.post(inviteApi.grid, { orgId: 'expo', state: { skip: 0, take: 1, sort: [] } }, olga);
+    return reply.success ? reply.invites[0]! : undefined;
+  };
+  const { personalCode, inviteId } = (await invitation())!;
+  expect(personalCode).toHaveLength(9);
+  const found = await backend.post(ticketAccessApi.findNoAuth, { text: `${personalCode}`.toLowerCase() });
+  expect(found).toMatchObject({ resultType: 'CONFERENCE_CODE', orgId: 'expo', conferenceCode: personalCode });
+  const orgAccess = { accessType: 'CONFERENCE_CODE', conferenceCode: `${personalCode}` } as const;
+  const made = await backend.post(ticketAccessApi.createHyperlinkNoAuth, { orgId: 'expo', orgAccess });
+  const hyperlink = made.success ? made.hyperlink : '';
+  expect(Buffer.from(hyperlink.split('.')[1] ?? '', 'base64url').toString()).toContain(inviteId);
+  expect(hyperlink.split('.').map((it) => Buffer.from(it, 'base64url').toString())).not.toContainEqual(expect.stringContaining('nina'));
+
+  const join = (who: typeof olga) => backend.post(orgProfileApi.join, { orgId: 'expo', auth: { orgId: 'expo', hyperlink } }, who);
+  await backend.control('change', { kind: 'ticket', id: 'expo-MIVORA-T1002', fields: { email: null } }); // or she needs no invitation
+  expect(await join(asDora)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await invitation()).toMatchObject({ status: 'NOT_SEND' });
+  expect(await join(asNina)).toMatchObject({ profile: { profileId: 'nina' } });
+  expect(await invitation()).toMatchObject({ status: 'REGISTERED' });
+  expect(await join(asDora)).toMatchObject({ reason: 'FORBIDDEN' });
+
+  await backend.post(inviteApi.remove, { orgId: 'expo', inviteId }, olga);
+  expect(await join(asDora)).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
 });
 
 test('adds a further ticket to who takes part already, and to nobody else after that', async ({ backend }) => {
