@@ -28,7 +28,11 @@ interface Person {
 export class League {
   private readonly people = new Map<string, Person>();
 
-  constructor(private readonly session: Session) {}
+  /** `mayMeet` says no of two people if one of them has blocked the other. */
+  constructor(
+    private readonly session: Session,
+    private readonly mayMeet: (one: string, other: string) => boolean,
+  ) {}
 
   /** Somebody who comes back after a lost connection keeps their place. */
   join(clientId: string, now: number): void {
@@ -64,7 +68,7 @@ export class League {
     const people = [...this.people.values()];
     for (const person of people) {
       const isNew = ({ clientId, met }: Person) => !met.has(person.clientId) && !person.met.has(clientId);
-      const partner = people.find((it) => it !== person && isFree(it) && isNew(it));
+      const partner = people.find((it) => it !== person && isFree(it) && isNew(it) && this.mayMeet(person.clientId, it.clientId));
       if (isFree(person) && partner) this.pair(person, partner, now);
     }
   }

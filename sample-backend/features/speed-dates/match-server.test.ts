@@ -2,6 +2,7 @@ import { Socket } from 'engine.io-client';
 import { ChatId } from '../../../src/core/ids/chat-id';
 import { OrgEventId } from '../../../src/core/ids/org-ids';
 import { MINUTE } from '../../../src/core/time/time-units';
+import { blockApi } from '../../../src/repositories/block/block.api';
 import type { ClientMessage, ServerMessage } from '../../../src/features/speed-date/match-server.api';
 import { clock, expect, test } from '../../fixtures';
 
@@ -60,6 +61,17 @@ test('people talk to each new one in turn, and wait for others until the speed d
   const late = enter(serverUrl, 'vera');
   await expect.poll(late.sees).toBe('ben');
   for (const it of [annaAgain, ben, late]) it.leave();
+});
+
+test('who has blocked somebody does not talk to them, and neither learns why', async ({ backend, serverUrl }) => {
+  const block = { blockAccounts: ['ben'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
+  await backend.post(blockApi.update, block, await backend.as('anna'));
+  const [anna, ben] = [enter(serverUrl, 'anna'), enter(serverUrl, 'ben')];
+  for (const { sees } of [anna, ben]) await expect.poll(sees).toBe('waits until 09:11');
+  const vera = enter(serverUrl, 'vera');
+  await expect.poll(vera.sees).toBe('anna');
+  expect(ben.sees()).toBe('waits until 09:11');
+  for (const it of [anna, ben, vera]) it.leave();
 });
 
 test('sends away who is there already, who does not belong to the event, and who asks for no speed date', async ({

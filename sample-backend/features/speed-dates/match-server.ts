@@ -7,6 +7,7 @@ import type { Backend } from '../../server/backend';
 import { clock } from '../../server/clock';
 import { callerWith } from '../../server/protocol';
 import { personId } from '../../records/event-access';
+import { blockersOf } from '../accounts/blocks';
 import { maySeeSession } from '../programme/session-access';
 import { League } from './league';
 
@@ -77,7 +78,10 @@ export function serveMatches(app: FastifyInstance, backend: Backend): void {
     const session = world.session.get(eventId);
     if (session?.orgId !== orgId || !session.speedDate?.isEnabled || !world.person.has(personId(orgId, profileId))) return undefined;
     if (!maySeeSession(callerWith({ accountId: profileId, scope: ['LOGIN'] }, backend), session)) return undefined;
-    const league = leagues.get(leagueId) ?? new League(session);
+    const accountOf = (id: string) => world.person.get(personId(orgId, id))?.accountId ?? '';
+    const hasBlocked = (one: string, other: string) => blockersOf(world, accountOf(other)).includes(accountOf(one));
+    const mayMeet = (one: string, other: string) => !hasBlocked(one, other) && !hasBlocked(other, one);
+    const league = leagues.get(leagueId) ?? new League(session, mayMeet);
     leagues.set(leagueId, league);
     return league;
   }
