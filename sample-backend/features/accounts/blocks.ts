@@ -1,3 +1,5 @@
+import { only } from '../../records/present';
+import type { Caller } from '../../server/protocol';
 import type { World } from '../../world';
 
 /** What a blocked person writes, or invites to, does not reach the owner of the block. */
@@ -12,4 +14,28 @@ export interface Block {
 /** The accounts that want to hear nothing from this one. It does not learn that. */
 export function blockersOf({ block }: Pick<World, 'block'>, accountId: string): readonly string[] {
   return [...block.values()].flatMap(({ ownerId, blocked }) => (blocked === accountId ? ownerId : []));
+}
+
+/** What people still read who have blocked the author of the present texts, by their account ids. */
+export type FormerTexts<R> = Readonly<Record<string, Partial<R>>>;
+interface Rewritten<R> {
+  readonly formerTexts?: FormerTexts<R>;
+}
+
+/** A change of texts or pictures by the caller. Those who have blocked the caller go on seeing what was there before. */
+export function textsBy<R extends Rewritten<R>>({ account, world }: Caller, record: R, texts: Partial<R>): Partial<R> {
+  const { formerTexts = {} } = record;
+  const blockers = blockersOf(world, account.id);
+  const before = Object.fromEntries(Object.keys(texts).map((field) => [field, Reflect.get(record, field)]));
+  const formerFor = (reader: string) => {
+    const former = formerTexts[reader] ?? {};
+    return blockers.includes(reader) ? { ...before, ...former } : only(former, (field) => !(field in texts));
+  };
+  const readers = [...new Set([...blockers, ...Object.keys(formerTexts)])];
+  return { ...texts, formerTexts: Object.fromEntries(readers.map((reader) => [reader, formerFor(reader)])) };
+}
+
+/** The record with the texts that reach the caller. */
+export function asRead<R extends Rewritten<R>>({ account }: Caller, record: R): R {
+  return { ...record, ...record.formerTexts?.[account.id] };
 }

@@ -4,6 +4,7 @@ import type { PhoneJson } from '../../../src/repositories/phone/phone.api';
 import { localeOf, present } from '../../records/present';
 import { clock } from '../../server/clock';
 import type { Caller } from '../../server/protocol';
+import { asRead } from '../accounts/blocks';
 import { membersOf, partsOf } from '../chats/chat-members';
 import type { PhoneCall } from './calls.data';
 import { isIn } from './running-calls';
@@ -37,7 +38,8 @@ function subjectOf(caller: Caller, { chatId, eventId }: PhoneCall): string {
   const event = world.session.get(eventId ?? '') ?? world.meeting.get(eventId ?? '');
   const exhibitor = type === ChatType.VENDOR_USER ? world.exhibitor.get(ids[1]) : undefined;
   const named = event ?? exhibitor;
-  const { name } = (named && present(named, localeOf(caller), false)) ?? (type === ChatType.GROUP ? world.group.get(ids[0])! : {});
+  const { name } =
+    (named && present(named, localeOf(caller), false)) ?? (type === ChatType.GROUP ? asRead(caller, world.group.get(ids[0])!) : {});
   return (
     name ||
     membersOf(world, chatId)

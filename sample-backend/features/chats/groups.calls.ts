@@ -3,10 +3,11 @@ import type { ChannelMessageJson } from '../../../src/core/requests/call';
 import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
 import { groupApi, type GroupJson } from '../../../src/repositories/group/group.api';
 import { newId, pageOf, readEach } from '../../records/entities';
+import { only } from '../../records/present';
 import { photoOf } from '../people/people-access';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { blockersOf } from '../accounts/blocks';
+import { asRead, blockersOf, textsBy } from '../accounts/blocks';
 import { checkOrganiser, mayEnter, rightsOf } from '../../records/event-access';
 import { putOut } from '../calls/running-calls';
 import { addInvited } from '../contacts/contacts.calls';
@@ -14,8 +15,10 @@ import { isKnown } from './chat-access';
 import type { Group } from './groups.data';
 import { changeOf, chatMessage, report, send } from './sending';
 
-function show({ id: _, members: __, former: ___, progressId: ____, ...group }: Group): GroupJson {
-  return group;
+const internal = ['id', 'members', 'former', 'formerTexts', 'progressId'];
+
+function show(caller: Caller, group: Group): GroupJson {
+  return only(asRead(caller, group), (field) => !internal.includes(field));
 }
 
 function chatOf({ groupId }: Group): string {
@@ -87,7 +90,9 @@ on(groupApi.ofEvent, ['LOGIN'], ({ orgId, cursor }, caller) => {
   return { orgId, groups: page.map(({ groupId }) => ({ groupId })), ...rest };
 });
 
-on(groupApi.read, ['LOGIN'], ({ groupIdList }, caller) => ({ groupById: readEach(groupIdList, (id) => show(findGroup(caller, id))) }));
+on(groupApi.read, ['LOGIN'], ({ groupIdList }, caller) => ({
+  groupById: readEach(groupIdList, (id) => show(caller, findGroup(caller, id))),
+}));
 
 on(groupApi.create, ['LOGIN'], ({ progressId, name, description, photo, admins, participants, organizations }, caller) => {
   const { account, world } = caller;
@@ -105,15 +110,15 @@ on(groupApi.create, ['LOGIN'], ({ progressId, name, description, photo, admins, 
   const channel = same ? [membershipOf(account.id, same, same.members)] : save(caller, undefined, group);
   const news = () => [{ blurbType: 'SYS_CHANGE_MEMBERS' as const, ...changeOf([account.id], members) }];
   const told = others.length ? send(caller, chatOf(group), progressId, news) : [];
-  return { groupId: group.groupId, chatId: chatOf(group), group: show(world.group.get(group.id)!), channel: [...channel, ...told] };
+  return { groupId: group.groupId, chatId: chatOf(group), group: show(caller, world.group.get(group.id)!), channel: [...channel, ...told] };
 });
 
 on(groupApi.update, ['LOGIN'], ({ groupId, name, description, photo, deletePhoto }, caller) => {
   const group = ownGroup(caller, groupId);
   if (name !== undefined && !name.trim()) return refuse('BAD_REQUEST');
-  const texts = { name: name ?? group.name, description: description ?? group.description };
-  const channel = save(caller, group, { ...group, ...texts, ...photoOf(caller, { photo, deletePhoto }) });
-  return { group: show(caller.world.group.get(groupId)!), channel };
+  const changes = { ...(name && { name }), ...(description !== undefined && { description }), ...photoOf(caller, { photo, deletePhoto }) };
+  const channel = save(caller, group, { ...group, ...textsBy(caller, group, changes) });
+  return { group: show(caller, caller.world.group.get(groupId)!), channel };
 });
 
 on(groupApi.membership, ['LOGIN'], ({ groupId, addMembers, removeMembers, addAdmins, removeAdmins }, caller) => {
@@ -133,7 +138,7 @@ on(groupApi.membership, ['LOGIN'], ({ groupId, addMembers, removeMembers, addAdm
     ...(added.length ? [{ blurbType: 'SYS_CHANGE_MEMBERS' as const, ...changeOf(kept, members) }] : []),
     ...removed.map((userId) => ({ blurbType: 'SYS_KICK_GROUP' as const, userId, groupName: group.name })),
   ];
-  const answer = { group: show(caller.world.group.get(groupId)!) };
+  const answer = { group: show(caller, caller.world.group.get(groupId)!) };
   if (!members.includes(caller.account.id)) {
     for (const it of reports) report(caller.backend, chatOf(group), caller.account.id, it);
     return { ...answer, channel: [] };

@@ -1,4 +1,5 @@
 import type { GroupJson } from '../../../src/repositories/group/group.api';
+import type { FormerTexts } from '../accounts/blocks';
 
 export interface Group extends GroupJson {
   readonly id: string;
@@ -6,6 +7,7 @@ export interface Group extends GroupJson {
   readonly members: readonly string[];
   /** The accounts of those who were members before. The chat still names them. */
   readonly former?: readonly string[];
+  readonly formerTexts?: FormerTexts<Group>;
   /** The id that its creator's app has made up for it. */
   readonly progressId?: string;
 }

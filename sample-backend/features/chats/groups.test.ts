@@ -104,6 +104,35 @@ test('a member can become an admin also by somebody whom they have blocked', asy
   expect(await backend.post(groupApi.membership, changes, anna.headers)).toMatchObject({ group: { admins: ['anna', 'ben'] } });
 });
 
+test('what a blocked person makes of a group reaches the others alone', async ({ backend }) => {
+  const [anna, ben, sam] = [await member(backend, 'anna'), await member(backend, 'ben'), await member(backend, 'sam')];
+  const created = await backend.post(
+    groupApi.create,
+    { ...supper, admins: ['sam'], participants: ['ben', 'sam'].map(entry) },
+    anna.headers,
+  );
+  const groupId = created.success ? created.groupId : '';
+  await backend.post(blockApi.update, blocksAnna, ben.headers);
+  const read = async ({ headers }: typeof anna) => {
+    const reply = await backend.post(groupApi.read, { groupIdList: [groupId] }, headers);
+    const group = reply.success && reply.groupById[groupId];
+    return group && group.success && [group.model.name, group.model.description];
+  };
+  const why = 'Why did you block me?';
+  expect(await backend.post(groupApi.update, { groupId, name: why, description: why }, anna.headers)).toMatchObject({
+    group: { name: why },
+  });
+  expect([await read(sam), await read(ben)]).toEqual([
+    [why, why],
+    ['Supper', ''],
+  ]);
+  await backend.post(groupApi.update, { groupId, name: 'Late supper' }, sam.headers);
+  expect([await read(anna), await read(ben)]).toEqual([
+    ['Late supper', why],
+    ['Late supper', ''],
+  ]);
+});
+
 test('the members of a group know each other by name, also who has left', async ({ backend }) => {
   const [anna, sam] = [await member(backend, 'anna'), await member(backend, 'sam')];
   const tessa = async () => {

@@ -7,6 +7,7 @@ import { changed } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { showSession, visibleSession } from '../programme/session-access';
 import { tellOfCancellation } from '../seats/enrolling';
+import { textsBy } from '../accounts/blocks';
 import { inviteByEmail, inviteesOf } from './invitees';
 import {
   answerWith,
@@ -20,7 +21,6 @@ import {
   removeMeeting,
   saveMeeting,
   showMeeting,
-  textsBy,
 } from './meeting-access';
 import { tellInChat, tellOfMembers, tellOfMove } from './meeting-chats';
 import { bookedAt } from './meeting-slot';
@@ -46,14 +46,13 @@ on(eventApi.read, ['LOGIN', 'ORG_ANON'], (request, caller) => {
 on(eventApi.update, ['LOGIN'], ({ eventId, name, description, deleteBackgroundImage, ...picture }, caller) => {
   const meeting = findOwn(caller, eventId);
   if (name && !Object.values(name).some((it) => it?.trim())) return refuse('BAD_REQUEST');
-  const { backgroundImage = meeting.backgroundImage } = withPictures(caller, picture, 'backgroundImage');
-  return save(caller, meeting, {
-    ...textsBy(caller, meeting, {
-      ...(name && { nameSource: name }),
-      ...(description && { descriptionSource: htmlOfAll(description), invitation: null }),
-    }),
-    backgroundImage: deleteBackgroundImage ? null : backgroundImage,
-  });
+  const changes = {
+    ...(name && { nameSource: name }),
+    ...(description && { descriptionSource: htmlOfAll(description), invitation: null }),
+    ...withPictures(caller, picture, 'backgroundImage'),
+    ...(deleteBackgroundImage && { backgroundImage: null }),
+  };
+  return save(caller, meeting, textsBy(caller, meeting, changes));
 });
 
 function save(caller: Caller, meeting: Meeting, fields: Partial<Meeting>) {

@@ -2,7 +2,7 @@ import { ChatId } from '../../../src/core/ids/chat-id';
 import type { BoothChangeMessage } from '../../../src/repositories/event/event-booth.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
-import { blockersOf } from '../accounts/blocks';
+import { asRead } from '../accounts/blocks';
 import { putOut } from '../calls/running-calls';
 import { chatMessage } from '../chats/sending';
 import { mayChooseAdmins } from '../exhibitors/exhibitor-access';
@@ -12,7 +12,7 @@ import { type Caller, callerWith, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { tellInChat } from './meeting-chats';
 import { isVoting, nextTimeOf, stateOf } from './meeting-state';
-import type { Meeting, MeetingTexts } from './meetings.data';
+import type { Meeting } from './meetings.data';
 
 export type Right = (caller: Caller, meeting: Meeting) => boolean;
 
@@ -67,31 +67,15 @@ export function refuseClosed(caller: Caller) {
 
 const internal = ['progressId', 'votes', 'isConfirmed', 'formerTexts'];
 
-/** A change of texts by the caller. Those who have blocked the caller go on reading what was there before. */
-export function textsBy({ account, world }: Caller, meeting: Meeting, texts: Partial<MeetingTexts>): Partial<Meeting> {
-  const blockers = blockersOf(world, account.id);
-  const isChanged = (field: string) => field in texts;
-  const formerFor = (reader: string) => {
-    const held = meeting.formerTexts?.[reader] ?? {};
-    const before = Object.fromEntries(Object.keys(texts).map((field) => [field, Reflect.get(meeting, field)]));
-    return blockers.includes(reader) ? { ...before, ...held } : only(held, (field) => !isChanged(field));
-  };
-  return { ...texts, formerTexts: Object.fromEntries(Object.keys(meeting.rsvp).map((reader) => [reader, formerFor(reader)])) };
-}
-
-/** The meeting with the texts that reach the caller. */
-export function asRead({ account }: Caller, meeting: Meeting): Meeting {
-  return { ...meeting, ...meeting.formerTexts?.[account.id] };
-}
-
 export function showMeeting(caller: Caller, meeting: Meeting): EventJson {
   const { account } = caller;
+  const read = asRead(caller, meeting);
   const shown: Meeting = {
-    ...only(asRead(caller, meeting), (field) => !internal.includes(field)),
+    ...only(read, (field) => !internal.includes(field)),
     eventType: EventType.fromJson(meeting.eventType),
     eventState: stateOf(meeting),
     nextTime: nextTimeOf(meeting),
-    photo: meeting.backgroundImage,
+    photo: read.backgroundImage,
     memberProfiles: meeting.orgId ? Object.keys(meeting.rsvp) : [],
     iAmCreator: meeting.creator === account.id,
     iAmAdmin: meeting.admins.includes(account.id),

@@ -8,6 +8,7 @@ import type { VoteJson } from '../../../src/repositories/ballot/ballot.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import type { EntityRecord } from '../../records/entities';
 import { list, texts } from '../../world/words';
+import type { FormerTexts } from '../accounts/blocks';
 
 /** A meeting between people. The accounts in `rsvp` take part. `orgId` is empty for a meeting outside of any event. */
 export interface Meeting extends EntityRecord<EventJson> {
@@ -26,12 +27,8 @@ export interface Meeting extends EntityRecord<EventJson> {
   readonly placeSource?: TranslatedTextJson;
   /** What the exhibitor asked whoever booked; `descriptionSource` is the answer. */
   readonly questionSource?: TranslatedTextJson;
-  /** What people still read who have blocked the author of the present texts, by their account ids. */
-  readonly formerTexts?: Readonly<Record<string, Partial<MeetingTexts>>>;
+  readonly formerTexts?: FormerTexts<Meeting>;
 }
-
-/** What the people of a meeting can write in it. */
-export type MeetingTexts = Pick<Meeting, 'nameSource' | 'descriptionSource' | 'invitation' | 'place' | 'address'>;
 
 type Time = (day: number, hour: number, minute?: number) => number;
 type MeetingRow = Pick<Meeting, 'eventType' | 'nameSource' | 'creator' | 'rsvp'> & Partial<Meeting>;
