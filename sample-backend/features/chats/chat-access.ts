@@ -92,6 +92,12 @@ export function mayRead(caller: Caller, chatId: string): boolean {
   return membersOf(world, chatId).includes(readerOf(caller));
 }
 
+/** The chats that the caller is in, without those of events that are closed for the caller. */
+export function ownChats(caller: Caller): readonly Chat[] {
+  const { account, world } = caller;
+  return [...world.chat.values()].filter(({ id }) => membersOf(world, id).includes(account.id) && mayRead(caller, id));
+}
+
 /** Comments on a post can be switched off. */
 export function isClosed({ world }: Caller, chatId: string): boolean {
   const { type, ids } = partsOf(chatId);

@@ -11,9 +11,8 @@ import { type Caller, on, refuse } from '../../server/protocol';
 import { fileTypeOf } from '../../records/files';
 import { addInvited } from '../contacts/contacts.calls';
 import { findEvent, rightsOf } from '../../records/event-access';
-import { findChat, findMessage, mayRead, readerOf, receivedBy } from './chat-access';
-import { membersOf } from './chat-members';
-import { type Chat, fileFields, type Message, pictureFields } from './chats.data';
+import { findChat, findMessage, ownChats, readerOf, receivedBy } from './chat-access';
+import { fileFields, type Message, pictureFields } from './chats.data';
 import { linkPreview } from './link-previews';
 import { redact, send } from './sending';
 import { showChat, showListed, showMessage } from './show-chat';
@@ -22,8 +21,7 @@ const LONGEST_TEXT = 20_000;
 
 on(chatApi.list, ['LOGIN'], ({ cursor, since, limit }, caller) => {
   const { account, world } = caller;
-  const isOwn = ({ id }: Chat) => membersOf(world, id).includes(account.id) && mayRead(caller, id);
-  const own = [...world.chat.values()].filter((it) => it.mtime >= (since ?? 0) && isOwn(it));
+  const own = ownChats(caller).filter((it) => it.mtime >= (since ?? 0));
   const listed = own.map((it) => showListed(world, account.id, it)).sort((a, b) => b.sortTime - a.sortTime);
   const { page, rest } = pageOf(listed, { limit, cursor });
   return { chats: page, cursor: rest.more ? rest.cursor : null };

@@ -4,8 +4,7 @@ import { messageMarkup } from '../../../src/repositories/chat/message-markup';
 import { type ChatHitJson, chatSearchApi } from '../../../src/repositories/chat-search/chat-search.api';
 import { pageOf } from '../../records/entities';
 import { on, refuse } from '../../server/protocol';
-import { findChat, findMessage, receivedBy } from './chat-access';
-import { membersOf } from './chat-members';
+import { findChat, findMessage, ownChats, receivedBy } from './chat-access';
 import type { Message } from './chats.data';
 import { showMessage } from './show-chat';
 
@@ -17,11 +16,10 @@ const [SNIPPET, BEFORE] = [160, 40];
 
 /** The latest come first. A message is found if it has all words of the query, in any order. */
 on(chatSearchApi.search, ['LOGIN'], ({ chatId, query, cursor }, caller) => {
-  const { account, world } = caller;
+  const { account } = caller;
   const words = searchWords(query);
   if (!words.length) return refuse('BAD_REQUEST');
-  const own = () => [...world.chat.values()].filter((it) => !it.supersededBy && membersOf(world, it.id).includes(account.id));
-  const hits = (chatId ? [findChat(caller, chatId)] : own()).flatMap((chat) =>
+  const hits = (chatId ? [findChat(caller, chatId)] : ownChats(caller).filter((it) => !it.supersededBy)).flatMap((chat) =>
     receivedBy(account.id, chat).flatMap((message): ChatHitJson | readonly [] => {
       const text = message.isDeleted ? '' : textOf(message);
       const compared = searchText(text);

@@ -38,6 +38,16 @@ test('finds all words of a query without regard to accents and case, in the chat
   expect((await anna.search('sandwiches zeppelin')).blurbs).toEqual([]);
 });
 
+test('finds nothing of an event that was switched off', async ({ backend }) => {
+  const anna = await user(backend, 'anna');
+  const chats = async () => [...new Set((await anna.search('street')).blurbs.map((it) => it.chatId))];
+  const inSession = 'LECTURE-expo-session1';
+  expect(await chats()).toContain(inSession);
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { isDisabled: true } });
+  expect(await chats()).not.toContain(inSession);
+  expect((await anna.search('loudspeaker')).blurbs).not.toEqual([]); // a group stays
+});
+
 test('pages its hits, the latest first, and cuts a long message before the match', async ({ backend }) => {
   const anna = await user(backend, 'anna');
   for (let i = 0; i < 21; i++) await anna.write(`${'a word or two, '.repeat(i)}then zeppelin ${i}`);
