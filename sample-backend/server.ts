@@ -39,13 +39,16 @@ export interface Options {
   readonly isUncompressed?: boolean;
 }
 
+/** In bytes, as the spreadsheet of a large event is sent. */
+const LARGEST_SHEET = 20 * 1024 ** 2;
+
 const isHere = (hostname: string) => ['localhost', '127.0.0.1'].includes(hostname);
 
 /** Starts the sample backend, which only this machine can reach. */
 export async function startServer(options: Options): Promise<{ url: string; close(): Promise<void> }> {
   const { port = 0, app: folder, settings, password, size = 'small', isUncompressed = false } = options;
   const backend = new Backend(() => createWorld(size), password);
-  const app = Fastify({ forceCloseConnections: true });
+  const app = Fastify({ forceCloseConnections: true, bodyLimit: LARGEST_SHEET });
 
   app.addContentTypeParser('application/json', { parseAs: 'string' }, async (_: unknown, text: string) => {
     try {

@@ -40,6 +40,12 @@ test('exported speakers can be imported again: those that are there change, the 
   expect((await speakers()).find((it) => it.profileId === 'anna')).toMatchObject({ lastName: expect.any(String), companyName: 'Quayline' });
 });
 
+test('a large event imports all its speakers in one sheet', async ({ backend }) => {
+  const { add } = await organiser(backend);
+  const rows = Array.from({ length: 10_000 }, (_, i) => `Ida,Kerb ${i},ida${i}@sample.test,${'Plans quiet streets. '.repeat(5)}`);
+  expect(await add(['First name,Last name,E-mail,Biography', ...rows].join('\n'))).toMatchObject({ success: true });
+});
+
 test('a sheet with a fault changes nothing, and the organiser reads what is wrong', async ({ backend }) => {
   const { add, speakers } = await organiser(backend);
   const before = await speakers();

@@ -135,7 +135,6 @@ describe('HttpApiCallService', () => {
 
   it.each([
     { status: 500, body: { success: true, room: 'Aula' } },
-    { status: 404, body: '<html>' },
     { status: 200, body: {} },
     { status: 200, body: { success: true } },
     { status: 200, body: { success: true, room: null } },
@@ -145,6 +144,16 @@ describe('HttpApiCallService', () => {
     fail(status, body);
     const message = 'An internal error occurred; please contact help@mivora.test';
     expect(replies).toEqual([{ success: false, message, isUncertain: true }]);
+  });
+
+  it.each([
+    { status: 404, body: '<html>', message: 'An internal error occurred; please contact help@mivora.test' },
+    { status: 413, body: { statusCode: 413 }, message: expect.stringContaining('too large') },
+  ])('takes $status for a refusal, also by a server that does not know the protocol', ({ status, body, message }) => {
+    setUp();
+    post({ ...join, skipRetry: true });
+    fail(status, body);
+    expect(replies).toEqual([{ success: false, message }]);
   });
 
   it('tries three times to reach the backend', () => {

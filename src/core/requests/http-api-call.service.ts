@@ -19,6 +19,7 @@ const networkFailures = [0, 504];
 
 export const notCertain = $localize`:@@http_service.not_certain:We could not confirm whether this was done. Please check before you try again.`;
 const emailNotCertain = $localize`:@@http_service.email_not_certain:We could not confirm whether the email was sent. Please check your mailbox before you try again.`;
+const tooLarge = $localize`:@@http_service.too_large:This is too large to be sent. Please choose a smaller file, or a shorter text.`;
 
 type ReplyOf<Rep, N extends string, R extends string> = Reply<Rep, ReasonOf<ReasonEnum<N, R>>>;
 
@@ -97,13 +98,14 @@ export class HttpApiCallService {
         }),
         // After `retry`, so that it covers all attempts, and the wait for the phone shell.
         timeout({ first: call.deadline ?? DEADLINE, with: () => missedDeadline(call.log) }),
-        catchError((failure) => (isRefusal(failure.status) ? of(failure.error) : throwError(() => failure))),
+        catchError((failure) => (isRefusal(failure.status) && isReply(failure.error) ? of(failure.error) : throwError(() => failure))),
         map((answer) => readReply(call, answer)),
         catchError((failure) => {
           // Also after a missed deadline, and an answer that cannot be read.
           mayBeDone ||= !(failure instanceof HttpErrorResponse) || failure.statusText === missed;
           if (!(failure instanceof HttpErrorResponse)) log.error(`${call.log}:`, failure);
           const isRisky = mayBeDone && call.skipRetry && !call.isRepeatable && !(body && 'progressId' in body);
+          if (failure.status === 413) return of({ success: false as const, message: tooLarge });
           if (!isOutage(failure.status)) return of({ success: false as const, message: this.internalError() });
           const message = isRisky ? (call.isEmailToUser ? emailNotCertain : notCertain) : connectionFailed;
           return of({ success: false as const, message, isOutage: true as const });
@@ -126,8 +128,13 @@ export class HttpApiCallService {
 /** As `statusText` of the failure. */
 const missed = 'no answer in time';
 
+/** Also by a server in front of the backend, whose answer is no reply. */
 function isRefusal(status: number): boolean {
   return status >= 400 && status < 500;
+}
+
+function isReply(answer: { readonly success?: unknown } | null): boolean {
+  return typeof answer?.success === 'boolean';
 }
 
 function missedDeadline(label: string): Observable<never> {
@@ -139,7 +146,7 @@ function readReply<Rep extends object, N extends string, R extends string>(
   { log: label, reasonEnum, payload, doneReasons }: Call<never, Rep, N, R>,
   answer: WireReply<Rep, string> | null,
 ): ReplyOf<Rep, N, R> {
-  if (typeof answer?.success !== 'boolean') throw new Error('The answer is not a reply.');
+  if (!answer || !isReply(answer)) throw new Error('The answer is not a reply.');
   if (answer.success) {
     const missing = payload?.find((key) => (answer[key as keyof Rep] ?? null) === null);
     if (missing) throw new Error(`The answer lacks ${missing}.`);
