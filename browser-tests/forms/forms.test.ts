@@ -35,9 +35,11 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
             await expect(form.field, `${name}: stays in a window of another size`).toBeVisible();
             if (!row.change) await form.field.click({ trial: true }); // it can be reached
             await page.setViewportSize(size);
+            const saves = await page.getByRole('button', { name: /^(Save|Update)$/ }).count();
             for (const [way, leave] of waysOut(page, form.dialog, device === 'phone')) {
               await leave();
               await expect(question, `${name}: ${way}`).toBeVisible();
+              if (!saves) await expect(question.getByRole('button', { name: 'Save' }), `${name}: does more than save`).toBeHidden();
               await question.getByRole('button', { name: 'Close' }).click();
               await expect(question).toBeHidden();
               await expect(form.field, `${name}: stays after ${way}`).toBeVisible();

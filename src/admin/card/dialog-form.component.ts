@@ -50,7 +50,7 @@ export class DialogFormComponent<S, C> {
   readonly isNew = input(false);
   /** Absent when there is nothing to change any more. */
   readonly save = input<(changes: C) => Observable<Outcome>>();
-  /** In place of "Save". */
+  /** In place of "Save", for a form that does more. */
   readonly submitLabel = input<string>();
   readonly refused = input<Reactions['refused']>((refusal) => refusedForm(this.form())(refusal));
   readonly unsure = input<Reactions['unsure']>();
@@ -74,7 +74,7 @@ export class DialogFormComponent<S, C> {
   constructor() {
     const offered = this.dialogs.offerToSave({
       element: this.element,
-      canSave: () => !!this.view()?.isValid,
+      canSave: () => (this.submitLabel() ? undefined : !!this.view()?.isValid),
       save: () => {
         this.submit();
         return this.saving.ended();

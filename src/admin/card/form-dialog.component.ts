@@ -18,7 +18,7 @@ export interface FormDialog<S, C> {
   readonly from: S;
   /** A new record is sent whole; otherwise only what has changed. */
   readonly isNew: boolean;
-  /** In place of "Save". */
+  /** In place of "Save", for a form that does more. */
   readonly submitLabel?: string;
   readonly save: (changes: C) => Observable<Outcome>;
   readonly unsure?: Reactions['unsure'];

@@ -50,8 +50,11 @@ export interface DialogOptions<D = unknown> extends Pick<
 /** A form that can save what was typed in it when the user leaves. */
 export interface SavingForm {
   readonly element: Element;
-  /** False while there are errors. */
-  canSave(): boolean;
+  /**
+   * False while there are errors. Undefined if its button says more than "Save", as it then sends, publishes or approves something: nobody
+   * does that by leaving.
+   */
+  canSave(): boolean | undefined;
   /** Returns whether it worked, and the user can go on to where they wanted. */
   save(): Promise<boolean>;
   /** The user goes on editing. */
@@ -148,7 +151,6 @@ export class DialogService {
     return this.mayLose(form ? fields.filter((it) => !form.element.contains(it)) : []);
   }
 
-  /** `canSave` is undefined if the form cannot save by itself. */
   private async ask(canSave?: boolean): Promise<'DISCARD' | 'SAVE' | 'RETURN' | '' | undefined> {
     const data: GenericDialogOptions<'DISCARD' | 'SAVE' | 'RETURN'> = {
       title: $localize`:@@org_admin.unsaved_prompt.title:You have changed content of this form`,

@@ -86,7 +86,8 @@ export class SegmentedFormComponent implements AfterViewInit {
   readonly unpublishedText = input<string>();
   /** The fields are locked during every save, because a second save would add the same files again. */
   readonly hasUploads = input(false, { transform: booleanAttribute });
-  readonly saveLabel = input($localize`:@@save:Save`);
+  /** In place of "Save", for a form that does more. */
+  readonly submitLabel = input<string>();
   /** When it fails, the form says why and stays open. */
   readonly save = input.required<Run>();
   /** Asked after a save: the form has changes that were not part of it, and stays open. */
@@ -102,6 +103,7 @@ export class SegmentedFormComponent implements AfterViewInit {
   private readonly destroyRef = inject(DestroyRef);
   protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef, { optional: true });
 
+  protected readonly saveLabel = $localize`:@@save:Save`;
   protected readonly segments = contentChildren(FormSegmentComponent, { descendants: true });
   private readonly scroller = viewChild.required(CdkScrollable);
   private readonly navigation = viewChild(ScrollContainerComponent);
@@ -132,7 +134,7 @@ export class SegmentedFormComponent implements AfterViewInit {
     if (this.dialog) this.dialogs.onLeave(this.dialog, () => this.leave());
     const offered = this.dialogs.offerToSave({
       element: this.host,
-      canSave: () => this.group.valid ?? true,
+      canSave: () => (this.submitLabel() ? undefined : (this.group.valid ?? true)),
       save: async () => {
         await this.submit();
         return (await this.saving.ended()) && this.isClosed;

@@ -85,7 +85,6 @@ export class VendorFormDialogComponent {
   protected readonly title = this.params.orgVendorId
     ? $localize`:@@org_admin.vendor_form.edit:Exhibitor`
     : $localize`:@@org_admin.vendor_form.new:New exhibitor`;
-  protected readonly saveLabel = $localize`:@@save:Save`;
   protected readonly approveLabel = $localize`:@@org_admin.vendor_form.approve:Approve`;
   protected readonly contactParts = ['ADDRESS', 'CONTACT', 'NETWORKS'] as const;
 

@@ -81,7 +81,6 @@ export class LectureFormDialogComponent {
     ? $localize`:@@org_admin.lecture_form.edit:Session`
     : $localize`:@@org_admin.lectures.new:New Session`;
 
-  protected readonly saveLabel = $localize`:@@save:Save`;
   protected readonly approveLabel = $localize`:@@org_admin.vendor_form.approve:Approve`;
 
   protected readonly form = this.viewModel.form;

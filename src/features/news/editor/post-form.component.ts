@@ -117,7 +117,7 @@ export class PostFormComponent {
     this.viewModel.params.bind(() => this.params());
     const offered = inject(DialogService).offerToSave({
       element: this.host,
-      canSave: () => this.form.valid,
+      canSave: () => (this.params().postId ? this.form.valid : undefined),
       save: async () => {
         this.submit();
         return false; // it leads to the post

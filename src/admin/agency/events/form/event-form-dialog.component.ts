@@ -69,7 +69,6 @@ export class EventFormDialogComponent {
     ? $localize`:@@agency_lib.event_form.edit:Event`
     : $localize`:@@agency_lib.event_form.new:New event`;
   protected readonly labels = {
-    save: $localize`:@@save:Save`,
     approve: $localize`:@@org_admin.vendor_form.approve:Approve`,
     open: $localize`:@@feature_agency_lib.org_form_view_model.goto_button_go_text:Open event`,
     unpublished: $localize`:@@agency_lib.event_form.unpublished:Whoever you invite sees the event and its programme, published or not. To keep people out until it is ready, set when it opens: in the event, under “General”, “Access”. Once it is published, others who have its address can read its name, dates and place, and open its ticket shop, if it has one.`,
