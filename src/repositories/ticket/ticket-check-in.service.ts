@@ -8,16 +8,18 @@ import { OnlineFacade } from '@core/requests/online.facade';
 import { followMutation } from '@core/store/mutation';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period } from '@core/time/period.api';
-import { MINUTE } from '@core/time/time-units';
+import { MINUTE, SECOND } from '@core/time/time-units';
 import { filter, first, map, type Observable, scan, startWith, Subject, switchMap, timer } from 'rxjs';
 import { OrgProfileService } from '../org-profile/org-profile.service';
 import { eventToday } from '../organization/event-days';
 import { OrganizationService } from '../organization/organization.service';
-import { ticketApi, type TicketCheckInMessage } from './ticket.api';
-import { TicketService } from './ticket.service';
+import { ticketApi, type TicketCheckInMessage, type TicketIdJson } from './ticket.api';
+import { parseTicketId, TicketService } from './ticket.service';
 
 /** The ticket that somebody shows at the entrance, or one that was picked from the list. */
 export type TicketCheckIn = { readonly orgId: string; readonly code: string } | { readonly orgTicketId: OrgTicketId };
+
+type TicketNumber = Pick<TicketIdJson, 'orgId' | 'ticketId'>;
 
 export interface TicketCheckInCount {
   /** How many participants were let in. */
@@ -36,27 +38,34 @@ export class TicketCheckInService {
   private readonly time = inject(CurrentTimeFacade);
   private readonly connectedAt = inject(OnlineFacade).connectedAt;
   private readonly once = new Once(MINUTE); // later, it is another entry
+  /** How many entries of a ticket this device has heard of. */
+  private readonly known = new Map<string, number>();
   private readonly messages = new Subject<Partial<TicketCheckInMessage>>();
 
   constructor() {
-    inject(IncomingMessageService).on(MessageType.CHECK_IN, (message: Partial<TicketCheckInMessage>) => this.messages.next(message));
+    inject(IncomingMessageService).on(MessageType.CHECK_IN, (message: Partial<TicketCheckInMessage>) => {
+      if (message.orgTicketId) this.hear(parseTicketId(message.orgTicketId), message.checkInCount);
+      this.messages.next(message);
+    });
   }
 
   /**
    * Lets somebody in. Check-ins run side by side, and each returns its own result. An error without a `reason` means that the backend
-   * could not be reached: the ticket may be good. After a lost answer, whoever is in is not let in again.
+   * could not be reached: the ticket may be good. After a lost answer, whoever is in is not let in again, and nobody else is let in for them.
    */
   checkIn(data: TicketCheckIn) {
     const request = 'code' in data ? data : { orgTicketId: `${data.orgTicketId}` };
     const send = () => this.http.post(ticketApi.checkIn, request);
-    const answer = this.once.run(JSON.stringify(request), send, () => {
-      const start = this.time.now.getTime() - MINUTE;
-      const [orgId, number] = 'code' in data ? [data.orgId, data.code] : [data.orgTicketId.orgId, data.orgTicketId.ticketId];
-      return () => this.entry(orgId, number, start);
+    const shown = 'code' in data ? { orgId: data.orgId, ticketId: data.code } : data.orgTicketId;
+    const answer = this.once.run(keyOf(shown), send, () => {
+      const known = this.known.get(keyOf(shown)) ?? 0;
+      const start = this.time.now.getTime() - 5 * SECOND; // not all clocks of the backend need to be equal
+      return () => this.entry(shown, known, start);
     });
     return followMutation(answer, (reply) => {
       const { orgId } = reply.ticket;
       const ticket = this.tickets.put(orgId, [reply.ticket], reply)[0]!;
+      this.hear(ticket, ticket.checkIns.length);
       const orgProfile = reply.profile && this.profiles.put(orgId, [reply.profile], reply)[0];
       /** How often the ticket has been let in today. */
       const dailyCount = reply.dailyCount ?? ticket.checkIns.length;
@@ -81,17 +90,22 @@ export class TicketCheckInService {
     );
   }
 
-  /** The ticket if it was let in after `start`, null if not, undefined if that cannot be read. */
-  private entry(orgId: string, number: string, start: number) {
-    return this.http.post(ticketApi.search, { orgId, text: number, isLocal: null, limit: 50, cursor: null }).pipe(
+  private hear(ticket: TicketNumber, count = 0): void {
+    this.known.set(keyOf(ticket), Math.max(count, this.known.get(keyOf(ticket)) ?? 0));
+  }
+
+  /** The ticket if it was let in after `start`, by none of the `known` entries, null if not, undefined if that cannot be read. */
+  private entry(shown: TicketNumber, known: number, start: number) {
+    const { orgId, ticketId: text } = shown;
+    return this.http.post(ticketApi.search, { orgId, text, isLocal: null, limit: 50, cursor: null }).pipe(
       switchMap((reply) =>
         this.events.organizationModel(orgId, true).pipe(
           first((event) => !!event),
           map((event) => {
             if (!reply.success) return undefined;
-            const ticket = reply.orgTickets.find(({ ticketId }) => ticketId.toUpperCase() === number.toUpperCase());
+            const ticket = reply.orgTickets.find((it) => keyOf(it) === keyOf(shown));
             const times = ticket?.checkIns?.map((time) => new Date(time)) ?? [];
-            if (!ticket || !times.some((time) => time.getTime() > start)) return null;
+            if (!ticket || !times.slice(known).some((time) => time.getTime() > start)) return null;
             const today = eventToday(event!, times.at(-1)!);
             return { success: true as const, ticket, dailyCount: times.filter((time) => eventToday(event!, time).equals(today)).length };
           }),
@@ -99,4 +113,9 @@ export class TicketCheckInService {
       ),
     );
   }
+}
+
+/** Codes are read in small letters, too. */
+function keyOf({ orgId, ticketId }: TicketNumber): string {
+  return `${orgId}-${ticketId.toUpperCase()}`;
 }

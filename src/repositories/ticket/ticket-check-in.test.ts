@@ -7,7 +7,7 @@ import { OnlineFacade } from '@core/requests/online.facade';
 import type { Mutation } from '@core/store/entity-store';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod } from '@core/time/period.api';
-import { DAY, HOUR, MINUTE } from '@core/time/time-units';
+import { DAY, HOUR, MINUTE, SECOND } from '@core/time/time-units';
 import { BehaviorSubject, of, Subject } from 'rxjs';
 import { OrganizationService } from '../organization/organization.service';
 import { type TicketCheckInCount, TicketCheckInService } from './ticket-check-in.service';
@@ -101,6 +101,30 @@ describe('letting people in', () => {
     answer(ticketApi.checkIn, { success: true, ticket: ticket('T1'), dailyCount: 2 });
     expect(later()).toMatchObject({ status: 'SUCCESS', model: { dailyCount: 2 } });
     expect(answers).toEqual([]);
+  });
+
+  const heardOf = () => tell({ orgTicketId: 'org-MIVORA-T1', checkInCount: 1, dailyCount: 1 });
+  const seen = () => {
+    TestBed.inject(TicketCheckInService).checkIn({ orgTicketId: OrgTicketId.make('org', 'MIVORA', 'T1') });
+    answer(ticketApi.checkIn, { success: true, ticket: ticket('T1', { checkIns: [Date.now()] }) });
+  };
+  it.each([
+    { first: 'seen here', enter: seen, seconds: 13, isDone: false },
+    { first: 'seen here', enter: seen, seconds: 3, isDone: true },
+    { first: 'told by another device', enter: heardOf, seconds: 3, isDone: false },
+    { first: 'unknown here', enter: () => undefined, seconds: 13, isDone: false },
+  ])('tells apart who comes with the same ticket $seconds s after an entry $first: in = $isDone', ({ enter, seconds, isDone }) => {
+    const service = TestBed.inject(TicketCheckInService);
+    const checkIns = [Date.now()];
+    enter();
+    vi.advanceTimersByTime(seconds * SECOND);
+    let state: Mutation<object> | undefined;
+    service.checkIn({ orgId: 'org', code: 't1' }).subscribe((it) => (state = it));
+    answer(ticketApi.checkIn, { success: false, isUncertain: true });
+    if (isDone) checkIns.push(Date.now());
+    answer(ticketApi.search, { success: true, orgTickets: [ticket('T1', { checkIns })], more: false });
+    expect(state).toMatchObject(isDone ? { status: 'SUCCESS', model: { dailyCount: 2 } } : { status: 'ERROR' });
+    expect(state).not.toHaveProperty('isUncertain');
   });
 
   it('counts each first entry of the day, also on other devices', () => {
