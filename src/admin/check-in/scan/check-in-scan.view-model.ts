@@ -46,6 +46,9 @@ export class CheckInScanViewModel {
   private readonly orgId = this.screen.params.orgId ?? '';
   private readonly orgEventId = this.screen.params.eventId ? OrgEventId.make(this.orgId, this.screen.params.eventId) : undefined;
 
+  /** At the door of a session, somebody is being let in, or the organiser decides about them. */
+  private isDeciding = false;
+
   readonly title = this.screen.title;
   readonly view: Observable<CheckInScanView> = combineLatest({
     scanner: this.scanner.view.pipe(startWith(undefined)),
@@ -57,6 +60,7 @@ export class CheckInScanViewModel {
       case 'OPEN_LIST':
         return void this.routes.gotoList(this.orgId);
       case 'SCANNER':
+        if (event.action.type === 'SCAN' && this.isDeciding) return; // the next one waits: the answer would count for them
         return this.scanner.handle(event.action, {
           target: 'TICKET',
           duplicateTimeout: 5 * SECOND,
@@ -69,9 +73,15 @@ export class CheckInScanViewModel {
 
   private async checkIn(code: string): Promise<QrCodeScannerState> {
     const isIn = this.orgEventId
-      ? (await this.attendees.checkIn({ orgEventId: this.orgEventId, code })).tone === 'success'
+      ? await this.letIntoSession(this.orgEventId, code)
       : (await this.entrance.checkIn({ orgId: this.orgId, code })).status === 'SUCCESS';
     return { status: 'SCANNING', refuseAgain: isIn ? undefined : () => void this.checkIn(code) };
+  }
+
+  private async letIntoSession(orgEventId: OrgEventId, code: string): Promise<boolean> {
+    this.isDeciding = true;
+    const { tone } = await this.attendees.checkIn({ orgEventId, code }).finally(() => (this.isDeciding = false));
+    return tone === 'success';
   }
 
   private gotoOrigin(): Promise<void> {

@@ -13,13 +13,15 @@ export class AttendeeCheckInService {
   private readonly lectures = inject(EventLectureService);
   private readonly popups = inject(CheckInPopupService);
 
-  /** Resolves when the result is there. `chosenName` is that of a person chosen from a list; others have shown a code. */
-  checkIn(data: LectureCheckIn, chosenName?: string): Promise<CheckInResult> {
-    const result = this.result(data, chosenName);
-    void this.popups.open(result).then((isForced) => {
-      if (isForced) void this.checkIn({ ...data, force: true }, chosenName);
-    });
-    return result;
+  /**
+   * Resolves when the result is there, and the organiser has decided about a refusal. `chosenName` is that of a person chosen from a list;
+   * others have shown a code.
+   */
+  async checkIn(data: LectureCheckIn, chosenName?: string): Promise<CheckInResult> {
+    const coming = this.result(data, chosenName);
+    const decision = this.popups.open(coming);
+    const result = await coming;
+    return result.canForce && (await decision) ? this.checkIn({ ...data, force: true }, chosenName) : result;
   }
 
   private async result(data: LectureCheckIn, chosenName?: string): Promise<CheckInResult> {

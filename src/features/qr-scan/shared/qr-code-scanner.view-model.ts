@@ -32,7 +32,7 @@ export interface QrCodeScannerOptions {
   readonly target: QrCodeScannerTarget;
   /** Hands links of ours to `open` decoded; otherwise `open` gets only their token. */
   readonly decodeHyperlink?: boolean;
-  /** After how many milliseconds the same code is taken again. Without it, never as long as the screen is open. */
+  /** How many milliseconds after the answer to it the same code is taken again. Without it, never as long as the screen is open. */
   readonly duplicateTimeout?: number;
   /** Called with every new code. The next code does not wait for the answer. After a `HyperlinkError`, which is shown, the camera goes on. */
   readonly open: (code: string, hyperlink?: Hyperlink) => Promise<QrCodeScannerState>;
@@ -128,9 +128,9 @@ export class QrCodeScannerViewModel {
     this.overtaken = new Set(this.handled);
     this.refusals.delete(text);
     this.handled.add(text);
-    if (options.duplicateTimeout) setTimeout(() => this.handled.delete(text), options.duplicateTimeout);
     this.newest = text;
     const state = await this.answer(text, options);
+    if (options.duplicateTimeout) setTimeout(() => this.handled.delete(text), options.duplicateTimeout);
     const refuse = state.refuseAgain ?? (state.message && (() => this.state.next(state)));
     if (refuse) this.refusals.set(text, refuse);
     // What is said of a code that was read before would be taken for the newest one's.
