@@ -15,10 +15,12 @@ import { BlurbType } from '@repositories/chat/blurb-type';
 import type { EventJson } from '@repositories/event/event.api';
 import type { EventModel } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { of } from 'rxjs';
 import { meetingView } from './detail/meeting-view';
 import { calendarEventView } from './list/calendar-event-view';
 import { calendarRows } from './list/calendar-rows';
+import { DeclinePollDialogComponent } from './shared/decline-poll-dialog.component';
 import { eventsOf } from './shared/events.testing';
 import { UpcomingCalendarEventsService } from './shared/upcoming-calendar-events.service';
 
@@ -51,7 +53,7 @@ async function wordsFor(json: Partial<EventJson>, votes?: BallotJson['votes']) {
     [page.request, page.displayState, page.badge?.message].filter((it) => it && it !== 'NONE').join(' | '),
     page.participants.find(({ accountId }) => accountId === 'anna')?.reply.replace('Reply.', ''),
     [calendar.poll, calendar.badge?.message, calendar.badge?.request].filter(Boolean).join(' '),
-    await cardOf(),
+    [...(await cardOf()).querySelectorAll('.foot > :not(button), .answers button')].map(textOf).join(', '),
     meetingReminder(event, 'anna', now, ballot),
   ];
 }
@@ -63,7 +65,7 @@ function pageOf(event: EventModel, ballot: BallotModel | undefined) {
   });
 }
 
-async function cardOf(): Promise<string> {
+async function cardOf(): Promise<HTMLElement> {
   const fixture = TestBed.createComponent(EventInvitationBlurbComponent);
   const blurb = {
     eventId: 'meeting',
@@ -79,11 +81,10 @@ async function cardOf(): Promise<string> {
   } as unknown as InvitationItem);
   await fixture.whenStable();
   await fixture.whenStable();
-  const card = fixture.nativeElement as HTMLElement;
-  return [...card.querySelectorAll('.foot > :not(button), .answers button')]
-    .map((it) => it.textContent.replace(/\s+/g, ' ').trim())
-    .join(', ');
+  return fixture.nativeElement;
 }
+
+const textOf = (element: Element) => element.textContent.replace(/\s+/g, ' ').trim();
 
 const own = { creator: 'anna', admins: ['anna'], iAmAdmin: true };
 const withBen = { ...own, admins: ['anna', 'ben'] };
@@ -221,4 +222,12 @@ it.each<[string, Partial<EventJson>, BallotJson['votes'] | undefined, readonly (
   ],
 ])('Every place says the same of %s', async (_, json, votes, words) => {
   expect(await wordsFor(json, votes)).toEqual(words);
+});
+
+it('Whoever declines a vote in the chat can say why', async () => {
+  await wordsFor({ ...poll, rsvp: { ben: 'YES', anna: 'NONE', sam: 'NONE' } }, [{ ben: 'YES' }, { ben: 'YES' }]);
+  const open = vi.spyOn(TestBed.inject(DialogService), 'open').mockReturnValue({} as never);
+  const buttons = (await cardOf()).querySelectorAll<HTMLButtonElement>('.answers button');
+  [...buttons].find((it) => textOf(it) === 'Decline')?.click();
+  expect(open).toHaveBeenCalledWith(DeclinePollDialogComponent, expect.objectContaining({ data: 'meeting' }));
 });

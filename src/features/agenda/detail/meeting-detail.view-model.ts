@@ -32,6 +32,7 @@ import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ICalOpenService } from '@ui-kit/file-transfer/i-cal-open.service';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith, switchMap, take } from 'rxjs';
+import { DeclinePollDialogComponent } from '../shared/decline-poll-dialog.component';
 import { EventLocationService } from '../shared/event-location.service';
 import { EventOriginService } from '../shared/event-origin.service';
 import { InvitationReplyService } from '../shared/invitation-reply.service';
@@ -39,7 +40,6 @@ import { meetingRefusal } from '../shared/meeting-people';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { VideoCallAccess } from '../shared/video-call-access';
 import { ChooseTimeDialogComponent, type TimeChoice } from './choose-time-dialog.component';
-import { DeclinePollDialogComponent } from './decline-poll-dialog.component';
 import { MeetingPeopleService } from './meeting-people.service';
 import { type MeetingEvent, type MeetingView, meetingView } from './meeting-view';
 

@@ -6,6 +6,7 @@ import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { DeclinePollDialogComponent } from '@features/agenda/shared/decline-poll-dialog.component';
 import { EventLocationService } from '@features/agenda/shared/event-location.service';
 import { EventStatusBadgeComponent } from '@features/agenda/shared/event-status-badge.component';
 import { InvitationReplyService } from '@features/agenda/shared/invitation-reply.service';
@@ -24,6 +25,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { dayArch } from '@ui-kit/day-arch/day-arch';
 import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import type { BlurbAction, InvitationItem } from '../chat-view';
@@ -62,6 +64,7 @@ export class EventInvitationBlurbComponent {
   private readonly upcoming = inject(UpcomingCalendarEventsService);
   private readonly replies = inject(InvitationReplyService);
   private readonly locations = inject(EventLocationService);
+  private readonly dialogs = inject(DialogService);
   private readonly reschedule = inject(FeatureService).rescheduleMeeting;
 
   protected readonly Reply = MeetingReply;
@@ -152,6 +155,12 @@ export class EventInvitationBlurbComponent {
       .filter(Boolean)
       .join(' · ');
   });
+
+  /** Whoever declines a vote can say why. */
+  protected decline(): void {
+    if (this.status() === 'VOTE') this.dialogs.open(DeclinePollDialogComponent, { size: 'small', data: this.eventId() });
+    else void this.reply(MeetingReply.NO);
+  }
 
   protected async reply(reply: MeetingReply): Promise<void> {
     if (this.replying()) return;

@@ -7,7 +7,7 @@ import { UserAction } from '@core/view-model/user-action';
 import { PeriodBallotService } from '@repositories/ballot/period-ballot.service';
 import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
-import { meetingRefusal } from '../shared/meeting-people';
+import { meetingRefusal } from './meeting-people';
 
 /** Declines all times of a vote, and says something about it if the user wants. Its data are the meeting's id. */
 @Component({
