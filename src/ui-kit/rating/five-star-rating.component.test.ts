@@ -13,8 +13,8 @@ describe('five stars', () => {
       control: fixture.componentInstance,
       fills: () => stars().map((it) => +(+it.style.getPropertyValue('--fill')).toFixed(2)),
       click: (star: number) => stars()[star - 1]!.querySelector('input')?.click(),
-      point: (star: number, pointerType: string) =>
-        stars()[star - 1]!.dispatchEvent(Object.assign(new Event('pointerenter'), { pointerType })),
+      point: (star: number, pointerType: string, clientX = 1) =>
+        stars()[star - 1]!.dispatchEvent(Object.assign(new Event('pointerenter'), { pointerType, clientX, clientY: 0 })),
       leave: () => element.dispatchEvent(new Event('pointerleave')),
     };
   }
@@ -52,6 +52,16 @@ describe('five stars', () => {
     control.registerOnChange(changed);
     click(3);
     expect([changed.mock.calls, fills()]).toEqual([[[3]], [1, 1, 1, 0, 0]]);
+  });
+
+  it('show the choice until the mouse moves, also when they have moved under it', () => {
+    const { control, fills, click, point } = create();
+    control.registerOnChange(vi.fn());
+    click(3);
+    point(4, 'mouse', 0);
+    expect(fills()).toEqual([1, 1, 1, 0, 0]);
+    point(4, 'mouse');
+    expect(fills()).toEqual([1, 1, 1, 1, 0]);
   });
 
   it.each(['disabled', 'readonly'])('take no choice when %s', (state) => {

@@ -37,6 +37,9 @@ export class FiveStarRatingComponent extends ValueAccessor<number> {
 
   private readonly written = linkedSignal(this.value);
 
+  /** Where the user has chosen: what a choice changes beside the stars can move others under the mouse. */
+  private chosenAt?: Pick<MouseEvent, 'clientX' | 'clientY'>;
+
   protected readonly name = `stars-${count++}`;
   protected readonly hovered = signal<number | undefined>(undefined);
   protected readonly stars = computed(() => (this.written() >= 0 && this.written() <= 5 ? this.written() : 0));
@@ -49,11 +52,13 @@ export class FiveStarRatingComponent extends ValueAccessor<number> {
     if (typeof stars === 'number' || stars === null) this.written.set(stars ?? 0);
   }
 
-  protected preview(stars: number, { pointerType }: PointerEvent): void {
-    if (pointerType === 'mouse' && !this.readonly() && !this.isDisabled()) this.hovered.set(stars);
+  protected preview(stars: number, { pointerType, clientX, clientY }: PointerEvent): void {
+    const isStill = clientX === this.chosenAt?.clientX && clientY === this.chosenAt?.clientY;
+    if (pointerType === 'mouse' && !isStill && !this.readonly() && !this.isDisabled()) this.hovered.set(stars);
   }
 
-  protected choose(stars: number, click: Event): void {
+  protected choose(stars: number, click: MouseEvent): void {
+    this.chosenAt = click;
     click.preventDefault(); // only the value decides which star is checked
     this.hovered.set(undefined);
     if (this.onChange) this.written.set(stars);
