@@ -114,7 +114,7 @@ on(eventBoothApi.update, ['LOGIN'], (request, caller) => {
   const saved = saveMeeting(caller, slot, {
     ...{ periodCollection: times.periodCollection, period, ...(isMoved && bookedAt(caller, slot, period)) },
     ...(mapFeatureId && placeOnMap(world, orgId, mapFeatureId)),
-    ...(reject && { eventState: 'CANCELED' }),
+    ...(reject && { eventState: 'CANCELED', cancelledBy: account.id }),
     isConfirmed: slot.isConfirmed || confirm,
     admins: host ? [slot.creator, host] : [slot.creator],
     rsvp: { [slot.creator]: guestReply, ...(host && { [host]: confirm ? 'YES' : (hosts[host] ?? 'NONE') }) },

@@ -1,5 +1,7 @@
 import { MINUTE } from '../../../src/core/time/time-units';
 import { type BoothChange, type BoothQueryFilter, eventBoothApi } from '../../../src/repositories/event/event-booth.api';
+import { eventApi } from '../../../src/repositories/event/event.api';
+import { finderApi } from '../../../src/repositories/finder/finder.api';
 import { vendorBoothRosterApi } from '../../../src/repositories/booth-roster/vendor-booth-roster.api';
 import { testStart } from '../../../src/core/time/test-start.testing';
 import { expect, type SampleBackend, test } from '../../fixtures';
@@ -14,7 +16,7 @@ async function people(backend: SampleBackend) {
   const [anna, ben, vera] = await Promise.all(['anna', 'ben', 'vera'].map((name) => as(backend, name)));
   const book = async (period = noon, user = ben!, onBehalfOf: string | null = null) => {
     const times = { periodCollection: { periods: [period] }, onBehalfOf };
-    const own = { progressId: '1', name: 'Vans', note: 'Big ones', eventType: 'EventType.BOOTH', ...times } as const;
+    const own = { progressId: `${period.start}`, name: 'Vans', note: 'Big ones', eventType: 'EventType.BOOTH', ...times } as const;
     const reply = await user.post(eventBoothApi.create, { ...vendor, ...own });
     return reply.success ? reply.eventId : reply.reason!;
   };
@@ -73,10 +75,12 @@ test('an exhibitor finds its meetings by how they stand', async ({ backend }) =>
   expect(await find('UNCONFIRMED')).toEqual([sams, 'booking2']);
 });
 
-test('who booked reads in the chat that a meeting was declined', async ({ backend }) => {
+test('who booked learns that a meeting was declined, from the chat and where free times are offered', async ({ backend }) => {
   const { ben, book, answer } = await people(backend);
-  const eventId = await book();
+  await ben.post(eventApi.cancel, { eventId: await book() });
+  const eventId = await book({ start: noon.start + 30 * MINUTE, end: noon.end + 30 * MINUTE });
   await answer(eventId, { reject: true });
+  expect(await ben.post(finderApi.booth, { ...vendor, isLocal: true, onBehalfOf: null })).toMatchObject({ declined: [eventId] });
   expect(await ben.read(eventId)).toMatchObject({ eventState: 'CANCELED' });
   expect(await ben.latest(chatOfBen, 1)).toEqual(['vera PAIR_EVENT_CANCEL']);
   expect(await answer(eventId, { confirm: true })).toMatchObject({ message: 'This meeting was cancelled.' });

@@ -161,7 +161,7 @@ on(eventApi.cancel, ['LOGIN'], ({ eventId }, caller) => {
 function cancel(caller: Caller, meeting: Meeting) {
   if (meeting.eventState === 'CANCELED') return answerWith(caller, meeting);
   tellInChat(caller.backend, meeting, caller.account.id, 'PAIR_EVENT_CANCEL');
-  return save(caller, meeting, { eventState: 'CANCELED' });
+  return save(caller, meeting, { eventState: 'CANCELED', cancelledBy: caller.account.id });
 }
 
 /** Organisers delete their sessions with the same call. */

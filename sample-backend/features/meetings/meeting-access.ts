@@ -65,7 +65,7 @@ export function refuseClosed(caller: Caller) {
   return refuseWith(caller, 'The ballot is closed, you cannot vote on it any more.', de, 'CLOSED');
 }
 
-const internal = ['progressId', 'votes', 'isConfirmed', 'formerTexts'];
+const internal = ['progressId', 'votes', 'isConfirmed', 'cancelledBy', 'formerTexts'];
 
 export function showMeeting(caller: Caller, meeting: Meeting): EventJson {
   const { account } = caller;

@@ -23,6 +23,8 @@ export interface Meeting extends EntityRecord<EventJson> {
   readonly progressId?: string;
   /** The exhibitor has agreed to a meeting that was booked with it. */
   readonly isConfirmed?: boolean;
+  /** The account that has cancelled it. */
+  readonly cancelledBy?: string;
   /** Where an exhibitor receives the visitor. */
   readonly placeSource?: TranslatedTextJson;
   /** What the exhibitor asked whoever booked; `descriptionSource` is the answer. */

@@ -36,7 +36,8 @@ on(finderApi.booth, ['LOGIN'], ({ orgId, vendorId, isLocal, onBehalfOf }, caller
   const guest = findPerson(caller, orgId, onBehalfOf ?? caller.account.id);
   const eventType = isLocal ? EventType.BOOTH : EventType.PHONE_BOOTH;
   const { duration } = slotConfig(caller.world, orgId, eventType);
-  const isDeclined = ({ eventState, orgVendorId }: Meeting) => orgVendorId === vendorId && eventState === 'CANCELED';
+  const isDeclined = ({ eventState, orgVendorId, creator, cancelledBy }: Meeting) =>
+    orgVendorId === vendorId && eventState === 'CANCELED' && cancelledBy !== creator;
   return find(caller, { orgId, eventType, profileIds: [guest.profileId], vendorId }, duration, isDeclined);
 });
 

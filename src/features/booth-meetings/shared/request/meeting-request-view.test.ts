@@ -10,10 +10,10 @@ const now = new Date('2026-06-17T10:00Z');
 const at = (days: number, hours: number) => TimedPeriod.fromStartDate(new Date(now.getTime() + (days * 24 + hours) * 3_600_000), 20);
 const offer = (eventType: MeetingOffer['eventType'], free: readonly TimedPeriod[], blocking: readonly string[] = []): MeetingOffer => ({
   eventType,
-  search: { status: 'SUCCESS', result: { available: new PeriodCollection(free), blocking } },
+  search: { status: 'SUCCESS', result: { available: new PeriodCollection(free), blocking, declined: ['declined'] } },
 });
-const meeting = (eventState: EventState, period: TimedPeriod, eventType: EventType = EventType.BOOTH) => ({
-  ...{ eventId: 'own', eventType, eventState, period },
+const meeting = (eventState: EventState, period: TimedPeriod, eventId = 'own') => ({
+  ...{ eventId, eventType: EventType.BOOTH, eventState, period },
   periodCollection: new PeriodCollection([]),
 });
 
@@ -60,12 +60,28 @@ describe('the card to book a meeting', () => {
       ['18: UNCONFIRMED 7:00 PM'],
     ],
     ['a meeting', EventState.SCHEDULED, at(1, 0), 'ENOUGH', /^Congratulations/, ['18: CONFIRMED 7:00 PM']],
-    ['a cancelled one', EventState.CANCELED, at(0, 1), 'FREE', /was cancelled/, ['17: CANCELLED 8:00 PM, AVAILABLE 9:00 PM']],
+    [
+      'a cancelled one',
+      EventState.CANCELED,
+      at(0, 3),
+      'FREE',
+      /was cancelled/,
+      ['17: AVAILABLE 8:00 PM, AVAILABLE 9:00 PM, CANCELLED 10:00 PM'],
+    ],
     ['one that is over', EventState.PAST, at(-2, 0), 'FREE', /^Just select/, ['17: AVAILABLE 8:00 PM, AVAILABLE 9:00 PM']],
   ] as const)('shows %s, and offers another only if none is ahead', (_, eventState, period, state, text, days) => {
     const shown = view({ own: [meeting(eventState, period)], offers: [offer(BOOTH, [at(0, 1), at(0, 2)])] });
     expect(shown.card).toMatchObject({ state, text: expect.stringMatching(text) });
     expect(daysOf(shown)).toEqual(days);
+  });
+
+  it.each([
+    ['own', /was cancelled/, ['17: AVAILABLE 8:00 PM']],
+    ['declined', /a meeting which for some reason has been declined/, ['17: DECLINED 8:00 PM']],
+  ])('offers a time again that is free after the request was cancelled by the user, or declined: %s', (eventId, text, days) => {
+    const shown = view({ own: [meeting(EventState.CANCELED, at(0, 1), eventId)] });
+    expect([shown.card?.text, daysOf(shown)]).toEqual([expect.stringMatching(text), days]);
+    expect(shown.card?.days[0]?.slots[0]?.eventId).toBeUndefined();
   });
 
   it('lets organisers book for others, also when they have no time themselves', () => {

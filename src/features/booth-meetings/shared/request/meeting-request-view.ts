@@ -19,7 +19,7 @@ const MAX_DAYS = 3;
 export interface MeetingOffer {
   readonly eventType: BoothEventType;
   /** While the search runs again, it has the result from before. */
-  readonly search: FinderState<Pick<BoothFinderResult, 'available' | 'blocking'>>;
+  readonly search: FinderState<Pick<BoothFinderResult, 'available' | 'blocking' | 'declined'>>;
 }
 
 type OwnMeeting = Pick<EventModel, 'eventId' | 'eventType' | 'eventState' | 'period' | 'periodCollection'>;
@@ -45,13 +45,14 @@ export interface MeetingRequestInput {
 
 export interface TimeSlotView {
   readonly key: string;
-  /** AVAILABLE: free. Otherwise it is a request of the user. CANCELLED: by the user or the exhibitor, nobody knows which. */
-  readonly status: 'AVAILABLE' | 'UNCONFIRMED' | 'CONFIRMED' | 'CANCELLED';
+  /** AVAILABLE: free. Otherwise it is a request of the user, which the exhibitor may have DECLINED. */
+  readonly status: 'AVAILABLE' | 'UNCONFIRMED' | 'CONFIRMED' | 'DECLINED' | 'CANCELLED';
   readonly isVideocall: boolean;
   readonly period: Period;
   readonly startTime: string;
   /** When that is where the user is. Absent where the clocks agree. */
   readonly timesHere?: string;
+  /** The time is taken by this request, or was. Absent where it can be booked, also after the exhibitor has declined a request for it. */
   readonly eventId?: string;
 }
 
@@ -95,14 +96,16 @@ export function makeMeetingRequestView(input: MeetingRequestInput): MeetingReque
   const buttons = isPhone && !hasMeeting ? bookable.map(({ eventType }) => eventType) : [];
   if (!own.length && (isPhone || !offer)) return { buttons };
 
-  const requests = own.flatMap((it) => requestsOf(it));
-  const isRequested = (period: Period) => requests.some((it) => it.period.equals(period));
-  const slots = [...requests, ...(isPhone ? [] : free.filter(({ period }) => !isRequested(period)))];
+  const declined = new Set(input.offers.flatMap(({ search }) => search.result?.declined ?? []));
+  const slots = slotsOf(
+    own.flatMap((it) => requestsOf(it, declined)),
+    isPhone ? [] : free,
+  );
   return {
     buttons,
     card: {
       title: titleOf(offers.map(({ eventType }) => eventType)),
-      text: textOf(own, input.name),
+      text: textOf(own, declined, input.name),
       eventType: offer?.eventType ?? EventType.BOOTH,
       hasChoice: offers.length > 1 && offers.every(({ search }) => search.result) && !hasMeeting && !isPhone,
       hasGuestSelect: isOrganiser && !isPhone,
@@ -136,15 +139,26 @@ function searchState({ search }: MeetingOffer, hasFree: boolean): MeetingCardVie
   return hasFree ? 'FREE' : 'NOTHING_FREE';
 }
 
-/** A booking can propose several times. */
-function requestsOf(meeting: OwnMeeting): readonly Slot[] {
-  const { eventId, eventType, period, periodCollection } = meeting;
-  const periods = period ? [period] : periodCollection.periods;
-  return periods.map((it) => ({ eventId, period: it, status: statusOf(meeting), isVideocall: eventType === EventType.PHONE_BOOTH }));
+/** A time that is free again takes the place of the request for it, and shows if that was declined. */
+function slotsOf(requests: readonly Slot[], free: readonly Slot[]): readonly Slot[] {
+  const same = (slot: Slot) => (other: Slot) => slot.isVideocall === other.isVideocall && slot.period.equals(other.period);
+  const isDeclined = (slot: Slot) => requests.filter(same(slot)).some(({ status }) => status === 'DECLINED');
+  return [
+    ...requests.filter((it) => !free.some(same(it))),
+    ...free.map((it): Slot => (isDeclined(it) ? { ...it, status: 'DECLINED' } : it)),
+  ];
 }
 
-function statusOf(meeting: OwnMeeting): Exclude<TimeSlotView['status'], 'AVAILABLE'> {
-  if (meeting.eventState === EventState.CANCELED) return 'CANCELLED';
+/** A booking can propose several times. */
+function requestsOf(meeting: OwnMeeting, declined: ReadonlySet<string>): readonly Slot[] {
+  const { eventId, eventType, period, periodCollection } = meeting;
+  const periods = period ? [period] : periodCollection.periods;
+  const status = statusOf(meeting, declined);
+  return periods.map((it) => ({ eventId, period: it, status, isVideocall: eventType === EventType.PHONE_BOOTH }));
+}
+
+function statusOf(meeting: OwnMeeting, declined: ReadonlySet<string>): Exclude<TimeSlotView['status'], 'AVAILABLE'> {
+  if (meeting.eventState === EventState.CANCELED) return declined.has(meeting.eventId) ? 'DECLINED' : 'CANCELLED';
   return isBoothMeetingConfirmed(meeting) ? 'CONFIRMED' : 'UNCONFIRMED';
 }
 
@@ -176,11 +190,11 @@ export function bookingLabel(kind: BoothEventType): string {
     : $localize`:@@vendor_visitor_lib.meeting_request.title.video_call:Book a video call`;
 }
 
-/** How the user's requests stand: a confirmed one comes before an open one, and that before a cancelled one. Without any, how to book. */
-function textOf(own: readonly OwnMeeting[], name: string): string {
+/** How the user's requests stand: a confirmed one comes before an open one, and that before a declined or cancelled one. Without any, how to book. */
+function textOf(own: readonly OwnMeeting[], declined: ReadonlySet<string>, name: string): string {
   const current = own.filter(({ eventState }) => eventState !== EventState.PAST);
-  for (const status of ['CONFIRMED', 'UNCONFIRMED', 'CANCELLED'] as const) {
-    const meeting = current.find((it) => statusOf(it) === status);
+  for (const status of ['CONFIRMED', 'UNCONFIRMED', 'DECLINED', 'CANCELLED'] as const) {
+    const meeting = current.find((it) => statusOf(it, declined) === status);
     if (meeting) return texts[status][meeting.eventType === EventType.PHONE_BOOTH ? 'online' : 'onSite'];
   }
   return $localize`:@@vendor_visitor_lib.meeting_request.text.default:Just select a time slot to book a meeting with ${name}:NAME:. Your own calendar entries are already respected.`;
@@ -194,6 +208,10 @@ const texts = {
   UNCONFIRMED: {
     onSite: $localize`:@@vendor_visitor_lib.meeting_request.text.on_site.unconfirmed:You have already requested a meeting which is not yet confirmed. Please wait for your meeting confirmation…`,
     online: $localize`:@@vendor_visitor_lib.meeting_request.text.online.unconfirmed:You have already requested a video call which is not yet confirmed. Please wait for your confirmation…`,
+  },
+  DECLINED: {
+    onSite: $localize`:@@vendor_visitor_lib.meeting_request.text.on_site.declined:You have already requested a meeting which for some reason has been declined.`,
+    online: $localize`:@@vendor_visitor_lib.meeting_request.text.online.declined:You have already requested a video call which for some reason has been declined.`,
   },
   CANCELLED: {
     onSite: $localize`:@@vendor_visitor_lib.meeting_request.text.on_site.cancelled:The meeting that you had requested was cancelled.`,
