@@ -28,7 +28,7 @@ import { files, type Upload } from './features/files/files.data';
 import { makeInviteConfigs, makeInviteQueues, makeInvites } from './features/invitations/invitations.data';
 import type { StoredRelevance } from './features/directories/relevance.calls';
 import type { GeneratedFile } from './features/exports/generated-files.calls';
-import { makeExhibitors, perks, ratingCredits } from './features/exhibitors/exhibitors.data';
+import { atForum, makeExhibitors, perks, ratingCredits } from './features/exhibitors/exhibitors.data';
 import { makeMapFeatures, mapLayers } from './features/map/map.data';
 import { makeProposals } from './features/proposals/proposals.data';
 import { makeDiscussions } from './features/programme/discussions.data';
@@ -232,7 +232,8 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     return { ...account, history, ...plans[id], ...(id in accountRows && { photo: portraitUrl(id), ...workOf(account) }) };
   });
   const members = makePeople(users, people, programme);
-  const exhibitor = byId(makeExhibitors(exhibitors, marksByExhibitor(catalogs), now));
+  const atExpo = makeExhibitors(exhibitors, marksByExhibitor(catalogs), now);
+  const exhibitor = byId([...atExpo, ...atForum(atExpo)]);
   const meetings = [...makeMeetings(time, now), ...makeBookings(time), ...makeReservations(time)];
   const meeting = byId(meetings.map((it): Meeting => ({ ...it, eventState: stateOf(it, now) })));
   const session = byId([...programme, ...discussions.sessions]);
@@ -314,7 +315,7 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     lectureForm: byId(makeLectureForms(now)),
     proposal: byId(makeProposals(now)),
     /** By event. */
-    creditConfig: byId<CreditConfig>([ratingCredits, seatCredits]),
+    creditConfig: byId<CreditConfig>([...ratingCredits, seatCredits]),
     meeting,
     /** Where participants meet. */
     spot: byId(makeSpots(time)),

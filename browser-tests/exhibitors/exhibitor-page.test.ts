@@ -1,5 +1,5 @@
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
-import { expect, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, test } from '../fixtures';
 
 test('An exhibitor invites to a chat, and keeps its buttons in view while the user reads on', async ({ app, page }) => {
   await app.signIn('anna');
@@ -92,4 +92,20 @@ test('With a limit of 1000, a participant gives what the backend can store', asy
   await expect(amount).toHaveValue('450');
   await dialog.getByRole('button', { name: 'Give 450 Credits' }).click();
   await expect(page.getByRole('button', { name: 'You spent 450 Credits' })).toBeVisible();
+});
+
+test('Where exhibitors get stars, a participant gives some, and organisers read the average', async ({ app, page }) => {
+  const pending = pendingRequests(page);
+  await app.signIn('anna');
+  await app.open('/#/org/forum/vendor/exhibitor/forum-exhibitor1');
+  const star = (name: string) => page.getByRole('radiogroup', { name }).getByRole('radio').nth(1);
+  await star('Rate partner').click();
+  await expect(star('My rating')).toBeChecked();
+  await answersShown(page, pending);
+  await page.reload();
+  await expect(star('My rating')).toBeChecked();
+
+  await app.signIn('olga');
+  await app.open('/#/org/forum/admin/vendor/list');
+  await expect(page.getByRole('row', { name: 'Halvoro' })).toContainText('4.0 (5)');
 });

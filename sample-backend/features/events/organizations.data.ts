@@ -296,6 +296,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
       onboardForm: questions.forum,
       menuConfig: { ...fair.menuConfig, connectCalendar: true },
       lectures: { ...fair.lectures, programDisplay: ['TABLE_VIEW'] },
+      vendorRating: { ratingSystem: 'STAR' },
       agencies: ['quayside'],
     }),
   ];

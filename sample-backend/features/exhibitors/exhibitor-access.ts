@@ -137,22 +137,23 @@ export function showExhibitor(
   // Only the exhibitor and the organisers see the limits of its package.
   const quota = isEditor ? exhibitor.quota : { ...exhibitor.quota, products: null, markLimits: null };
   const description = renderMarkdown(shown.description);
-  const sum = rightsOf(caller, exhibitor.orgId).isOrganiser ? ratingSum({ visits }) : null;
+  const others = rightsOf(caller, exhibitor.orgId).isOrganiser ? ratingsOf({ visits }) : {};
   const customData = fields.customData?.filter((it) => !isHidden(it));
   return {
     ...shown,
     customData,
     description,
     quota,
-    rating: { own: rating, sum },
+    rating: { own: rating, ...others },
     isInLeadList,
     iAmAdmin: isAdmin(caller, exhibitor, accountId),
   };
 }
 
-/** What all participants have given an exhibitor. */
-export function ratingSum({ visits = {} }: Pick<Exhibitor, 'visits'>): number {
-  return Object.values(visits).reduce((sum, { rating }) => sum + (rating?.score ?? 0), 0);
+/** What all participants have given an exhibitor, and how many have. */
+export function ratingsOf({ visits = {} }: Pick<Exhibitor, 'visits'>): { readonly sum: number; readonly count: number } {
+  const scores = Object.values(visits).flatMap(({ rating }) => rating?.score || []);
+  return { sum: scores.reduce((sum, score) => sum + score, 0), count: scores.length };
 }
 
 /** The exhibitor's first place on the event's map. */

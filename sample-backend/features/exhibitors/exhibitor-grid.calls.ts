@@ -4,7 +4,7 @@ import { type GridFields, gridPageOf } from '../../records/grid';
 import { localeOf, present } from '../../records/present';
 import { on, refuse } from '../../server/protocol';
 import { checkOrganiser, findEvent } from '../../records/event-access';
-import { ratingSum, showExhibitor, visibleExhibitors } from './exhibitor-access';
+import { ratingsOf, showExhibitor, visibleExhibitors } from './exhibitor-access';
 import type { Exhibitor } from './exhibitors.data';
 
 /** Without another order, those whose edit waits for the organisers come first, then all by their names in the requested language. */
@@ -31,7 +31,11 @@ on(vendorGridApi, ['LOGIN'], ({ orgId, state, locale }, caller) => {
     isDescriptionSet: (it) => Object.values(it.descriptionSource ?? {}).some(Boolean),
     adminCount: (it) => it.admins?.length ?? 0,
     staffCount: (it) => (it.staff?.length ?? 0) + (it.staffPending?.length ?? 0),
-    rating: (it) => Math.round(ratingSum(it) * (event.vendorRating?.limit ?? 0)),
+    rating: (it) => {
+      const { sum, count } = ratingsOf(it);
+      const { ratingSystem, limit } = event.vendorRating ?? {};
+      return ratingSystem === 'SCORE' ? Math.round(sum * (limit ?? 0)) : (5 * sum) / (count || 1);
+    },
     formMtime: (it) => it.form?.mtime ?? 0,
   };
   const order = [{ field: 'needsApproval', dir: 'desc' } as const, { field: `adminName:${locale}`, dir: 'asc' } as const];

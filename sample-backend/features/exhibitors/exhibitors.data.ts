@@ -64,8 +64,19 @@ export function quotaOf(name: keyof typeof packages, catalogs: readonly Pick<Cat
   return { ...others, products: included, markLimits: included.map(({ catalogId, maxCount: limit }) => ({ catalogId, limit })) };
 }
 
-/** What participants of the Sample Expo can give exhibitors. */
-export const ratingCredits = { id: 'expo', mtime: 0, isVoteVendorEnabled: true, voteVendor: { initial: { amount: 20 } } };
+/** At the Sample Expo, participants give exhibitors credits, and at the Kerbside Forum stars. */
+export const ratingCredits = [
+  { id: 'expo', mtime: 0, isVoteVendorEnabled: true, voteVendor: { initial: { amount: 20 } } },
+  { id: 'forum', mtime: 0, isVoteVendorEnabled: true },
+];
+
+/** The exhibitors of the Sample Expo that were at the Kerbside Forum, too, with the stars that they got. */
+const forumStars: Readonly<Record<string, readonly number[]>> = {
+  exhibitor1: [4, 5, 4, 5],
+  exhibitor2: [5, 3, 4],
+  exhibitor7: [4],
+  exhibitor11: [],
+};
 
 interface SubjectDetails {
   /** On the cover of an exhibitor's page. */
@@ -192,6 +203,24 @@ export function makeExhibitors(
       quota: quotaOf(isSponsor(level) ? 'partner' : isStandard ? 'standard' : level, catalogs),
     };
     return isBare ? exhibitor : { ...exhibitor, ...detailsOf(exhibitor, row, i), ...pageOf(exhibitor, row) };
+  });
+}
+
+/** Without the people, products and files that they show at the Sample Expo. */
+export function atForum(exhibitors: readonly Exhibitor[]): readonly Exhibitor[] {
+  return exhibitors.flatMap((exhibitor) => {
+    const stars = forumStars[exhibitor.id];
+    if (!stars) return [];
+    const id = `forum-${exhibitor.id}`;
+    return {
+      ...exhibitor,
+      ...{ id, vendorId: id, orgId: 'forum', hall: '', booth: '' },
+      ...{ staff: [], staffPending: [], admins: [], marks: [], crafts: [], perks: [], main: [], hasVipSpot: false },
+      gallery: { ...exhibitor.gallery!, items: [] },
+      portfolio: { ...exhibitor.portfolio!, items: [] },
+      quota: quotaOf('standard', []),
+      visits: Object.fromEntries(stars.map((count, i) => [`person${i}`, { rating: { score: count / 5 } }])),
+    };
   });
 }
 

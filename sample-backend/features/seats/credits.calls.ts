@@ -1,6 +1,6 @@
 import { creditApi, creditConfigApi } from '../../../src/repositories/credit/credit.api';
 import { creditOf } from './credits';
-import { checkOrganiser, personId, rightsOf } from '../../records/event-access';
+import { checkOrganiser, mayEnter, personId } from '../../records/event-access';
 import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
 
@@ -9,8 +9,8 @@ on(creditApi.read, ['LOGIN'], ({ orgId }, { account, world }) => {
   return person ? { credit: creditOf(world, person) } : refuse('FORBIDDEN');
 });
 
-on(creditConfigApi.read, ['LOGIN'], ({ orgId }, caller) => {
-  if (!rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
+on(creditConfigApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => {
+  if (!mayEnter(caller, orgId)) return refuse('FORBIDDEN');
   return { config: caller.world.creditConfig.get(orgId) ?? { mtime: 0 } };
 });
 

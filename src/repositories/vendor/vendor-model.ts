@@ -7,6 +7,7 @@ import { embeddedVideo, type EmbeddedVideoJson } from '../media/video';
 import { mediaGallery, portfolio } from '../media/media-gallery';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import {
+  count,
   date,
   fileAddress,
   flag,
@@ -110,8 +111,8 @@ export const readVendor = object({
   /** The categories of participants who may ask for such a meeting; everybody when there are none. */
   vipCategories: texts,
   quota: vendorQuota,
-  /** The user's own rating, from 0 to 1. Organisers also get the sum of all. */
-  rating: object({ own: (json?: { readonly score: number }) => json, sum: (json?: number) => json }),
+  /** The user's own rating, from 0 to 1. Organisers also get the sum of all, and how many there are. */
+  rating: object({ own: (json?: { readonly score: number }) => json, sum: (json?: number) => json, count }),
   isInLeadList: flag,
   iAmAdmin: flag,
 });

@@ -64,7 +64,8 @@ export class VendorService extends entityService({
 
   /** The score is between 0 and 1. */
   setRating(id: OrgVendorId, score: number) {
-    return this.updateBy(vendorApi.rate, id, { rating: Math.round(100 * score) });
+    const rating = Math.round(100 * score);
+    return this.updateBy(vendorApi.rate, id, { rating }, { rating: { own: { score: rating / 100 } } });
   }
 
   /** Whether the exhibitor may get in touch with the user after the event. */

@@ -4,10 +4,11 @@ import { type CreditConfigModel, CreditService } from '@repositories/credit/cred
 import { VendorRatingSystem } from '@repositories/organization/organization-model';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { vendorRatingSystem } from '@repositories/organization/vendor-rating-system';
 import { combineLatest, map } from 'rxjs';
 import { exhibitorChoices, sponsorChoices } from '../../card/event-choices';
 import { jointChange } from '../../card/joint-change';
-import { type Choice, numberField, optionsField, settingsCard, textField, toggle } from '../../card/settings-card';
+import { type Choice, choice, numberField, optionsField, settingsCard, textField } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
 
 interface Source {
@@ -21,15 +22,15 @@ interface Changes {
   readonly credits?: Parameters<CreditService['updateConfig']>[1];
 }
 
-const isRated = (values: FormValues) => !!values['isRated'];
+const isScored = (values: FormValues) => values['system'] === VendorRatingSystem.SCORE;
 
-/** It travels as a whole. Participants can only give something, so the other system stands for no rating. */
+/** It travels as a whole. Without ratings it is as with stars, and the credit settings make the difference. */
 function sendRating(_: unknown, values: FormValues, __: unknown, { event }: Source): Changes {
   const { isCharged } = event.vendorRating;
   const { limit, unit, exhibitors, sponsors } = values as Record<'limit', number> &
     Record<'unit', string> &
     Readonly<Record<string, Set<string>>>;
-  const vendorRating = isRated(values)
+  const vendorRating = isScored(values)
     ? ({ ratingSystem: 'SCORE', limit, unit: unit.trim(), isCharged, exhibitors: [...exhibitors!], sponsors: [...sponsors!] } as const)
     : ({ ratingSystem: 'STAR', limit: 0, unit: '', isCharged, exhibitors: null, sponsors: [] } as const);
   return { event: { vendorRating } };
@@ -39,7 +40,7 @@ function categories(field: 'exhibitors' | 'sponsors', label: string, choicesOf: 
   const choices = ({ event }: Source) => choicesOf(event).filter((it): it is Choice<string> => it.value !== null);
   return optionsField<Source, Changes>({
     ...{ label, choices, send: sendRating },
-    isShown: (values, source) => isRated(values) && choices(source).length > 0,
+    isShown: (values, source) => isScored(values) && choices(source).length > 0,
     read: ({ event }) => new Set(event.vendorRating[field]),
   });
 }
@@ -48,15 +49,23 @@ function categories(field: 'exhibitors' | 'sponsors', label: string, choicesOf: 
 export const ratingCard = settingsCard<Source, Changes>({
   title: $localize`:@@org_admin.vendors.rating_card:Exhibitor ratings`,
   fields: {
-    isRated: toggle<Source, Changes>({
-      label: $localize`:@@org_admin.vendors.is_rated:Participants rate exhibitors by giving them something, such as coins`,
-      read: ({ event }) => event.vendorRating.ratingSystem === VendorRatingSystem.SCORE && event.vendorRating.limit > 0,
-      send: (isVoteVendorEnabled, ...rest) => ({ ...sendRating(isVoteVendorEnabled, ...rest), credits: { isVoteVendorEnabled } }),
+    system: choice<VendorRatingSystem | null, Source, Changes>({
+      label: $localize`:@@org_admin.vendors.rating_system:Participants rate exhibitors`,
+      choices: [
+        { value: null, label: $localize`:@@org_admin.vendors.rating_system.none:Not at all` },
+        { value: VendorRatingSystem.STAR, label: $localize`:@@org_admin.vendors.rating_system.stars:With one to five stars` },
+        {
+          value: VendorRatingSystem.SCORE,
+          label: $localize`:@@org_admin.vendors.rating_system.score:By giving them something, such as coins`,
+        },
+      ],
+      read: ({ event, credits }) => vendorRatingSystem(event, credits) ?? null,
+      send: (system, ...rest) => ({ ...sendRating(system, ...rest), credits: { isVoteVendorEnabled: !!system } }),
     }),
     unit: textField<Source, Changes>({
       label: $localize`:@@org_admin.vendors.rating_unit:What they give, such as “coins”`,
       required: true,
-      isShown: isRated,
+      isShown: isScored,
       read: ({ event }) => event.vendorRating.unit,
       send: sendRating,
     }),
@@ -64,14 +73,14 @@ export const ratingCard = settingsCard<Source, Changes>({
       label: $localize`:@@org_admin.vendors.rating_limit:Limit per person and exhibitor`,
       required: true,
       min: 1,
-      isShown: isRated,
+      isShown: isScored,
       read: ({ event }) => event.vendorRating.limit || 10,
       send: sendRating,
     }),
     budget: numberField<number | null, Source, Changes>({
       label: $localize`:@@org_admin.vendors.rating_budget:Total per person`,
       hint: $localize`:@@org_admin.vendors.rating_no_budget:Empty: as much as they like`,
-      isShown: isRated,
+      isShown: isScored,
       read: ({ credits }) => credits.voteVendor.initial.amount ?? null,
       send: (amount, _, __, { credits: { voteVendor } }) => ({
         credits: { voteVendor: { ...voteVendor, initial: { ...voteVendor.initial, amount } } },

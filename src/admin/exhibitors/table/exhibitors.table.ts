@@ -1,10 +1,13 @@
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import type { GridCondition } from '@repositories/grid/grid-state.api';
+import { VendorRatingSystem } from '@repositories/organization/organization-model';
 import type { VendorSource } from '@repositories/vendor/vendor.service';
+import { maxStars } from '@ui-kit/rating/star-choices';
 import { exhibitorChoices, sponsorChoices } from '../../card/event-choices';
 import type { Choice } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
 import type { AdminTable, FilterChoice, TableColumn } from '../../table/admin-table';
+import { averageStars } from '../../table/average-stars';
 import { vendorStatus, vendorStatuses } from '../vendor-status';
 import { formAgeChoices } from './form-age';
 
@@ -62,9 +65,23 @@ type Event = Pick<
   | 'vendorRating'
 >;
 
-/** `isRated`: participants give credits to exhibitors. */
+/** What participants have given an exhibitor: all units, or their stars on average. */
+function ratingColumn({ vendorRating: { ratingSystem, unit, limit } }: Event): TableColumn<VendorSource> {
+  const column = {
+    ...{ id: 'rating', title: unit || $localize`:@@org_admin.vendors.rating:Rating`, width: 120 },
+    ...{ align: 'end' as const, filter: number },
+  };
+  if (ratingSystem === VendorRatingSystem.SCORE) return { ...column, value: ({ rating: { sum = 0 } }) => Math.round(sum * limit) };
+  const average = ({ rating: { sum = 0, count } }: VendorSource) => sum / (count || 1);
+  return {
+    ...column,
+    value: (it) => average(it) * maxStars,
+    text: (it) => (it.rating.count ? averageStars({ score: average(it), count: it.rating.count }) : ''),
+  };
+}
+
+/** `isRated`: participants rate exhibitors. */
 export function exhibitorsTable(event: Event, isRated: boolean, now: () => Date): AdminTable<VendorSource> {
-  const { limit, unit } = event.vendorRating;
   return {
     key: 'VENDOR',
     rowId: ({ orgVendorId }) => orgVendorId.vendorId,
@@ -118,15 +135,7 @@ export function exhibitorsTable(event: Event, isRated: boolean, now: () => Date)
         value: ({ staff, staffPending }) => staff.length + staffPending.length,
         filter: number,
       },
-      ...(isRated
-        ? [
-            {
-              ...{ id: 'rating', title: unit || $localize`:@@org_admin.vendors.rating:Rating`, width: 120, align: 'end' as const },
-              value: ({ rating }: VendorSource) => Math.round((rating.sum ?? 0) * limit),
-              filter: number,
-            },
-          ]
-        : []),
+      ...(isRated ? [ratingColumn(event)] : []),
       {
         ...{ id: 'formMtime', title: $localize`:@@org_admin.vendors.form_edited:Form edited`, width: 150 },
         value: ({ form }) => form?.mtime,

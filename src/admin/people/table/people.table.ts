@@ -5,13 +5,12 @@ import { categoryLabel } from '@repositories/organization/category-label';
 import { categoryChoices, ticketChoices } from '../../card/event-choices';
 import type { EventSource } from '../../frame/console-page';
 import type { AdminTable, TableColumn } from '../../table/admin-table';
+import { averageStars } from '../../table/average-stars';
 import type { PersonRow } from './person-rows';
 
 type Column = TableColumn<PersonRow>;
 type Names = Pick<LocaleNameService, 'availableFrontend' | 'translated'>;
 type Key<V> = { readonly [K in keyof OrgProfileSource]: OrgProfileSource[K] extends V ? K : never }[keyof OrgProfileSource] & string;
-
-const stars = new Intl.NumberFormat($localize.locale, { minimumFractionDigits: 1, maximumFractionDigits: 1 });
 
 function flag(id: Key<boolean>, title: string): Column {
   return { id, title, width: 100, value: ({ person }) => person[id], filter: { kind: 'YES_NO' } };
@@ -51,7 +50,7 @@ function columnsOf(event: EventSource, names: Names) {
       title: $localize`:@@org_admin.people.rating:Rating`,
       width: 100,
       value: ({ person }) => person.rating.pub?.score,
-      text: ({ person: { rating } }) => (rating.pub ? `${stars.format(5 * rating.pub.score)} (${rating.pub.count})` : ''),
+      text: ({ person: { rating } }) => (rating.pub ? averageStars(rating.pub) : ''),
     },
     category: {
       id: 'category',

@@ -156,6 +156,7 @@ export class VendorEditorViewModel {
       case 'LEAD_LIST_DOWNLOAD':
       case 'REGISTER_ANON':
       case 'RATING':
+      case 'STARS':
       case 'VIP_SPOT_APPLY':
       case 'COPY_ANON_LINK':
       case 'MAP_LINK_CLICK':

@@ -97,8 +97,13 @@ const companyAdmin = { vendor: { iAmAdmin: true, staffPending: ['eva'], admins: 
 it.each<[string, Changes, readonly string[]]>([
   ['a participant', {}, ['ask for information', 'give units', 'book meetings']],
   [
+    'a participant where exhibitors get stars',
+    { stars: 0, organization: { vendorRating: { ...organization.vendorRating, ratingSystem: VendorRatingSystem.STAR, limit: 0 } } },
+    ['ask for information', 'give stars', 'book meetings'],
+  ],
+  [
     'an admin of it',
-    companyAdmin,
+    { ...companyAdmin, stars: 0 },
     ['statistics', 'admins', 'invited staff', 'edit texts', 'edit photos', 'download leads', 'book meetings'],
   ],
   [
@@ -130,6 +135,7 @@ it.each<[string, Changes, readonly string[]]>([
     'be refused the leads': header.leadListDownload?.isAllowed === false,
     'ask for information': header.leadListJoin,
     'give units': header.rating,
+    'give stars': header.stars,
     'book meetings': header.hasMeetings,
   };
   expect(Object.entries(offered).flatMap(([name, isOffered]) => (isOffered ? name : []))).toEqual(offers);
@@ -203,11 +209,11 @@ it('leads visitors to the registration, if they can register', () => {
   const documents = portfolio({ config: {}, items: [deck as never] }, 'expo');
   const visit = (registrationOption: RegistrationOption) => {
     const anon = { registrationOption, getId: () => orgAnonConfigId };
-    const { header, portfolio } = display({ anon, vendor: { portfolio: documents } });
-    return [header.leadListJoin?.orgAnonConfigId, header.rating?.orgAnonConfigId, portfolio?.orgAnonConfigId];
+    const { header, portfolio } = display({ anon, stars: 0, vendor: { portfolio: documents } });
+    return [header.leadListJoin, header.rating, header.stars, portfolio].map((it) => it?.orgAnonConfigId);
   };
-  expect(visit(RegistrationOption.MIVORA)).toEqual([orgAnonConfigId, orgAnonConfigId, orgAnonConfigId]);
-  expect(visit(RegistrationOption.NONE)).toEqual([undefined, undefined, undefined]);
+  expect(visit(RegistrationOption.MIVORA)).toEqual(Array(4).fill(orgAnonConfigId));
+  expect(visit(RegistrationOption.NONE)).toEqual(Array(4).fill(undefined));
 });
 
 it('offers to add products until the package is used up, once all are known, and hides unpublished ones from participants', () => {

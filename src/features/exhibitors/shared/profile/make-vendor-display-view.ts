@@ -58,6 +58,8 @@ export interface VendorDisplayInput {
   /** The exhibitor is shown where it is edited, also by people who came by an edit link. */
   readonly isForm?: boolean;
   readonly isFavorite: boolean | undefined;
+  /** Those that the user has given; undefined where participants do not rate exhibitors by stars. */
+  readonly stars?: number;
   readonly staff: readonly (OrgProfileModel | undefined)[];
   /** The accounts of admins and invited staff; empty for those who may not see them. */
   readonly accounts: ReadonlyMap<string, ContactModel>;
@@ -160,6 +162,7 @@ function headerView(
       isUser && !isAdmin && canBeRated(vendor, organization)
         ? { unit: organization.vendorRating.unit, spent: spentUnits(vendor, organization), orgAnonConfigId }
         : undefined,
+    stars: isUser && !isAdmin && input.stars !== undefined ? { own: input.stars, orgAnonConfigId } : undefined,
     vipSpotApply: isAdmin ? undefined : vipSpotApply(staff),
     hasMeetings: !input.isForm,
     buttons: vendor.buttons.filter(({ label, url }) => label && link(url)),

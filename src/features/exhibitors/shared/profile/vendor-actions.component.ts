@@ -1,16 +1,17 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { log } from '@core/log/logger';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import { MeetingButtonsComponent } from '@features/booth-meetings/shared/request/meeting-buttons.component';
+import { FiveStarRatingComponent } from '@ui-kit/rating/five-star-rating.component';
 import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from './vendor-display-view';
 
 /** What the user can do with an exhibitor, as buttons in a row. */
 @Component({
   selector: 'kiv-vendor-display-lib-actions',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ExternalLinkDirective, MatButton, MatIcon, MeetingButtonsComponent],
+  imports: [ExternalLinkDirective, FiveStarRatingComponent, MatButton, MatIcon, MeetingButtonsComponent],
   template: `
     @let header = view();
     @if (header.hasMeetings) {
@@ -54,6 +55,13 @@ import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from
         }
       </button>
     }
+    @if (header.stars; as stars) {
+      <!-- The title changes with the first star, and must not move the stars away from the mouse. -->
+      <div class="stars">
+        <kiv-rating-lib-five-star-rating [ariaLabel]="starsTitle()" [value]="stars.own" (ratingChange)="giveStars($event)" />
+        <strong>{{ starsTitle() }}</strong>
+      </div>
+    }
     @if (audience() === 'ADMIN') {
       <button matButton="outlined" type="button" (click)="action.emit({ type: 'DISPLAY_AUDIENCE', audience: 'SIMULATE_PARTICIPANT' })">
         <mat-icon svgIcon="kiv-visibility" />
@@ -77,6 +85,22 @@ import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from
       flex-wrap: nowrap;
     }
 
+    .stars {
+      display: flex;
+      flex: none;
+      align-items: center;
+      gap: var(--mv-1);
+      margin-inline-end: var(--mv-2);
+    }
+
+    kiv-rating-lib-five-star-rating {
+      width: calc(5 * var(--target)); // in a row, it would be as narrow as its icons
+    }
+
+    strong {
+      font: var(--mv-label);
+    }
+
     :host-context(.is-phone) {
       --mat-button-outlined-container-height: 44px;
       --mat-button-filled-container-height: 44px;
@@ -96,6 +120,12 @@ export class VendorActionsComponent {
   readonly isRow = input(false, { transform: booleanAttribute });
   readonly action = output<VendorDisplayEvent>();
 
+  protected readonly starsTitle = computed(() =>
+    this.view().stars?.own
+      ? $localize`:@@participant_lib.speaker_rating.own:My rating`
+      : $localize`:@@vendor_detail_lib.rating_button.stars:Rate partner`,
+  );
+
   /** A request stays, unless the Shift key is held. */
   protected requestInformation({ shiftKey }: MouseEvent): void {
     const { orgVendorId, leadListJoin } = this.view();
@@ -103,6 +133,11 @@ export class VendorActionsComponent {
     if (orgAnonConfigId) this.action.emit({ type: 'REGISTER_ANON', orgAnonConfigId });
     else if (isInLeadList && !shiftKey) log.debug('you already requested more information');
     else this.action.emit({ type: 'LEAD_LIST', orgVendorId, isInLeadList: !isInLeadList });
+  }
+
+  protected giveStars(stars: number): void {
+    const { orgVendorId, stars: { orgAnonConfigId } = {} } = this.view();
+    this.action.emit(orgAnonConfigId ? { type: 'REGISTER_ANON', orgAnonConfigId } : { type: 'STARS', orgVendorId, stars });
   }
 
   protected rate(): void {

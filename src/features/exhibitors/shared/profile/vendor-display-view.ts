@@ -83,6 +83,8 @@ export interface VendorHeaderView {
   readonly leadListDownload?: Omit<LeadListDownloadEvent, 'type'>;
   /** Lets the user give the exhibitor some of their credit. */
   readonly rating?: { readonly unit: string; readonly spent?: number; readonly orgAnonConfigId?: OrgAnonConfigId };
+  /** Lets the user give the exhibitor stars; 0 until they have given some. */
+  readonly stars?: { readonly own: number; readonly orgAnonConfigId?: OrgAnonConfigId };
   /** Lets the user ask for a meeting at its networking table, with one of the staff. */
   readonly vipSpotApply?: VipSpotView;
   /** False where the exhibitor is edited. */
@@ -258,6 +260,7 @@ export type VendorDisplayEvent =
   | LeadListDownloadEvent
   | { readonly type: 'REGISTER_ANON'; readonly orgAnonConfigId: OrgAnonConfigId }
   | { readonly type: 'RATING'; readonly orgVendorId: OrgVendorId }
+  | { readonly type: 'STARS'; readonly orgVendorId: OrgVendorId; readonly stars: number }
   | { readonly type: 'VIP_SPOT_APPLY'; readonly vipSpot: VipSpotView }
   | { readonly type: 'DISPLAY_AUDIENCE'; readonly audience: VendorDisplayAudience }
   | { readonly type: 'COPY_ANON_LINK'; readonly orgVendorId: OrgVendorId }

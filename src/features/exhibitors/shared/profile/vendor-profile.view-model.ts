@@ -28,6 +28,7 @@ import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, 
 import { LeadListPermissionDialogService } from '../lead-list/lead-list-permission-dialog.service';
 import { LeadListService } from '../lead-list/lead-list.service';
 import { VendorRatingDialogComponent } from '../rating/vendor-rating-dialog.component';
+import { VendorStarsService } from '../rating/vendor-stars.service';
 import { StaffChoiceDialogComponent } from '../staff-choice/staff-choice-dialog.component';
 import { ProductGalleryActionService } from './cards/product-gallery-action.service';
 import { StaffAnswerService } from './cards/staff-answer.service';
@@ -52,6 +53,7 @@ export class VendorProfileViewModel {
   private readonly presence = inject(PresenceService);
   private readonly viewers = inject(ViewerService);
   private readonly favorites = inject(FavoriteService);
+  private readonly stars = inject(VendorStarsService);
   private readonly leadLists = inject(LeadListService);
   private readonly permissions = inject(LeadListPermissionDialogService);
   private readonly galleryActions = inject(VendorGalleryActionService);
@@ -117,6 +119,8 @@ export class VendorProfileViewModel {
         return void this.registration.handleRegistrationOption(event.orgAnonConfigId);
       case 'RATING':
         return void this.dialogs.open(VendorRatingDialogComponent, { size: 'small', data: event.orgVendorId });
+      case 'STARS':
+        return this.stars.give(event.orgVendorId, event.stars);
       case 'VIP_SPOT_APPLY':
         return this.applyForVipSpot(event.vipSpot);
       case 'DISPLAY_AUDIENCE':
@@ -165,6 +169,7 @@ export class VendorProfileViewModel {
       viewer: this.viewers.viewer(orgId),
       selectedAudience: this.state.select('audience'),
       isFavorite: this.favorites.isFavoriteVendor(orgVendorId),
+      starsOf: this.stars.given(orgId),
       content: this.contents.content(orgVendorId, this.vendor),
       dashboard: this.dashboard(),
       reachable: this.reachable,
@@ -178,7 +183,7 @@ export class VendorProfileViewModel {
       ),
       chat: this.chat(),
     }).pipe(
-      map(({ viewer, content, superExhibitors, ...data }) => {
+      map(({ viewer, content, superExhibitors, starsOf, ...data }) => {
         const { organization } = viewer;
         if (!organization?.isNormal()) return 'LOADING';
         const input = {
@@ -186,6 +191,7 @@ export class VendorProfileViewModel {
           ...content,
           viewer,
           organization,
+          stars: starsOf?.(data.vendor),
           superExhibitors: superExhibitors.filter(isNormal),
           optInRequest: this.permissions.optInRequest(data.vendor),
         };

@@ -3,6 +3,7 @@ import { RegistrationOption } from '@core/session/claims.api';
 import type { OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
+import { maxStars } from '@ui-kit/rating/star-choices';
 
 /** What the user sees of the rating of one speaker, and may do about it. */
 export interface SpeakerRatingState {
@@ -19,9 +20,6 @@ export interface SpeakerRatingState {
 export type SpeakerRatingEvent =
   | { readonly type: 'RATE_SPEAKER'; readonly orgProfileId: OrgProfileId; readonly stars: number }
   | { readonly type: 'REGISTER_ANON'; readonly orgAnonConfigId: OrgAnonConfigId };
-
-/** Scores are from 0 to 1. */
-export const maxStars = 5;
 
 /** Undefined if no rating is shown or requested. */
 export function makeSpeakerRatingState(
