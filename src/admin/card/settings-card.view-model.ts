@@ -5,6 +5,7 @@ import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
 import { EntityModel } from '@core/store/model';
 import { StatusArray } from '@core/store/status-array';
+import { whenSaved } from '@core/view-model/done-later';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
@@ -61,9 +62,7 @@ export class SettingsCardViewModel<S, C> {
       combineLatest([this.saving.state, this.saved, absence, this.form.edits]).pipe(
         map(([action, { isSaved }, absence]): SettingsCardView => {
           const { dirty: isChanged, valid } = this.form.group;
-          // What was typed may turn out to be stored after all.
-          const error = isChanged ? action.error : undefined;
-          return { ...action, error, absence, isSaved, isChanged, canSave: isChanged && valid };
+          return { ...action, absence, isSaved, isChanged, canSave: isChanged && valid };
         }),
       ),
       { initialValue: loading },
@@ -83,6 +82,7 @@ export class SettingsCardViewModel<S, C> {
         return this.saving.run(() => this.form.save((changes) => this.save(changes, values)), {
           done: () => this.saved.next({ isSaved: true }),
           refused: this.refused,
+          doneLater: whenSaved(this.form.group),
         });
       }
     }

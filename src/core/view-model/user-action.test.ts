@@ -52,6 +52,16 @@ it('takes no second press, words a refusal, and forgets it at the next attempt',
   expect(state()).toEqual({ inProgress: true });
 });
 
+it('forgets a failure when it turns out to be done, but not that of a later attempt', () => {
+  const { action, state } = setUp();
+  const [first, second] = [new Subject<void>(), new Subject<void>()];
+  for (const doneLater of [first, second]) action.run(() => of('Please retry'), { doneLater });
+  first.next();
+  expect(state().error).toBe('Please retry');
+  second.next();
+  expect(state()).toEqual({ inProgress: false });
+});
+
 it('lasts until the navigation that follows it has ended', async () => {
   const { action, state } = setUp();
   let arrive!: () => void;

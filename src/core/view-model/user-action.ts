@@ -1,5 +1,21 @@
-import { ErrorHandler, inject } from '@angular/core';
-import { catchError, defaultIfEmpty, defer, first, firstValueFrom, map, type Observable, of, switchMap, takeLast } from 'rxjs';
+import { DestroyRef, ErrorHandler, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  catchError,
+  defaultIfEmpty,
+  defer,
+  filter,
+  first,
+  firstValueFrom,
+  map,
+  NEVER,
+  type Observable,
+  of,
+  switchMap,
+  take,
+  takeLast,
+  takeUntil,
+} from 'rxjs';
 import { HyperlinkError, linkErrorText } from '../hyperlinks/hyperlink-error';
 import { withoutLoss } from '../leaving/typed-text';
 import type { Reply } from '../requests/call';
@@ -23,6 +39,8 @@ export interface Reactions<T extends Outcome = Outcome> {
   readonly refused?: (refusal: Refusal<T>) => string;
   /** Says that nobody knows whether it was done, and where to look: for what may not be done twice, and cannot be read again. */
   readonly unsure?: string;
+  /** Emits when it was done although it has failed, as when the answer took too long. The error then goes, as there is nothing to repeat. */
+  readonly doneLater?: Observable<unknown>;
 }
 
 export interface ActionState {
@@ -60,6 +78,7 @@ export function isUncertain(outcome: Outcome): boolean {
 export class UserAction {
   private readonly errorHandler = inject(ErrorHandler);
   private readonly reload = inject(ReloadService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly current = new ViewState<ActionState>({ inProgress: false, error: undefined });
 
   readonly state: Observable<ActionState> = this.current;
@@ -78,7 +97,7 @@ export class UserAction {
   }
 
   /** Does nothing while the action is in progress. One that starts a page load, as a login does, stays in progress until the page is gone. */
-  run<T extends Outcome>(run: Run<T>, { done, refused, unsure }: Reactions<T> = {}): void {
+  run<T extends Outcome>(run: Run<T>, { done, refused, unsure, doneLater = NEVER }: Reactions<T> = {}): void {
     if (this.inProgress) return;
     this.current.update({ inProgress: true, error: undefined });
     defer(run)
@@ -96,7 +115,12 @@ export class UserAction {
           return of(somethingWentWrong);
         }),
       )
-      .subscribe((error) => this.current.update({ inProgress: !error && this.reload.isLeaving, error }));
+      .subscribe((error) => {
+        this.current.update({ inProgress: !error && this.reload.isLeaving, error });
+        if (!error) return;
+        const isGone = this.current.pipe(filter((it) => !it.error));
+        doneLater.pipe(take(1), takeUntil(isGone), takeUntilDestroyed(this.destroyRef)).subscribe(() => this.clearError());
+      });
   }
 
   /** For what stays usable meanwhile: waits until no attempt is in progress. */

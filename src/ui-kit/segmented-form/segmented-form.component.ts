@@ -22,6 +22,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { type FormControl, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { whenSaved } from '@core/view-model/done-later';
 import { type Run, UserAction } from '@core/view-model/user-action';
 import { first } from 'rxjs';
 import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
@@ -171,7 +172,10 @@ export class SegmentedFormComponent implements AfterViewInit {
     const sent = this.values();
     const hasTypedOn = () => !this.locksFields() && this.group.dirty && this.values() !== sent;
     const isPartial = () => hasTypedOn() || this.hasMore()();
-    this.saving.run(save, { done: () => (isPartial() ? this.isPartlySaved.set(true) : this.close(true)) });
+    this.saving.run(save, {
+      done: () => (isPartial() ? this.isPartlySaved.set(true) : this.close(true)),
+      doneLater: whenSaved(this.group.form),
+    });
     // A locked field loses the focus, and gets it back after a failure.
     if (this.locksFields())
       this.saving.state

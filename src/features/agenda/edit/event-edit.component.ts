@@ -79,6 +79,11 @@ export class EventEditComponent {
     if (this.form.group.dirty) return { start: earliest, dueDate: earliest, latest, isFixed };
     return { start: min([earliest, period?.start ?? now]), dueDate: min([earliest, dueDate]), latest: max([latest, dueDate]), isFixed };
   });
+  /** For the frame: what was not saved may be in the meeting by now. */
+  readonly error = computed(() => {
+    this.edits();
+    return this.event() && this.form.group.pristine ? undefined : this.view().error;
+  });
   /** For the button of the frame. */
   readonly canSave = computed(() => {
     this.edits();

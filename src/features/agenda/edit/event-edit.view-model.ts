@@ -88,7 +88,7 @@ export class EventEditViewModel {
           ...saving,
           ...event,
           ...labelsOf(mode),
-          error: event.event === 'CLOSED' ? closed : saving.error,
+          error: typeof event.event === 'string' ? (event.event === 'CLOSED' ? closed : undefined) : saving.error,
           mode,
           now,
         })),

@@ -14,7 +14,7 @@ import { type ContactModel, ContactService } from '@repositories/contact/contact
 import { EventService } from '@repositories/event/event.service';
 import { isPollRunning } from '@repositories/event/meeting-status';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
-import { combineLatest, distinctUntilChanged, map, type Observable, startWith, Subject, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, skipWhile, startWith, Subject, switchMap } from 'rxjs';
 import { timeStatusOf } from '../shared/busy-times';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { type Choices, type HeadingView, headings, type OptionView, optionViews, suggestedChoices } from './poll-table';
@@ -100,15 +100,16 @@ export class PollVoteViewModel {
         if (!ballot?.isNormal()) return absenceOf(ballot);
         const { roaster } = ballot;
         const isOpen = ballot.isOpen && isPollRunning(event);
+        const options = optionViews(ballot, this.accountId, choices, now, (option) => upcoming && timeStatusOf(option, upcoming, eventId));
         return {
           eventId,
           eventName: event.name,
           months: headings(roaster, ({ startDay }) => 12 * startDay.year + startDay.month),
           days: headings(roaster, ({ startDay }) => startDay.key),
-          options: optionViews(ballot, this.accountId, choices, now, (option) => upcoming && timeStatusOf(option, upcoming, eventId)),
+          options,
           rows: others.map(({ accountId, nameOrEmail: name }) => ({ accountId, name, votes: ballot.getVoteList(accountId) })),
           isOpen,
-          isChanged: isOpen && choices.size > 0,
+          isChanged: isOpen && options.some(({ period, vote }) => vote !== ballot.getVote(this.accountId, period)),
         };
       }),
     );
@@ -133,12 +134,20 @@ export class PollVoteViewModel {
         this.ballots.reload([eventId]);
         return this.refused(refusal);
       },
+      doneLater: this.poll(eventId).pipe(
+        skipWhile((poll) => !hasChange(poll)),
+        filter((poll) => !hasChange(poll)),
+      ),
     });
   }
 
   private choose(choices: Iterable<readonly [string, Vote]>): void {
     this.state.update({ choices: new Map([...this.state.value.choices, ...choices]) });
   }
+}
+
+function hasChange(poll: PollView | Absence): boolean {
+  return typeof poll !== 'string' && poll.isChanged;
 }
 
 function votesOf(poll: PollView | Absence): readonly Vote[] | undefined {

@@ -7,6 +7,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
 import { type Absence, absenceBefore } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
+import { whenSaved } from '@core/view-model/done-later';
 import { type ActionState, isUncertain, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { AccountService } from '@repositories/account/account.service';
@@ -95,6 +96,7 @@ export class PostFormViewModel {
         const reason = linkErrorText(refusal);
         return isUncertain(refusal) ? reason : `${postId ? updateFailed : creationFailed}. ${reason}`;
       },
+      doneLater: whenSaved(this.form.group),
     });
   }
 

@@ -8,7 +8,7 @@ import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { combineLatest, map, type Observable } from 'rxjs';
+import { combineLatest, filter, map, type Observable } from 'rxjs';
 
 export interface AccountEmailsView {
   /** The one to log in with. */
@@ -59,7 +59,11 @@ export class AccountEmailsViewModel {
       case 'MAKE_PRIMARY':
         if (this.changing.inProgress) return;
         this.state.update({ email: event.email });
-        return this.changing.run(() => this.makePrimary(event.email), { done: () => this.tellPrimary(event.email), refused: this.refused });
+        return this.changing.run(() => this.makePrimary(event.email), {
+          done: () => this.tellPrimary(event.email),
+          refused: this.refused,
+          doneLater: this.accounts.account.pipe(filter((account) => account?.email === event.email)),
+        });
       case 'ASK_TO_DELETE':
         return this.askToDelete(event.email);
       case 'ADD':

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { whenChanged } from '@core/view-model/done-later';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { AccountService } from '@repositories/account/account.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
@@ -32,6 +33,7 @@ export class AccountPhotoViewModel {
         return void this.saving.runNext(() => this.accounts.update({ photo: event.tempFileId ?? null }), {
           done: () => void this.toasts.simple($localize`:@@settings_lib.saved:Saved`),
           refused: this.refused,
+          doneLater: whenChanged(this.view.pipe(map(({ photo }) => photo))),
         });
     }
   }

@@ -3,6 +3,7 @@ import { ConfigService } from '@core/config/config.service';
 import type { RecordForm } from '@core/forms/record-form';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { ClockService } from '@core/time/clock.service';
+import { whenSaved } from '@core/view-model/done-later';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { Subscription } from '@repositories/account/account-model';
 import { accountApi } from '@repositories/account/account.api';
@@ -86,6 +87,7 @@ export class AccountSubscriptionViewModel {
     if (!subscription || this.changing.inProgress || !(await this.mayChange(subscription))) return;
     this.changing.run(() => form.save(({ promotionCode }) => this.accounts.setSubscription(subscription, promotionCode)), {
       refused: this.refused,
+      doneLater: whenSaved(form.group),
     });
   }
 

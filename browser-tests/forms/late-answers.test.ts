@@ -1,0 +1,55 @@
+import type { Request } from '@playwright/test';
+import { as, inHours } from '../../sample-backend/features/meetings/meetings.testing';
+import { accountApi } from '../../src/repositories/account/account.api';
+import { ballotApi } from '../../src/repositories/ballot/ballot.api';
+import { eventApi } from '../../src/repositories/event/event.api';
+import { expect, test } from '../fixtures';
+
+test('what is done after the app has given up takes the request to try again away', async ({ app, backend, page }) => {
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  const lunch = await anna.arrange();
+  const poll = await ben.arrange({ periodCollection: { periods: [inHours(30), inHours(40)] } });
+  const dialog = page.getByRole('dialog');
+  const rows = [
+    { address: '/settings/account', call: accountApi.update, change: () => page.getByLabel('Last name').fill('Winter') },
+    {
+      address: `/agenda/event/${lunch}`,
+      press: 'Change place',
+      call: eventApi.location,
+      change: () => dialog.getByRole('textbox').fill('Under the crane'),
+    },
+    {
+      address: `/agenda/event/${poll}`,
+      press: 'Vote',
+      call: ballotApi.vote,
+      change: () => dialog.getByRole('radio', { name: 'Yes' }).first().click(),
+      says: 'This poll is closed.', // as it was the last vote
+    },
+  ];
+  const error = page.getByText('Network connection failed');
+  await app.signIn('anna');
+
+  for (const { address, press, call, change, says } of rows)
+    await test.step(address, async () => {
+      await app.openScreen(address);
+      if (press) await page.getByRole('button', { name: press, exact: true }).click();
+      await change();
+      const requests: Request[] = [];
+      await page.route(`**${call.url}`, (route) => {
+        requests.push(route.request());
+        return route.abort();
+      });
+      await page
+        .getByRole('button', { name: /^(Save|Send)$/ })
+        .filter({ visible: true })
+        .first()
+        .click();
+      await expect(error).toBeVisible();
+
+      await page.unrouteAll();
+      const [request] = requests;
+      await page.request.post(request!.url(), { headers: await request!.allHeaders(), data: request!.postDataBuffer()! });
+      await expect(error).toBeHidden();
+      if (says) await expect(page.getByText(says)).toBeVisible();
+    });
+});
