@@ -21,6 +21,12 @@ test('an administrator changes a group, and its members see it at once', async (
   await page.getByRole('button', { name: 'New chat' }).click();
   await page.getByRole('button', { name: 'New group chat' }).click();
   const creation = page.getByRole('dialog', { name: 'New Group' });
+  // Anna knows them only from a group and from a meeting.
+  for (const name of ['Nils Gyllenhammar', 'Vera Halloran']) {
+    await creation.getByRole('searchbox').fill(name);
+    await expect(person(page, name)).toBeVisible();
+  }
+  await creation.getByRole('searchbox').fill('');
   await person(page, 'Sam Kilbride').click();
   await person(page, 'Tessa Lindqvist').click();
   expect(await violations(page)).toEqual([]);

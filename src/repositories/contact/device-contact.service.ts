@@ -6,7 +6,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { StatusArray } from '@core/store/status-array';
 import { LocalContactPermissionStorageService } from '@core/session/local-contact-permission-storage.service';
-import { BehaviorSubject, combineLatest, firstValueFrom, map, merge, type Observable } from 'rxjs';
+import { BehaviorSubject, combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 import { byPersonSortKey } from '../org-profile/person';
 import { type AddressBookEntry, contactEntry, emailEntry } from './address-book-entry';
 import { readNames } from './read-contact';
@@ -31,12 +31,18 @@ export class DeviceContactService {
 
   /**
    * The user's contacts, together with the people in the phone's address book as soon as that is loaded. They are followed by everybody else
-   * whom the app knows, such as those whom the user has met: see `isListed`.
+   * whom the app knows, such as those whom the user has met: see `isListed`. While some of these are still to come, the status is PARTIAL.
    */
-  readonly people: Observable<StatusArray<KnownPerson>> = merge(
-    combineLatest([this.contacts.allContacts(true), this.loaded]),
-    inject(ChatPartnersService).reading,
-  ).pipe(map(([{ array, status }, entries = []]) => new StatusArray(withDevice(array, entries), status)));
+  readonly people: Observable<StatusArray<KnownPerson>> = combineLatest([
+    this.contacts.allContacts(true),
+    this.loaded,
+    inject(ChatPartnersService).isReading,
+  ]).pipe(
+    map(([{ array, status }, entries = [], isReading]) => {
+      const all = withDevice(array, entries);
+      return new StatusArray(all, isReading && status === 'COMPLETE' ? 'PARTIAL' : status);
+    }),
+  );
 
   /** Returns whether it worked: the user can forbid it in the phone's settings. */
   async load(): Promise<boolean> {

@@ -54,17 +54,20 @@ export class ContactPickerViewModel {
   private readonly directory = inject(DirectoryLibRouteService);
   private readonly state = new ViewState({ text: '' });
   private readonly people = inject(DeviceContactService).people.pipe(
-    map(({ array, isLoading, status }) => ({ people: array.map(rowOf), isLoading, hasFailed: status === 'ERROR' })),
-    startWith({ people: [], isLoading: true, hasFailed: false }),
+    map(({ array, status }) => ({ people: array.map(rowOf), status })),
+    startWith({ people: [], status: 'INITIAL' as const }),
   );
 
   readonly params = new WidgetParams<ContactPickerParams>();
   readonly view: Observable<ContactPickerView> = this.params.changes.pipe(
     switchMap(({ selection }) => combineLatest([this.people, this.state, selection?.entries ?? of([])])),
-    map(([{ people, ...loading }, { text }, selected]) => {
+    map(([{ people, status }, { text }, selected]) => {
       const words = searchWords(text);
       const rows = people.filter(({ known }) => isListed(known, words) && words.every((word) => known.searchStr.includes(word)));
-      return { text, words, rows, ...loading, selected, selectedIds: new Set(selected.map(({ uniqueId }) => uniqueId)) };
+      // Those who are still to come show only in a search.
+      const isLoading = status === 'INITIAL' || (status === 'PARTIAL' && words.length > 0);
+      const selectedIds = new Set(selected.map(({ uniqueId }) => uniqueId));
+      return { text, words, rows, isLoading, hasFailed: status === 'ERROR', selected, selectedIds };
     }),
   );
 
