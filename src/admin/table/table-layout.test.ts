@@ -1,6 +1,6 @@
 import { Locale } from '@core/locale/locale.api';
 import { log } from '@core/log/logger';
-import { fittingLayout, isSameLayout, type StoredLayout, type TableLayout } from './table-layout';
+import { fittingLayout, type StoredLayout, type TableLayout } from './table-layout';
 
 const layout = (columns: Readonly<Record<string, number>>, hidden = ''): TableLayout => ({
   columnOrder: Object.keys(columns),
@@ -14,13 +14,12 @@ describe('the stored columns of a table', () => {
   it.each([
     { name: 'are those of the user', stored: layout({ c: 310, a: 100, b: 90 }, 'a'), fitting: layout({ c: 310, a: 100, b: 90 }, 'a') },
     {
-      name: 'leave out a column that is gone',
-      stored: layout({ gone: 50, b: 90, a: 100, c: 300 }),
-      fitting: layout({ b: 90, a: 100, c: 300 }),
+      name: 'have a new column at its usual place, also beside one that only another table has',
+      stored: layout({ other: 50, c: 310, a: 110 }, 'other'),
+      fitting: layout({ other: 50, c: 310, b: 200, a: 110 }, 'other'),
     },
-    { name: 'have a new column at its usual place', stored: layout({ c: 310, a: 110 }), fitting: layout({ c: 310, b: 200, a: 110 }) },
   ])('$name', ({ stored, fitting }) => {
-    expect(isSameLayout(fittingLayout({ locales, ...stored }, locales, defaults), fitting)).toBe(true);
+    expect(fittingLayout({ locales, ...stored }, locales, defaults)).toEqual(fitting);
   });
 
   it.each([

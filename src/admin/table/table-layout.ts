@@ -2,7 +2,7 @@ import type { Locale } from '@core/locale/locale.api';
 import { log } from '@core/log/logger';
 import type { DrawnColumn } from './table-columns';
 
-/** How the user has arranged the columns of a table. Every column is in each part. */
+/** How the user has arranged the columns of a table. Every column is in each part, as may be those of other tables with the same key. */
 export interface TableLayout {
   readonly columnOrder: string[];
   readonly columnVisibility: Record<string, boolean>;
@@ -24,8 +24,7 @@ export function defaultLayout(columns: readonly DrawnColumn<never>[], isPhone: b
 }
 
 /**
- * The stored layout, where it still fits: columns that are gone are left out, and new ones are at their usual place. It is dropped if the
- * event has got other languages since.
+ * The stored layout, where it still fits: new columns are at their usual place. It is dropped if the event has got other languages since.
  */
 export function fittingLayout(stored: StoredLayout | undefined, locales: readonly Locale[], defaults: TableLayout): TableLayout {
   if (!stored) return defaults;
@@ -34,10 +33,11 @@ export function fittingLayout(stored: StoredLayout | undefined, locales: readonl
       log.warn('ignoring grid prefs locale mismatch', stored.locales);
       return defaults;
     }
-    const isKnown = (id: string) => defaults.columnOrder.includes(id);
-    const columnOrder = [...new Set(stored.columnOrder)].filter(isKnown);
+    const columnOrder = [...new Set(stored.columnOrder)];
     defaults.columnOrder.forEach((id, i) => {
-      if (!columnOrder.includes(id)) columnOrder.splice(i, 0, id);
+      if (columnOrder.includes(id)) return;
+      const next = ownOrder(columnOrder, defaults)[i];
+      columnOrder.splice(next === undefined ? columnOrder.length : columnOrder.indexOf(next), 0, id);
     });
     return {
       columnOrder,
@@ -50,16 +50,23 @@ export function fittingLayout(stored: StoredLayout | undefined, locales: readonl
   }
 }
 
-export function isSameLayout(a: TableLayout, b: TableLayout): boolean {
+/** The columns of this table are as they are at first. */
+export function isDefaultLayout(layout: TableLayout, defaults: TableLayout): boolean {
   return (
-    a.columnOrder.join() === b.columnOrder.join() &&
-    a.columnOrder.every((id) => a.columnVisibility[id] === b.columnVisibility[id] && a.columnSizing[id] === b.columnSizing[id])
+    ownOrder(layout.columnOrder, defaults).join() === defaults.columnOrder.join() &&
+    defaults.columnOrder.every(
+      (id) => layout.columnVisibility[id] === defaults.columnVisibility[id] && layout.columnSizing[id] === defaults.columnSizing[id],
+    )
   );
 }
 
-/** The defaults with the stored values of the same type. */
+/** Without the columns that only other tables have. */
+function ownOrder(order: readonly string[], { columnOrder }: TableLayout): readonly string[] {
+  return order.filter((id) => columnOrder.includes(id));
+}
+
+/** The stored values, but the defaults where those have another type. */
 function merged<T>(defaults: Record<string, T>, stored: Record<string, T>): Record<string, T> {
-  return Object.fromEntries(
-    Object.entries(defaults).map(([id, value]) => [id, typeof stored[id] === typeof value ? (stored[id] as T) : value]),
-  );
+  const fitting = Object.entries(stored).filter(([id, value]) => !(id in defaults) || typeof value === typeof defaults[id]);
+  return { ...defaults, ...Object.fromEntries(fitting) };
 }

@@ -1,5 +1,6 @@
 import { moveItemInArray } from '@angular/cdk/drag-drop';
 import { ApplicationRef, computed, inject, InjectionToken, linkedSignal, type Signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { isSame } from '@core/forms/merge';
 import type { Locale } from '@core/locale/locale.api';
@@ -21,11 +22,12 @@ import {
   tableFeatures,
   type Updater,
 } from '@tanstack/angular-table';
+import { Subject } from 'rxjs';
 import { adminAgencyId } from '../frame/admin-agency';
 import { adminOrgId } from '../frame/admin-org-id';
 import type { AdminTable, ColumnCondition } from './admin-table';
 import { drawnColumns } from './table-columns';
-import { defaultLayout, fittingLayout, isSameLayout, type StoredLayout, type TableLayout } from './table-layout';
+import { defaultLayout, fittingLayout, isDefaultLayout, type StoredLayout, type TableLayout } from './table-layout';
 
 const features = tableFeatures({
   columnFilteringFeature,
@@ -50,6 +52,12 @@ const firstQuery: Query = { pageIndex: 0, sorting: [], columnFilters: [] };
 /** Those of all tables, by event or agency, until the page is loaded anew. */
 const QUERIES = new InjectionToken('queries of tables', { providedIn: 'root', factory: () => new Map<string, Query>() });
 
+/** The columns that the user has arranged just now, for the tables on the screen that share their key. */
+const LAYOUTS = new InjectionToken('arranged columns of tables', {
+  providedIn: 'root',
+  factory: () => new Subject<{ readonly storageKey: string; readonly layout: StoredLayout }>(),
+});
+
 /** What the user has done to a table: its columns, stored on the device, and which rows it shows. Needs an injection context. */
 export class TableState<Row> {
   private readonly flags = inject(LocaleFlagService);
@@ -57,6 +65,7 @@ export class TableState<Row> {
   private readonly isPhone = inject(DeviceDetectService).isPhone;
   private readonly application = inject(ApplicationRef);
   private readonly queries = inject(QUERIES);
+  private readonly layouts = inject(LAYOUTS);
   private readonly owner = adminAgencyId() || adminOrgId();
 
   private readonly languages = computed(() => this.locales(), { equal: (a, b) => a.join() === b.join() });
@@ -75,12 +84,12 @@ export class TableState<Row> {
 
   private readonly storageKey = computed(() => `Mivora-table-${this.table().key}` as const);
   private readonly defaults = computed(() => defaultLayout(this.columns(), this.isPhone));
-  private readonly layout = linkedSignal(() =>
-    fittingLayout(this.storage.get<StoredLayout>(this.storageKey()), this.languages(), this.defaults()),
-  );
-  readonly isRearranged = computed(() => !isSameLayout(this.layout(), this.defaults()));
+  private readonly stored = linkedSignal(() => this.storage.get<StoredLayout>(this.storageKey()));
+  private readonly layout = computed(() => fittingLayout(this.stored(), this.languages(), this.defaults()));
+  readonly isRearranged = computed(() => !isDefaultLayout(this.layout(), this.defaults()));
 
-  private readonly queryKey = computed(() => `${this.owner} ${this.table().key}`);
+  /** A table in a fixed order always shows all rows, also beside a filtered one with the same key. */
+  private readonly queryKey = computed(() => [this.owner, this.table().key, this.table().orderOf ? 'ORDERED' : ''].join(' '));
   private readonly asked = linkedSignal(() => this.queries.get(this.queryKey()) ?? firstQuery);
   /** Without the columns that the table has no more. */
   private readonly query = computed((): Query => {
@@ -149,7 +158,11 @@ export class TableState<Row> {
   constructor(
     private readonly table: Signal<AdminTable<Row>>,
     private readonly locales: Signal<readonly Locale[]>,
-  ) {}
+  ) {
+    this.layouts.pipe(takeUntilDestroyed()).subscribe(({ storageKey, layout }) => {
+      if (storageKey === this.storageKey()) this.stored.set(layout);
+    });
+  }
 
   /** A column, to read and change its state. */
   column(id: string) {
@@ -213,8 +226,9 @@ export class TableState<Row> {
   }
 
   private store(layout: TableLayout): void {
-    this.layout.set(layout);
-    this.storage.set(this.storageKey(), { locales: this.languages(), ...layout } satisfies StoredLayout);
+    const [storageKey, stored] = [this.storageKey(), { locales: this.languages(), ...layout }];
+    this.storage.set(storageKey, stored);
+    this.layouts.next({ storageKey, layout: stored });
   }
 
   /** Other rows begin with their first page. */
