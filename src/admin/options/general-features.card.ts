@@ -193,5 +193,10 @@ export const generalFeaturesCard = settingsCard({
       read: (event) => event.isEmailCampaignEnabled,
       send: (isEmailCampaignEnabled) => ({ isEmailCampaignEnabled }),
     }),
+    isPoweredByVisible: toggle({
+      label: $localize`:@@org_admin.config_lib.powered_by:Mivora’s logo at the end of emails`,
+      read: (event) => event.isPoweredByVisible,
+      send: (isPoweredByVisible) => ({ isPoweredByVisible }),
+    }),
   },
 });

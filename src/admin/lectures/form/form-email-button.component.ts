@@ -4,10 +4,13 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { OrgProfileId } from '@core/ids/org-ids';
 import type { LectureSource } from '@repositories/lecture/lecture.service';
+import { speakerFormInvitation } from '@repositories/org-profile/org-profile.api';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { switchMap } from 'rxjs';
 import { LectureFormEmailDialogService } from '../../exhibitors/dialog/lecture-form-email-dialog.service';
 import { SpeakerEmailService } from '../../people/emails/speaker-email.service';
+
+const speakersPurpose = $localize`:@@org_admin.lecture_form_email.purpose:It has a link to their form. There they can propose changes to the session, and upload what you ask for, such as slides.`;
 
 /** Sends those who hold a session the links to their forms: its speakers and moderators, and then the exhibitor that hosts it. */
 @Component({
@@ -65,7 +68,7 @@ export class FormEmailButtonComponent {
 
   protected async send(): Promise<void> {
     const speakers = this.reachable();
-    if (speakers.length && !(await this.speakerEmails.send(speakers))) return;
+    if (speakers.length && !(await this.speakerEmails.send(speakers, speakerFormInvitation, speakersPurpose))) return;
     const { orgVendorId } = this.session();
     if (orgVendorId) this.hostEmails.send(orgVendorId);
   }

@@ -6,14 +6,24 @@ import { SpeakerService } from '@repositories/org-profile/speaker.service';
 import { refusedChange } from '../../card/refused-change';
 import { PeopleChangeService } from '../table/people-change.service';
 
+const invitationPurpose = $localize`:@@org_admin.speakers.emails.text:It asks them to fill in the form about themselves, and has a link to it.`;
+const reminderPurpose = $localize`:@@org_admin.speakers.emails.reminder:It reminds speakers to fill in the form about themselves, and links to it.`;
+
 /** Sends many speakers the link to their form. */
 @Injectable({ providedIn: 'root' })
 export class SpeakerEmailService {
   private readonly speakers = inject(SpeakerService);
   private readonly changes = inject(PeopleChangeService);
 
-  /** Asks first. Resolves to those for whom it has failed, which the user is told; undefined if the user does not want it. */
-  send(people: readonly OrgProfileId[], customEmailId: string = speakerFormInvitation): Promise<readonly OrgProfileId[] | undefined> {
+  /**
+   * Asks first, and says what the email is for. Resolves to those for whom it has failed, which the user is told; undefined if the user does
+   * not want it.
+   */
+  send(
+    people: readonly OrgProfileId[],
+    customEmailId: string = speakerFormInvitation,
+    purpose = customEmailId === speakerFormReminder ? reminderPurpose : invitationPurpose,
+  ): Promise<readonly OrgProfileId[] | undefined> {
     const count = people.length;
     return this.changes.run(people, {
       question: {
@@ -21,10 +31,7 @@ export class SpeakerEmailService {
           count === 1
             ? $localize`:@@org_admin.speakers.emails.title_one:Send an email to one speaker?`
             : $localize`:@@org_admin.speakers.emails.title:Send an email to each of ${numberText(count)}:count: speakers?`,
-        text:
-          customEmailId === speakerFormReminder
-            ? $localize`:@@org_admin.speakers.emails.reminder:It reminds speakers to fill in the form about themselves, and links to it.`
-            : $localize`:@@org_admin.speakers.emails.text:It asks them to fill in the form about themselves, and has a link to it.`,
+        text: purpose,
         ok: $localize`:@@org_admin.speakers.emails.send:Send`,
       },
       change: (id) => this.speakers.email(id, customEmailId),
