@@ -44,6 +44,18 @@ test('an organiser sends an e-mail after a question, and each person gets it onc
   await expect(page.getByLabel('Template name')).toHaveValue('Later');
 });
 
+test.describe('in another time zone', () => {
+  test.use({ timezoneId: 'UTC', viewport: { width: 1280, height: 720 } });
+
+  test('the buttons of a row do not cover when the e-mail was sent', async ({ app, page }) => {
+    await app.signIn('olga');
+    await page.evaluate(() => localStorage.setItem('Mivora-features', 'emailCampaigns'));
+    await app.open('/#/org/expo/admin/email-campaigns/list');
+    await expect(page.getByRole('row', { name: 'Before you go on stage' }).getByText('(GMT')).toHaveCount(2);
+    expect(await page.locator('mv-admin-table .scroll').evaluate((it) => it.scrollWidth - it.clientWidth)).toBe(0);
+  });
+});
+
 test('an agency deletes templates after a question, and sends none', async ({ app, backend, page }) => {
   await app.signIn('agnes');
   await page.evaluate(() => localStorage.setItem('Mivora-features', 'emailTemplateView'));

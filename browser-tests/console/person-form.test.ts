@@ -76,6 +76,23 @@ test('a change of a speaker is saved before the form is sent to them, once', asy
   expect(await backend.calls(orgProfileApi.sendForm)).toHaveLength(1);
 });
 
+test('a speaker without an email address gets the link to their form from an organiser', async ({ app, backend, context, page }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await backend.control('change', { kind: 'person', id: 'expo-person0', fields: { email: null } });
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/people/speakers');
+  await page.getByRole('row', { name: 'Lindqvist' }).click();
+  const form = page.getByRole('dialog', { name: 'Edit speaker' });
+  await expect(form.getByRole('button', { name: 'Send email' })).toBeDisabled();
+  await form.getByRole('button', { name: 'Copy link' }).click();
+  await expect(page.getByText('Link copied')).toBeVisible();
+  const link = await page.evaluate(() => navigator.clipboard.readText());
+
+  await app.signIn('nina');
+  await app.open(link);
+  await expect(page.getByRole('heading', { name: 'What is your name?' })).toBeVisible();
+});
+
 test('a speaker who is not in the event yet is added in the form of their session', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/lecture/list');

@@ -85,7 +85,9 @@ test('What speakers propose opens first, and can be rejected; they and the host 
   expect(await violations(page, 'mat-dialog-container')).toEqual([]);
 
   await form.getByRole('button', { name: 'Send form email' }).click();
-  await page.getByRole('dialog', { name: 'Send an email to one speaker?' }).getByRole('button', { name: 'Send' }).click();
+  const question = page.getByRole('dialog', { name: 'Send an email to one speaker?' });
+  await expect(question).toContainText('propose changes to the session');
+  await question.getByRole('button', { name: 'Send' }).click();
   const host = page.getByRole('dialog', { name: 'Send form email' });
   await host.getByRole('button', { name: 'Send' }).click();
   await expect(host).toBeHidden();

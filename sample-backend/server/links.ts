@@ -8,6 +8,8 @@ import { clock } from './clock';
 
 /** What a link carries besides its action. */
 export interface LinkOptions {
+  /** A link with an id of its own is the same whenever it is made. */
+  readonly id?: string;
   /** The e-mail address that the link is sent to. Opening the link proves ownership of it. */
   readonly to?: string;
   /** In milliseconds since 1970. */

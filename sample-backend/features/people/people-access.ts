@@ -1,3 +1,4 @@
+import type { HyperlinkAction } from '../../../src/core/hyperlinks/hyperlink.api';
 import { recordIn, recordsIn } from '../../records/entities';
 import { personId, rightsOf } from '../../records/event-access';
 import { isSeenByOwn } from '../exhibitors/exhibitor-access';
@@ -54,6 +55,11 @@ export function averageRating({ ratings = {} }: Person) {
   return scores.length ? { score: scores.reduce((a, b) => a + b) / scores.length, count: scores.length } : undefined;
 }
 
+/** In their form, speakers introduce themselves to the event. */
+export function speakerForm(orgId: string): HyperlinkAction {
+  return { actionType: 'ORG', orgId, actionTarget: 'ONBOARD' };
+}
+
 export function showPerson(caller: Caller, { ratings = {}, claimedBy: _, ...person }: Person, level: PersonLevel) {
   const { isOrganiser } = rightsOf(caller, person.orgId);
   const hidden = isOrganiser ? [] : organisersFields;
@@ -82,6 +88,10 @@ export function showPerson(caller: Caller, { ratings = {}, claimedBy: _, ...pers
         vendors: recordsIn(caller.world.exhibitor, person.orgId)
           .filter(staffOf)
           .map((it) => it.vendorId),
+        // It names no addressee: opening it must not prove that somebody owns an e-mail address.
+        ...(person.isSpeaker && {
+          speakerFormUrl: `${caller.backend.url}/#/action/${caller.backend.links.make(speakerForm(person.orgId), { id: 'speaker-form' })}`,
+        }),
       }),
     textHtml: renderMarkdown(shown.text),
     bioHtml: renderMarkdown(shown.bio),

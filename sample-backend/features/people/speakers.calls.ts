@@ -6,7 +6,7 @@ import { emailTo } from '../emails/event-email';
 import { checkOrganiser, personId, rightsOf } from '../../records/event-access';
 import { asSpeaker, takePlaceOf } from './entered-speakers';
 import type { Person } from './people.data';
-import { changePerson, findPerson, photoOf, showPerson } from './people-access';
+import { changePerson, findPerson, photoOf, showPerson, speakerForm } from './people-access';
 import { removePerson } from './leaving';
 import { readSpeakers } from './speaker-sheet';
 import { on, refuse } from '../../server/protocol';
@@ -76,7 +76,7 @@ on(orgProfileApi.sendForm, ['LOGIN'], ({ orgId, profileId, customEmailId }, call
   const kind = CustomEmail.fromJsonOr(customEmailId, CustomEmail.SPEAKER_FORM_INVITATION);
   const name = `${person.firstName ?? ''} ${person.lastName ?? ''}`.trim() || person.email;
   const mail = emailTo(caller.backend, orgId, kind, person.email, { name });
-  caller.backend.sendLink(mail, { actionType: 'ORG', orgId, actionTarget: 'ONBOARD' });
+  caller.backend.sendLink(mail, speakerForm(orgId));
   return changePerson(caller, person, {
     emailLog: [...(person.emailLog ?? []), { customEmailId, date: clock.now() }],
     ...(customEmailId === speakerFormInvitation && { speakerFormStatus: 'INVITED' }),

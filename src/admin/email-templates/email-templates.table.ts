@@ -36,7 +36,7 @@ export function emailTemplatesTable(clock: Clock, isOfEvent: boolean): AdminTabl
         id: 'emailSendPolicy',
         title: $localize`:@@agency_admin.email_template_grid_lib.send_policy:Sending`,
         width: 130,
-        isHidden: !isOfEvent,
+        isHidden: !isOfEvent || clock.isAway, // the names of time zones take its space
         value: ({ emailSendPolicy }) => sendPolicyLabel(emailSendPolicy),
       },
       {

@@ -13,6 +13,7 @@ import { ProfileDeleteDialogService } from '@features/participants/shared/admin/
 import type { OrgProfileSource } from '@repositories/org-profile/org-profile.service';
 import { fullName } from '@repositories/org-profile/person';
 import type { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
+import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { CustomDataCollectionComponent } from '@ui-kit/custom-fields/custom-data-collection.component';
 import { HelpTooltipWrapperComponent } from '@ui-kit/help/help-tooltip-wrapper.component';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
@@ -64,6 +65,7 @@ export class PersonFormDialogComponent {
   private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly deletion = inject(ProfileDeleteDialogService);
   private readonly clock = inject(ClockService).here;
+  protected readonly clipboard = inject(ClipboardService);
   protected readonly params = inject<PersonFormParams>(MAT_DIALOG_DATA);
   protected readonly kind = this.params.kind;
   /** Beside the other buttons, there is no room for the words of another one. */
