@@ -91,6 +91,7 @@ test('a speaker without an email address gets the link to their form from an org
   await app.signIn('nina');
   await app.open(link);
   await expect(page.getByRole('heading', { name: 'What is your name?' })).toBeVisible();
+  await expect(page).toHaveURL(/onboarding\?orgId=expo/);
 });
 
 test('a speaker who is not in the event yet is added in the form of their session', async ({ app, backend, page }) => {

@@ -111,6 +111,7 @@ export interface TableColumn<Row> {
  * content. A cell that is more than text has a template: `<ng-template mvCell="video" let-row>`.
  */
 export interface AdminTable<Row> {
+  /** Tables with the same one share how the user has arranged their columns. */
   readonly key: GridPreferenceKey;
   readonly rowId: (row: Row) => string;
   /** In the order of the screen, until the user moves them. */
