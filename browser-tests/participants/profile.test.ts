@@ -161,6 +161,15 @@ for (const device of ['desktop', 'phone'] as const)
       await expect(title(page)).toHaveText('Notes');
       await expect(page.getByText('Only you can see what you write here.')).toBeVisible();
     });
+
+    test('leads from another event to the one where the user knows somebody from', async ({ app, page }) => {
+      await app.signIn('anna');
+      await app.open('/#/org/depot/home');
+      await expect(title(page)).toHaveText('Home');
+      await app.open('/#/inbox/profile/PAIR-anna-person2');
+      await page.getByRole('main').getByRole('button', { name: 'Sample Expo' }).click();
+      await expect(page.getByText('We order together with three neighbouring towns.')).toBeVisible();
+    });
   });
 
 test('The stars for a speaker are kept', async ({ app, page }) => {

@@ -21,6 +21,7 @@ const full = {
   location: '',
   gallery: { items: [item('IMAGE', 'Me'), item('AUDIO', 'Hello')] },
   portfolio: { items: [item('DOCUMENT', 'Slides')] },
+  orgOverviewById: new Map([['expo', { organization: { orgId: 'expo', name: 'Sample Expo', logo: 'expo.svg' } }]]),
 };
 
 function detail({
@@ -145,7 +146,7 @@ it('shows documents only where the event has them', () => {
   expect([true, false].map((it) => shown(it).length)).toEqual([2, 1]);
 });
 
-it('shows the recordings and documents of a person outside of events', () => {
+it('shows the recordings and documents of a person outside of events, and the events where one can meet them', () => {
   const media = {
     gallery: { items: [{ title: 'Me' }] },
     audio: { profileId: 'amara', audio: [{ title: 'Hello' }] },
@@ -154,4 +155,5 @@ it('shows the recordings and documents of a person outside of events', () => {
   const outside = makeIndependentDetail(full as never, { contact: undefined, isLoggedIn: true, locale: 'en' }, formats);
   expect(outside).toMatchObject({ media, website: { name: 'kerbside.example' }, canBeBlocked: true });
   expect(outside.orgProfileId).toBeUndefined();
+  expect(outside.commonEvents).toEqual([{ orgProfileId: OrgProfileId.make('expo', 'amara'), name: 'Sample Expo', logo: 'expo.svg' }]);
 });

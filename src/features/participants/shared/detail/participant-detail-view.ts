@@ -1,4 +1,4 @@
-import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
 import type { Absence } from '@core/store/absence';
 import type { Day } from '@core/time/day.api';
 import type { Country } from '@core/values/country';
@@ -48,6 +48,15 @@ export interface ParticipantDetailView extends ProfileCardView {
   readonly vendors: readonly LinkedVendorView[];
   readonly rating?: SpeakerRatingState;
   readonly media: MediaView;
+  /** Outside of events: those that the user and the person are both in. */
+  readonly commonEvents: readonly CommonEventView[];
+}
+
+export interface CommonEventView {
+  /** The person in that event. */
+  readonly orgProfileId: OrgProfileId;
+  readonly name: string;
+  readonly logo?: string;
 }
 
 /** The pictures, documents and recordings that a person shows in every event. */
@@ -69,7 +78,7 @@ export type ParticipantDetailEvent =
   | { readonly type: 'OPEN_MENU'; readonly button: EventTarget | null; readonly person: ParticipantDetailView }
   | { readonly type: 'RATE'; readonly action: SpeakerRatingEvent }
   | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
-  | { readonly type: 'EDIT_SPEAKER'; readonly orgProfileId: OrgProfileId }
+  | { readonly type: 'EDIT_SPEAKER' | 'OPEN_IN_EVENT'; readonly orgProfileId: OrgProfileId }
   | { readonly type: 'RETRY' | 'OPEN_LIST' };
 
 /** How the values of a profile become texts and links. */
@@ -108,6 +117,7 @@ export function makeParticipantDetail(input: ParticipantDetailInput, formats: De
     vendors: input.vendors.map((vendor) => linkedVendorView(vendor, organization)),
     rating: input.rating,
     media: organization?.pageConfig.portfolio.isEnabled ? media : { ...media, portfolio: undefined },
+    commonEvents: [],
   };
 }
 
@@ -126,7 +136,8 @@ export function makeIndependentDetail(
   { contact, isLoggedIn, locale, call }: Pick<ParticipantDetailInput, 'contact' | 'isLoggedIn' | 'locale' | 'call'>,
   formats: DetailFormats,
 ): ParticipantDetailView {
-  const { profileId, isMyself } = profile;
+  const { profileId, isMyself, orgOverviewById } = profile;
+  const events = isMyself ? [] : [...orgOverviewById.values()].map((it) => it.organization);
   return {
     ...noDetails,
     ...plainCard(profile, locale, call),
@@ -135,12 +146,13 @@ export function makeIndependentDetail(
     email: emailOf(contact),
     website: websiteOf(profile, formats.link),
     media: mediaView(profile),
+    commonEvents: events.map(({ orgId, name, logo }) => ({ orgProfileId: OrgProfileId.make(orgId, profileId), name, logo })),
   };
 }
 
 const noDetails = {
   ...{ canBeEdited: false, categories: [], socialLinks: [], ownLinks: [], question: '' },
-  ...{ text: FormattedText.makeEmpty(), biography: FormattedText.makeEmpty(), interests: [], vendors: [], media: {} },
+  ...{ text: FormattedText.makeEmpty(), biography: FormattedText.makeEmpty(), interests: [], vendors: [], media: {}, commonEvents: [] },
 };
 
 /** What lists tell, and cards do not show like this. */

@@ -10,6 +10,7 @@ import { BlockedNoteComponent } from '@features/chat/shared/blocked/blocked-note
 import { VendorSmallCardComponent } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
 import { SpeakerRatingComponent } from '@features/programme/shared/rating/speaker-rating.component';
 import { SessionsOfComponent } from '@features/programme/shared/sessions-of/sessions-of.component';
+import { NetworkLogoComponent } from '@navigation/header/network-logo.component';
 import { isOnScreen } from '@ui-kit/av-overlay/is-on-screen';
 import { GaugeCircleComponent } from '@ui-kit/charts/gauge-circle.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
@@ -63,6 +64,7 @@ type Tab = 'PROFILE' | 'FILES';
     MatIcon,
     MatIconButton,
     MediaGalleryComponent,
+    NetworkLogoComponent,
     NgTemplateOutlet,
     PortfolioComponent,
     PortraitComponent,

@@ -88,6 +88,8 @@ export class ParticipantDetailViewModel {
         return void this.vendors.gotoDetail(event.orgVendorId, event.vendorRole);
       case 'EDIT_SPEAKER':
         return void this.speakerForm(event.orgProfileId);
+      case 'OPEN_IN_EVENT':
+        return void this.participants.gotoDetail(event.orgProfileId);
       case 'RETRY':
         return this.retry();
       case 'OPEN_LIST': {
