@@ -22,6 +22,10 @@ test('an agent finds and pins an event, switches to it, and goes on to the agenc
   await expect(page).toHaveURL(/org\/summit\/program/);
 
   await page.getByRole('button', { name: 'All agencies' }).click();
+  const agencyPin = list.getByRole('button', { name: 'Pin Quayside Fairs' });
+  await agencyPin.press('Enter');
+  await expect(list.getByRole('listitem').first()).toContainText('Quayside Fairs');
+  await expect(agencyPin).toBeFocused();
   await list.getByRole('button', { name: 'Quayside Fairs', exact: true }).click();
   await expect(page).toHaveURL(/agency\/quayside\/summit\/company/);
 });

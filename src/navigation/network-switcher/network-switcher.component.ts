@@ -1,5 +1,5 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, effect, ElementRef, inject, Injector } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -27,11 +27,26 @@ export class NetworkSwitcherComponent {
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly pinLabel = ({ name }: Network) => $localize`:@@orgselect_lib.pin:Pin ${name}:name:`;
 
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+
   constructor() {
+    effect(() => {
+      this.view();
+      this.keepFocus();
+    });
     this.viewModel.params.set({ kinds: this.dialog?.kinds ?? ['ORG'] });
     // Like a drawer, the panel closes by a swipe towards its edge.
     inject(SwipeDirective).swipeDir.subscribe((direction) => {
       if (direction === this.dialog?.placement) this.viewModel.handle({ type: 'CLOSE' });
     });
+  }
+
+  /** A network moves when it is pinned, and the browser takes the focus from what moves. */
+  private keepFocus(): void {
+    const focused = document.activeElement as HTMLElement;
+    if (!this.element.contains(focused)) return;
+    const preventScroll = !focused.matches(':focus-visible');
+    afterNextRender(() => focused.focus({ preventScroll }), { injector: this.injector });
   }
 }

@@ -71,12 +71,12 @@ function start(...kinds: NetworkKind[]) {
   };
 }
 
-it('lists agencies, and events by when they happen', async () => {
+it('lists agencies, and events by when they happen, with pinned ones first', async () => {
   const { loaded, groups, network } = start('AGENCY', 'ORG');
   await loaded();
   expect(groups()).toEqual([
     ['Agencies', 'townway', 'quayside'],
-    ['Ongoing events', 'pause', 'now'],
+    ['Ongoing events', 'now', 'pause'],
     ['Communities', 'community'],
     ['Upcoming events', 'soon', 'later'],
     ['Past events', 'recent', 'longAgo'],

@@ -115,7 +115,7 @@ export class NetworkSwitcherViewModel {
         const networks = array.map(({ agencyId: id, name, photo: logo }): Network => {
           return { kind: 'AGENCY', id, name, logo, isSelected: id === currentId, isPinned: pins.contains(id) };
         });
-        const group = { title: $localize`:@@orgselect_lib.popup.agencies:Agencies`, networks };
+        const group = { title: $localize`:@@orgselect_lib.popup.agencies:Agencies`, networks: pinnedFirst(networks) };
         return { groups: [group], isLoading, isIncomplete: status === 'ERROR' };
       }),
     );
@@ -130,7 +130,7 @@ export class NetworkSwitcherViewModel {
           return { kind: 'ORG', id, name, logo, dates, isSelected: id === currentId, isPinned: pins.contains(id) };
         };
         const allowed = array.filter((event) => this.isAllowed(event));
-        const groups = eventsByTime(allowed, now).map(({ title, events }) => ({ title, networks: events.map(show) }));
+        const groups = eventsByTime(allowed, now).map(({ title, events }) => ({ title, networks: pinnedFirst(events.map(show)) }));
         return { groups, isLoading, isIncomplete: status === 'ERROR' };
       }),
     );
@@ -149,4 +149,9 @@ export class NetworkSwitcherViewModel {
     const change = { [isPinned ? 'remove' : 'add']: [id] };
     void this.errors.follow(this.filofax.update(kind === 'ORG' ? { organizations: change } : { agencies: change }));
   }
+}
+
+/** Otherwise they stay in their order. */
+function pinnedFirst(networks: readonly Network[]): readonly Network[] {
+  return [...networks].sort((a, b) => Number(b.isPinned) - Number(a.isPinned));
 }
