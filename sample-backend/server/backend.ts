@@ -63,7 +63,9 @@ interface WorldRecord {
   readonly postId?: string;
   readonly pageId?: string;
   readonly productId?: string;
+  readonly catalogId?: string;
   readonly proposalId?: string;
+  readonly spotId?: string;
 }
 type RecordOf<K extends keyof World> = WorldRecord & (World[K] extends Map<string, infer R> ? R : never);
 
@@ -72,6 +74,7 @@ const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessa
   account: ['FILOFAX_CHANGE'],
   agency: ['AGENCY_CHANGE'],
   booking: ['BOOKING_CHANGE'],
+  catalog: ['CATALOG_CHANGE'],
   connection: ['CONNECTION_CHANGE'],
   creditConfig: ['CREDIT_CHANGE'],
   event: ['ORG_CHANGE'],
@@ -86,6 +89,7 @@ const changeMessages: Readonly<Partial<Record<keyof World, readonly ChannelMessa
   page: ['PAGE_CHANGE'],
   product: ['PRODUCT_CHANGE'],
   proposal: ['PROPOSAL_CHANGE'],
+  spot: ['SPOT_CHANGE'],
 };
 
 export interface StorageSettings {
@@ -166,7 +170,7 @@ export class Backend {
   }
 
   private tellOfChange(kind: keyof World, { id, orgId = id, ...record }: WorldRecord): void {
-    const { agencyId, profileId, eventId, vendorId, postId, pageId, productId, proposalId } = record;
+    const { agencyId, profileId, eventId, vendorId, postId, pageId, productId, catalogId, proposalId, spotId } = record;
     const data = {
       orgId,
       agencyId,
@@ -176,6 +180,8 @@ export class Backend {
       postId,
       pageId,
       productId,
+      catalogId,
+      spotId,
       proposalIdList: proposalId && [proposalId],
     };
     for (const type of changeMessages[kind] ?? []) this.channels.tellAll({ type, data }, orgId);

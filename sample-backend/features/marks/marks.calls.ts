@@ -59,7 +59,7 @@ on(replaceMarks, ['LOGIN'], ({ orgId, catalogId, tempFileId, tempFileName }, cal
   const taken = tags.find(({ tag }) => others.some((it) => tag in it.markLabelsSource));
   if (taken) return refuse('INVALID_CSV', undefined, `"${taken.tag}" is a tag of another catalogue.`);
   const changes = { nodes: treesOf(tags), markLabelsSource: labelsSource, markSelectFilename: tempFileName, mtime: clock.now() };
-  catalog.set(held.id, { ...held, ...changes });
+  caller.backend.save('catalog', { ...held, ...changes });
   return { catalog: showCatalog(caller, { ...held, ...changes }, true), markConfig: showMarkConfig(caller, orgId) };
 });
 

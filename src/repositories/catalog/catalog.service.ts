@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { OrgCatalogId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
+import { MessageType } from '@core/messages/message-type.api';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { FlagSet } from '@core/values/flag-set';
 import { distinctUntilChanged, map, type Observable } from 'rxjs';
@@ -26,6 +27,10 @@ export class CatalogService extends entityService({
   source: (json) => json.nameSource && { nameSource: TranslatedText.fromJson(json.nameSource) },
   sort: (a, b) => a.name.localeCompare(b.name),
   isCached: true,
+  reloadOn: [
+    MessageType.CATALOG_CHANGE,
+    ({ orgId, catalogId }: { orgId: string; catalogId: string }) => [OrgCatalogId.make(orgId, catalogId)],
+  ],
 }) {
   marks(orgCatalogId: OrgCatalogId, load: boolean): Observable<FlagSet | undefined> {
     return this.catalogModel(orgCatalogId, load).pipe(

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgCatalogId } from '@core/ids/org-ids';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import type { CatalogJson } from '../catalog/catalog.api';
 import { CatalogService } from '../catalog/catalog.service';
@@ -32,6 +33,14 @@ describe('MarkConfigService', () => {
     marks.update(tools, 't1', 'drills.csv').subscribe(({ status }) => states.push(status));
     expect(states).toEqual(['SUCCESS']);
     expect(shown).toEqual(['all saws', 'Saws', 'all drills', '–']);
+  });
+
+  it('shows the marks and labels that somebody else has replaced', async () => {
+    const { shown } = setUp();
+    const markConfig = { orgId: 'expo', mtime: 2, labels: { drills: 'Drills' } };
+    read = { success: true, catalogById: { tools: { success: true, model: catalog(2, 'drills') } }, markConfig };
+    TestBed.inject(IncomingMessageService).handleReply([{ type: 'CATALOG_CHANGE', data: { orgId: 'expo', catalogId: 'tools' } }]);
+    await vi.waitFor(() => expect(shown.slice(2).sort()).toEqual(['all drills', '–']));
   });
 
   it('has no tree of a catalogue without marks', () => {

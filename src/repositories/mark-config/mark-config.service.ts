@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgCatalogId } from '@core/ids/org-ids';
+import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { Once } from '@core/requests/once';
 import { plainId } from '@core/store/declaration';
@@ -22,6 +23,7 @@ export class MarkConfigService extends entityService({
   empty: { orgId: '', mtime: 0, labels: {} },
   model: ({ labels }) => ({ labels: TagLabels.fromJson(labels) }),
   isCached: true,
+  reloadOn: [MessageType.CATALOG_CHANGE, ({ orgId }: { orgId: string }) => [orgId]],
 }) {
   private readonly http = inject(HttpApiCallService);
   private readonly catalogs = inject(CatalogService);

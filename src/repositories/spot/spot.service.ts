@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { OrgProfileId, OrgSpotId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
+import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { type Period, TimedPeriod } from '@core/time/period.api';
@@ -29,6 +30,7 @@ export class SpotService extends entityService({
     },
   sort: (a, b) => a.priority - b.priority || (a.name < b.name ? -1 : Number(a.name > b.name)),
   pageSize: 250,
+  reloadOn: [MessageType.SPOT_CHANGE, ({ orgId, spotId }: { orgId: string; spotId: string }) => [OrgSpotId.make(orgId, spotId)]],
 }) {
   private readonly http = inject(HttpApiCallService);
 
