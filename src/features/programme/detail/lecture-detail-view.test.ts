@@ -57,7 +57,7 @@ it.each<[string, Case, boolean]>([
   ['where the event has no ratings', { org: { isSpeakerRatingEnabled: false } }, false],
   ['to a visitor', { data: { orgAccessPermissions: visitor } }, true],
   ['to a visitor who cannot register', { data: { orgAccessPermissions: onlooker } }, false],
-  ['to that one where all see the averages', { data: { orgAccessPermissions: onlooker }, org: { isSpeakerRatingPublic: true } }, true],
+  ['to that one where all see the averages', { data: { orgAccessPermissions: onlooker }, org: { isSpeakerRatingPublic: true } }, false],
 ])('decides whether to offer ratings %s', (_, given, expected) => {
   expect(viewOf(given).isSpeakerRatingLive).toBe(expected);
 });

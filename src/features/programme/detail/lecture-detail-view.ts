@@ -195,10 +195,7 @@ export function makeLectureDetailView(
         : undefined,
     chatLabel: engagementTexts[lecture.chatEngagement].title,
     isSpeakerRatingLive:
-      org.isSpeakerRatingEnabled &&
-      (!isOnlooker || org.isSpeakerRatingPublic) &&
-      hasBegun &&
-      speakers.some((it) => it.orgProfileId.profileId !== ownProfileId),
+      org.isSpeakerRatingEnabled && !isOnlooker && hasBegun && speakers.some((it) => it.orgProfileId.profileId !== ownProfileId),
     showAttendeesTab: isUser && (lecture.showAttendeeList || lecture.iAmSpeaker || org.iAmAdmin),
     languages: details.languages,
     topics: topicTags(lecture.orgTopics, org.topicLabels, ownProfile ? ownProfile.topics : []),
