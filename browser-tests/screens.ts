@@ -45,7 +45,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/ngx-signin/ticket/code', title: 'Enter join code manually' },
     { address: `/ngx-signin/ticket/result/${toBase64Url('T1007')}`, title: 'Your ticket was found' },
     { address: `/ngx-signin/ticket/email/validate/${toBase64Url('expo-MIVORA-T1006')}`, title: mailSent },
-    { address: `/ngx-signin/ticket/result/${toBase64Url('nothing')}`, title: 'No current or future ticket found' },
+    { address: `/ngx-signin/ticket/result/${toBase64Url('nobody@sample.test')}`, title: 'No current or future ticket found' },
     { address: `/ngx-signin/ticket/email/list/${tessa}?nTickets=2`, title: 'We have found 2 tickets, and sent you an email!' },
     { address: '/ngx-signin/join-code', title: 'Join event or community' },
     { address: '/ngx-signin/anon/register/expo/visitors', title: 'Join Sample Expo' },

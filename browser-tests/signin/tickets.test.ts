@@ -182,7 +182,7 @@ test('a join code leads into its event, and an unknown one nowhere', async ({ ap
   await app.open('/#/ngx-signin/ticket/code');
   await page.getByLabel('Enter join code').fill('nothing');
   await page.getByRole('button', { name: 'Continue' }).click();
-  await expect(page.getByRole('heading', { name: 'No current or future ticket found' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Code not found' })).toBeVisible();
   await expect(page.getByText('There is no event with the code “nothing”.')).toBeVisible();
   await page.getByRole('button', { name: 'Back', exact: true }).click();
 
