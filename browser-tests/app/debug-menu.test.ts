@@ -31,6 +31,8 @@ test('administrators of the platform take the app offline in the debug menu, als
   await expect(refusal).toBeHidden();
   await menu.getByRole('button', { name: 'Open the link for people without an account' }).click();
   await expect(refusal).toHaveText('This backend gives no sample links.');
+  await menu.getByRole('button', { name: 'Expiring QR code' }).click();
+  await expect(page.getByRole('dialog', { name: 'QR Code' })).toContainText('QR code expires in');
 });
 
 test('nobody else gets the tools for developers', async ({ app, page }) => {

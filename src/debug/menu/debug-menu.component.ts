@@ -9,6 +9,7 @@ import { ApiErrorState } from '@core/requests/debug-api-error.service';
 import { LoginService } from '@core/session/login.service';
 import type { StringEnumOperations } from '@core/values/string-enum';
 import { UserAction } from '@core/view-model/user-action';
+import { QrDisplayDialogService } from '@features/check-in/shared/qr-display.component';
 import { ScreenService } from '@navigation/screens/screen.service';
 import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
 import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
@@ -89,6 +90,7 @@ export class DebugMenuComponent {
     { label: 'Subscriptions', open: () => this.screens.goTo('ngx-debug.check', {}) },
     { label: 'Beta features', open: () => this.settingsPages.gotoBetaFeatures() },
     { label: 'History', open: () => openHistory(this.injector) },
+    { label: 'Expiring QR code', open: () => this.injector.get(QrDisplayDialogService).show() },
   ];
 
   protected turn(key: (typeof this.switches)[number]['key'], isOn: boolean): void {
