@@ -38,6 +38,8 @@ export class TicketCheckInService {
   private readonly time = inject(CurrentTimeFacade);
   private readonly connectedAt = inject(OnlineFacade).connectedAt;
   private readonly once = new Once(MINUTE); // later, it is another entry
+  /** The check-ins under way, by ticket. */
+  private readonly running = new Map<string, ReturnType<TicketCheckInService['letIn']>>();
   /** How many entries of a ticket this device has heard of. */
   private readonly known = new Map<string, number>();
   private readonly messages = new Subject<Partial<TicketCheckInMessage>>();
@@ -51,12 +53,22 @@ export class TicketCheckInService {
 
   /**
    * Lets somebody in. Check-ins run side by side, and each returns its own result. An error without a `reason` means that the backend
-   * could not be reached: the ticket may be good. After a lost answer, whoever is in is not let in again, and nobody else is let in for them.
+   * could not be reached: the ticket may be good. While an answer is awaited, and after a lost one, whoever is in is not let in again.
    */
   checkIn(data: TicketCheckIn) {
+    const shown = 'code' in data ? { orgId: data.orgId, ticketId: data.code } : data.orgTicketId;
+    const ticket = keyOf(shown);
+    const running = this.running.get(ticket);
+    if (running) return running;
+    const entry = this.letIn(data, shown);
+    this.running.set(ticket, entry);
+    entry.subscribe({ complete: () => this.running.delete(ticket) });
+    return entry;
+  }
+
+  private letIn(data: TicketCheckIn, shown: TicketNumber) {
     const request = 'code' in data ? data : { orgTicketId: `${data.orgTicketId}` };
     const send = () => this.http.post(ticketApi.checkIn, request);
-    const shown = 'code' in data ? { orgId: data.orgId, ticketId: data.code } : data.orgTicketId;
     const answer = this.once.run(keyOf(shown), send, () => {
       const known = this.known.get(keyOf(shown)) ?? 0;
       const start = this.time.now.getTime() - 5 * SECOND; // not all clocks of the backend need to be equal

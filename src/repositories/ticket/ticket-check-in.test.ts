@@ -103,6 +103,17 @@ describe('letting people in', () => {
     expect(answers).toEqual([]);
   });
 
+  it('sends nothing again while the backend works on it, also for the ticket from the list', () => {
+    const checkIns = TestBed.inject(TicketCheckInService);
+    const counts: number[] = [];
+    for (const data of [{ orgId: 'org', code: 't1' }, { orgTicketId: OrgTicketId.make('org', 'MIVORA', 'T1') }])
+      checkIns.checkIn(data).subscribe((it) => it.status === 'SUCCESS' && counts.push(it.model.dailyCount));
+    answer(ticketApi.checkIn, { success: true, ticket: ticket('T1', { checkIns: [Date.now()] }) });
+    expect([counts, answers]).toEqual([[1, 1], []]);
+    checkIns.checkIn({ orgId: 'org', code: 'T1' });
+    expect(answers).toHaveLength(1);
+  });
+
   const heardOf = () => tell({ orgTicketId: 'org-MIVORA-T1', checkInCount: 1, dailyCount: 1 });
   const seen = () => {
     TestBed.inject(TicketCheckInService).checkIn({ orgTicketId: OrgTicketId.make('org', 'MIVORA', 'T1') });
