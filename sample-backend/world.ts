@@ -63,6 +63,7 @@ import { makeTicketCategories } from './features/tickets/ticket-categories.data'
 import { makeTickets } from './features/tickets/tickets.data';
 import { largeChats, largeRows } from './large-world';
 import { clock } from './server/clock';
+import { profileIdOf } from './records/event-access';
 
 /** A stored account: the fields that its owner receives, and internal ones. */
 export interface Account extends AccountJson {
@@ -276,7 +277,10 @@ export function createWorld(size: WorldSize, now = clock.now()) {
     connection: byId(connections),
     /** By event and account. */
     favorites: byId<{ readonly id: string; readonly ids: FavoriteIds }>([
-      { id: 'expo-anna', ids: { ...noFavorites, profiles: ['sam', 'person2', 'person11'], vendors: ['exhibitor0', 'exhibitor10'] } },
+      {
+        id: 'expo-anna',
+        ids: { ...noFavorites, profiles: ['sam', 'person2', 'person11'].map(profileIdOf), vendors: ['exhibitor0', 'exhibitor10'] },
+      },
     ]),
     /** By account, and the key of the favourite. */
     favoriteNote: byId<FavoriteNote>([

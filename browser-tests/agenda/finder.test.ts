@@ -9,7 +9,7 @@ test('Somebody books a free time with a participant, although another one takes 
   const wednesday = dialog.getByRole('radiogroup', { name: 'Wednesday, 17 Jun 2026' }).getByRole('radio');
   const next = dialog.getByRole('button', { name: 'Next' });
   const meetBen = {
-    profileId: 'ben',
+    profileId: 'benPrf',
     orgId: 'expo',
     eventType: 'EventType.SPOT',
     duration: null,
@@ -37,7 +37,7 @@ test('Somebody books a free time with a participant, although another one takes 
   await dialog.getByPlaceholder('Add an optional message...').fill('Bring the map of the kerbs');
   expect(await violations(page)).toEqual([]);
 
-  const sams = { progressId: 'sams', orgId: 'expo', profileId: 'ben', eventType: 'EventType.SPOT', period: ofAnna[wanted]! } as const;
+  const sams = { progressId: 'sams', orgId: 'expo', profileId: 'benPrf', eventType: 'EventType.SPOT', period: ofAnna[wanted]! } as const;
   const booked = await backend.post(eventApi.createSpot, { ...sams, spotId: null, vipVendorId: null, message: '' }, sam);
   expect(booked).toMatchObject({ success: true });
   await dialog.getByRole('button', { name: 'Book meeting' }).click();
@@ -70,7 +70,7 @@ test.describe('on a phone', () => {
     const spot = page.getByRole('radiogroup', { name: 'Meeting spots' }).getByRole('radio').first();
     const time = page.getByRole('radiogroup', { name: /2026$/ }).getByRole('radio').first();
     await app.signIn('anna');
-    await app.open('/#/org/expo/participants/participant/ben');
+    await app.open('/#/org/expo/participants/participant/benPrf');
     await press('Meet on site');
     await time.check();
     await press('Next');

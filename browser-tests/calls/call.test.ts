@@ -90,7 +90,7 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
 
 test('who calls somebody from their page is on the same button after the call', async ({ app, page }) => {
   await app.signIn('anna');
-  await app.open('/#/org/expo/participants/participant/ben');
+  await app.open('/#/org/expo/participants/participant/benPrf');
   const call = page.getByRole('main').getByRole('button', { name: 'Video call', exact: true });
   await call.press('Enter');
   await expect(windowOf(page)).toBeFocused();

@@ -126,9 +126,9 @@ test('keeps what is being typed when another chat replaces the open one', async 
   const vera = await backend.as('vera');
   const write = (chatId: string, preview: string) =>
     backend.post(chatApi.addBlurb, { chatId, progressId: preview, blurb: { blurbType: 'TEXT', preview, fulltext: null } }, vera);
-  await write('PROFILE-anna-vera', 'Hello');
+  await write('PROFILE-annaPrf-veraPrf', 'Hello');
   await app.signIn('anna');
-  await app.open('/#/inbox/chat/PROFILE-anna-vera');
+  await app.open('/#/inbox/chat/PROFILE-annaPrf-veraPrf');
   const field = page.getByRole('main').getByRole('textbox', { name: /Write/ });
   await field.fill('Is your stand');
   await write('PAIR-anna-vera', 'I have added you to my contacts');

@@ -117,10 +117,10 @@ test('no longer warns of somebody who was answered or added', async ({ app, page
 });
 
 test('says at the field and on the page of a blocked person that they are blocked, and lifts it', async ({ app, backend, page }) => {
-  const change = { blockAccounts: [], unblockAccounts: [], blockProfiles: ['ben'], unblockProfiles: [] };
+  const change = { blockAccounts: [], unblockAccounts: [], blockProfiles: ['benPrf'], unblockProfiles: [] };
   await backend.post(blockApi.update, change, await backend.as('anna'));
   await app.signIn('anna');
-  await app.open('/#/org/expo/participants/participant/ben');
+  await app.open('/#/org/expo/participants/participant/benPrf');
   const note = page.getByText('You have blocked this person.');
   await expect(note).toBeVisible();
   await app.open('/#/inbox/chat/PAIR-anna-ben');

@@ -96,7 +96,7 @@ test('somebody without a code is found by name, and let in today from the list o
 test('at the door of a full session, the organiser decides', async ({ app, backend, page }) => {
   const session = { orgId: 'expo', eventId: 'session1' };
   await backend.control('change', { kind: 'session', id: session.eventId, fields: { capacity: 1 } });
-  await backend.post(enrollmentApi.checkIn, { ...session, profileId: 'ben', force: true }, await backend.as('olga'));
+  await backend.post(enrollmentApi.checkIn, { ...session, profileId: 'benPrf', force: true }, await backend.as('olga'));
   cameraClip('T1001');
   await app.signIn('olga');
   await app.open(`/#/org/expo/program/lecture/${session.eventId}`);

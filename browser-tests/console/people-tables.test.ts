@@ -47,7 +47,7 @@ test('organisers look through all people, export three of them, and delete sever
   expect(strFromU8(workbook['xl/sharedStrings.xml']!)).toMatch(/Olivarez.*Haddadi.*Feldkamp/s);
 
   // The first deletion is refused, and somebody else has deleted the second person already.
-  await backend.control('change', { kind: 'person', id: 'expo-person13', fields: null });
+  await backend.control('change', { kind: 'person', id: 'expo-person13Prf', fields: null });
   await page.getByRole('button', { name: 'Delete', exact: true }).click();
   await expect(dialog).toContainText('Delete 3 people from the event?');
   await dialog.getByRole('button', { name: 'Cancel' }).click();
@@ -159,7 +159,7 @@ test('the table of speakers counts, exports and writes to speakers only, and imp
   await page.getByRole('checkbox', { name: 'Select all rows' }).check();
   await page.getByRole('checkbox', { name: 'Select all rows' }).uncheck();
   await tick(page, 'Kilbride', 'Lindqvist');
-  await backend.control('change', { kind: 'person', id: 'expo-person0', fields: { email: null } });
+  await backend.control('change', { kind: 'person', id: 'expo-person0Prf', fields: { email: null } });
   await page.getByRole('button', { name: 'Send emails' }).click();
   await page.getByRole('menuitem', { name: 'Send form email #2' }).click();
   await dialog.getByRole('button', { name: 'Send' }).click();

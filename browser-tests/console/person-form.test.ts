@@ -71,7 +71,7 @@ test('a change of a speaker is saved before the form is sent to them, once', asy
   await expect(page.getByText('The email has been sent.')).toBeVisible();
   await expect(form).toBeHidden();
   expect((await backend.calls(orgProfileApi.update)).map(({ body }) => body)).toEqual([
-    { orgId: 'expo', profileId: 'sam', note: 'Prefers the morning' },
+    { orgId: 'expo', profileId: 'samPrf', note: 'Prefers the morning' },
   ]);
   expect(await backend.calls(orgProfileApi.sendForm)).toHaveLength(1);
 });
@@ -118,5 +118,5 @@ test('a speaker who is not in the event yet is added in the form of their sessio
   ];
   expect(created!.body).toMatchObject({ customData: answers });
   const [saved] = await backend.calls(lectureApi.update);
-  expect(saved!.body).toMatchObject({ speakers: ['person20', 'person48', expect.any(String)] });
+  expect(saved!.body).toMatchObject({ speakers: ['person20Prf', 'person48Prf', expect.any(String)] });
 });

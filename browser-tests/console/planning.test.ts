@@ -57,7 +57,7 @@ test('organisers draw a session and name its speakers; a later change sends only
   expect(creation!.body).toMatchObject({
     roomId: 'room0',
     format: 'workshop',
-    speakers: ['sam'],
+    speakers: ['samPrf'],
     period: { start: at(18, 11), end: at(18, 12) },
   });
 
@@ -75,7 +75,7 @@ test('organisers draw a session and name its speakers; a later change sends only
   await panel.getByRole('button', { name: 'Detailed view' }).click();
   await expect(panel.getByRole('group', { name: 'Contributors' }).getByText('Clara Vogtland')).toBeVisible();
   // The moderator stays.
-  expect(await newestChange(backend)).toEqual({ orgId: 'expo', eventId: 'session0', speakers: ['person0', 'person8', 'sam'] });
+  expect(await newestChange(backend)).toEqual({ orgId: 'expo', eventId: 'session0', speakers: ['person0Prf', 'person8Prf', 'samPrf'] });
 });
 
 test('a session is dragged to the closest free place, and goes back when that is refused', async ({ app, backend, page }) => {

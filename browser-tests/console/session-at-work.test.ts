@@ -91,7 +91,7 @@ test('What speakers propose opens first, and can be rejected; they and the host 
   const host = page.getByRole('dialog', { name: 'Send form email' });
   await host.getByRole('button', { name: 'Send' }).click();
   await expect(host).toBeHidden();
-  expect((await backend.calls(orgProfileApi.sendForm)).map(({ body }) => body)).toMatchObject([{ profileId: 'sam' }]);
+  expect((await backend.calls(orgProfileApi.sendForm)).map(({ body }) => body)).toMatchObject([{ profileId: 'samPrf' }]);
   expect(await backend.calls(vendorApi.sendLectureForm)).toHaveLength(1);
 
   await form.getByRole('button', { name: 'Reject' }).click();

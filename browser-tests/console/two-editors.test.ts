@@ -13,7 +13,7 @@ const texts = [
   ['olga', 'org/expo/admin/pages', 'Getting here', 'Title', ['page', 'info', 'title'], pageApi],
   ['olga', 'org/expo/admin/lecture/list', 'A loading bay for every street', 'Title', ['session', 'session9', 'name'], lectureApi],
   ['olga', 'org/expo/admin/vendor/list', 'Halvoro', 'Description', ['exhibitor', 'exhibitor1', 'description'], vendorApi],
-  ['olga', 'org/expo/admin/people/list', 'Kilbride', 'Position', ['person', 'expo-sam', 'jobTitle'], orgProfileApi],
+  ['olga', 'org/expo/admin/people/list', 'Kilbride', 'Position', ['person', 'expo-samPrf', 'jobTitle'], orgProfileApi],
   ['agnes', 'agency/townway/none/events-overview', 'Sample Expo', 'Location', ['event', 'expo', 'location'], agencyEventApi],
   ['olga', 'org/expo/products/innovations/product0', 'Edit product', 'Name', ['product', 'product0', 'name'], productApi],
   ['vera', 'ngx-form/exhibitor/expo/exhibitor0', 'Edit description', 'Text', ['exhibitor', 'exhibitor0', 'description'], vendorApi],

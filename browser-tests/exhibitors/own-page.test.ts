@@ -156,7 +156,7 @@ test('An exhibitor answers the organisers with a text and a file, and the organi
 test('An exhibitor’s admin scrolls through all visitors of its page', async ({ app, page }) => {
   const now = clock.now();
   const visitors = Array.from({ length: 130 }, (_, i) => {
-    const profileId = i < 50 ? `person${i}` : i === 120 ? 'anna' : undefined;
+    const profileId = i < 50 ? `person${i}Prf` : i === 120 ? 'annaPrf' : undefined;
     return { userType: profileId ? 'PROFILE' : 'ANONYMOUS', profileId, lastSeen: now - i * HOUR, totalDuration: 3 * MINUTE };
   });
   const answer = (route: Route) => {

@@ -62,7 +62,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     'a new meeting': { address: '/inbox/chat/PAIR-anna-ben', press: ['Plan a meeting'], field: 'Subject', only: 'desktop' },
     'a new meeting on its page': { address: '/create-event/chat/PAIR-anna-ben', field: 'Subject', only: 'phone' },
     'a request to meet': {
-      address: '/org/expo/pair-finder/participant/ben/PHONE_SPOT',
+      address: '/org/expo/pair-finder/participant/benPrf/PHONE_SPOT',
       field: /PM/,
       change: async (form) => {
         await form.getByRole('radio').last().check();
@@ -73,7 +73,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     'a note about a favourite': { address: booth, press: ['Add a note'] },
     'a new contact': { address: '/directory/create' },
     "a contact's name": { address: '/inbox/profile/PAIR-anna-ben', press: ['Rename'], field: 'Last name' },
-    'a report': { address: '/org/expo/report/profile/ben' },
+    'a report': { address: '/org/expo/report/profile/benPrf' },
     "a group's name": { address: '/inbox/edit-group/elmsund', field: 'Group name' },
     'a new group': { address: '/create-group/members', field: elena, change: chooseElena },
     "a group's members": { address: '/create-group/edit/elmsund', field: elena, change: chooseElena },

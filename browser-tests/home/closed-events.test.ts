@@ -71,7 +71,7 @@ test('whoever is removed from an event is told so, starts in another one, and co
   await app.signIn('anna');
   await app.open('/#/org/expo/vendor/exibitors');
   await expect(title).toHaveText('Exhibitors');
-  await backend.post(orgProfileApi.adminRemove, { orgId: 'expo', profileId: 'anna' }, await backend.as('olga'));
+  await backend.post(orgProfileApi.adminRemove, { orgId: 'expo', profileId: 'annaPrf' }, await backend.as('olga'));
   await expect(title).toHaveText('You are not a member of this network');
   expect(await violations(page)).toEqual([]);
 

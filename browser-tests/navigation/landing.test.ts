@@ -33,7 +33,7 @@ const losses: Readonly<Record<string, (backend: SampleBackend) => Promise<void>>
   deleted: (backend) => change(backend, 'event', 'expo', null),
   refused: async (backend) => {
     await change(backend, 'event', 'expo', { isPublic: false });
-    await change(backend, 'person', 'expo-sam', null);
+    await change(backend, 'person', 'expo-samPrf', null);
   },
 };
 for (const [what, lose] of Object.entries(losses))

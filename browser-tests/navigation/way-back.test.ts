@@ -17,7 +17,7 @@ const way = [
   ['/org/expo/products/innovations/product0', 'Cargo bike with a cold box'],
   ['/org/expo/program/list', 'Programme'],
   ['/org/expo/program/lecture/session7', 'Parcels by tram'],
-  ['/org/expo/participants/pid/person0', 'Amara Lindqvist'],
+  ['/org/expo/participants/pid/person0Prf', 'Amara Lindqvist'],
   ['/org/expo/program/lecture/session4', 'Lunch table: first year in a new city'],
   ['/org/expo/program/lecture/session1', 'Build a kerb plan in ninety minutes'],
   ['/org/expo/news/common', 'Posts'],

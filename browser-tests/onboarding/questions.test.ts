@@ -56,7 +56,7 @@ test("others see on a newcomer's profile what the event has asked", async ({ app
   await expect(page).toHaveURL(/\/org\/expo\//);
 
   await app.signIn('anna');
-  await app.open('/#/org/expo/participants/participant/nina');
+  await app.open('/#/org/expo/participants/participant/ninaPrf');
   const answers = [
     'Harbour pilot',
     'Research',

@@ -5,7 +5,7 @@ import { type App, expect, phone, test } from '../fixtures';
 
 const openSam = async (app: App, user: string) => {
   await app.signIn(user);
-  await app.open('/#/org/expo/participants/participant/sam');
+  await app.open('/#/org/expo/participants/participant/samPrf');
   await expect(app.page.getByRole('heading', { level: 1 })).toHaveText('Sam Kilbride');
 };
 

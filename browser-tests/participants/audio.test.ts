@@ -3,7 +3,7 @@ import { expect, test } from '../fixtures';
 
 test('Recordings play one after the other, say when they fail, and stop when their person is left', async ({ app, backend, page }) => {
   await app.signIn('anna');
-  await app.open('/#/org/expo/participants/participant/person0');
+  await app.open('/#/org/expo/participants/participant/person0Prf');
   const player = page.locator('kiv-audio-player-lib-player');
   const isSilent = () => page.evaluate(() => [...document.querySelectorAll('audio')].every(({ paused }) => paused));
   const entry = (name: string) => player.getByRole('listitem').getByRole('button', { name });

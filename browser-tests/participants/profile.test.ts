@@ -126,7 +126,7 @@ for (const device of ['desktop', 'phone'] as const)
     });
 
     test('lets the user keep somebody in the address book, and report them', async ({ app, page }) => {
-      await openPerson(app, 'person0');
+      await openPerson(app, 'person0Prf');
       await button(page, 'More').click();
       const card = page.waitForEvent('download');
       await page.getByText('Save to address book').click();
@@ -138,8 +138,8 @@ for (const device of ['desktop', 'phone'] as const)
     });
 
     test('says that a person does not exist, or may not be seen', async ({ app, backend, page }) => {
-      await backend.control('change', { kind: 'person', id: 'expo-person1', fields: { isPublished: false } });
-      await openPerson(app, 'person1');
+      await backend.control('change', { kind: 'person', id: 'expo-person1Prf', fields: { isPublished: false } });
+      await openPerson(app, 'person1Prf');
       await expect(page.getByText('You do not have access to this profile')).toBeVisible();
       await app.open('/#/org/expo/participants/participant/nobody');
       await expect(page.getByText('This person does not exist')).toBeVisible();
@@ -155,7 +155,7 @@ for (const device of ['desktop', 'phone'] as const)
       await expect(page.getByText('We order together with three neighbouring towns.')).toBeVisible();
       await expect(page.getByText('Silence this chat')).toBeVisible();
 
-      await app.open('/#/org/expo/participants/participant/anna');
+      await app.open('/#/org/expo/participants/participant/annaPrf');
       await expect(button(page, 'More')).toBeHidden();
       await (isPhone ? page.getByRole('tab', { name: 'Notes' }) : button(page, 'Notes')).click();
       await expect(title(page)).toHaveText('Notes');
@@ -174,7 +174,7 @@ for (const device of ['desktop', 'phone'] as const)
 
 test('The stars for a speaker are kept', async ({ app, page }) => {
   const pending = pendingRequests(page);
-  await openPerson(app, 'person0');
+  await openPerson(app, 'person0Prf');
   const stars = (name: string) => page.getByRole('radiogroup', { name }).getByRole('radio').nth(3);
   await stars('Rate speaker').click();
   await expect(stars('My rating')).toBeChecked();
@@ -185,7 +185,7 @@ test('The stars for a speaker are kept', async ({ app, page }) => {
 
 test('Organisers edit a speaker from their profile', async ({ app, page }) => {
   await app.signIn('olga');
-  await app.open('/#/org/expo/participants/participant/person0');
+  await app.open('/#/org/expo/participants/participant/person0Prf');
   await button(page, 'Edit speaker').click();
   const form = page.getByRole('dialog', { name: 'Edit speaker' });
   await form.getByLabel('First name').fill('Mara');
@@ -197,7 +197,7 @@ test('Organisers edit a speaker from their profile', async ({ app, page }) => {
 test('Back leads visitors from a speaker to the speakers', async ({ app, page }) => {
   await app.visit();
   await page.getByRole('link', { name: 'Participants', exact: true }).waitFor();
-  const speaker = '/#/org/expo/participants/participant/person0';
+  const speaker = '/#/org/expo/participants/participant/person0Prf';
   const opened = await page.context().newPage();
   await opened.goto(speaker);
   await expect(title(opened)).toHaveText('Amara Lindqvist');

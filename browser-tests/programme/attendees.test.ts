@@ -39,7 +39,7 @@ for (const [device, options, root] of [
       await page.getByRole('searchbox', { name: 'Search attendees' }).fill('ANNA');
       await expect(attendees(page)).toHaveCount(1);
       await attendees(page).getByRole('button').click();
-      await expect(page).toHaveURL(/(participant|pid)\/anna$/);
+      await expect(page).toHaveURL(/(participant|pid)\/annaPrf$/);
 
       await page.goBack();
       await expect(page.getByRole('searchbox', { name: 'Search attendees' })).toHaveValue('ANNA');
@@ -98,7 +98,11 @@ for (const [device, options, root] of [
 
     test('a speaker removes an attendee where the organisers allow it', async ({ app, backend, page }) => {
       const allow = (enrollment: string) => backend.control('change', { kind: 'session', id: 'session0', fields: { enrollment } });
-      await backend.post(enrollmentApi.add, { ...session, eventId: 'session0', profileId: 'ben', isLocal: true }, await backend.as('olga'));
+      await backend.post(
+        enrollmentApi.add,
+        { ...session, eventId: 'session0', profileId: 'benPrf', isLocal: true },
+        await backend.as('olga'),
+      );
       await allow('FREE');
       await openAttendees(app, 'sam', 'session0');
       await expect(attendee(page, BEN)).toBeVisible();
@@ -122,7 +126,7 @@ for (const [device, options, root] of [
       await checkIn();
       await expect(page.getByRole('alertdialog')).toContainText(`${ANNA} could not be checked in.`);
 
-      const anna = { ...session, profileId: 'anna' };
+      const anna = { ...session, profileId: 'annaPrf' };
       const letGo = await app.hold(enrollmentApi.list); // read every minute, and then without her
       await backend.post(enrollmentApi.remove, anna, await backend.as('olga'));
       await checkIn();

@@ -33,7 +33,7 @@ test('names, picture and work change in all places, and a refused change is not 
   await page.getByRole('option', { name: 'Portugal' }).click();
   await page.locator('form', { hasText: 'Country' }).getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Saved', { exact: true })).toBeVisible();
-  await app.open('/#/org/expo/participants/participant/anna');
+  await app.open('/#/org/expo/participants/participant/annaPrf');
   await expect(page.getByRole('heading', { name: 'Anna Winter' })).toBeVisible();
   await expect(page.getByText('Portugal')).toBeVisible();
 });

@@ -18,11 +18,11 @@ export function rightsOf(caller: Caller, orgId: string) {
 
 function organises(caller: Caller, orgId: string): boolean {
   const { account, event } = caller.world;
-  const id = accountIdOf(caller);
+  const id = callerId(caller);
   return !!id && (!!account.get(id)?.isPlatformAdmin || !!event.get(orgId)?.admins?.includes(id));
 }
 
-function accountIdOf(caller: Caller): string | undefined {
+function callerId(caller: Caller): string | undefined {
   return hasOnlyEditLink(caller) ? undefined : caller.claims?.accountId;
 }
 
@@ -30,7 +30,7 @@ function accountIdOf(caller: Caller): string | undefined {
 export function belongsTo(caller: Caller, orgId: string): boolean {
   const { claims, world } = caller;
   if (claims?.sub === 'anon') return claims.orgId === orgId;
-  return organises(caller, orgId) || world.person.has(personId(orgId, accountIdOf(caller) ?? ''));
+  return organises(caller, orgId) || world.person.has(memberId(orgId, callerId(caller) ?? ''));
 }
 
 /** Some tickets and categories open an event earlier. */
@@ -38,7 +38,7 @@ function isOpenFor(caller: Caller, orgId: string): boolean {
   const { claims, world } = caller;
   const event = world.event.get(orgId);
   if (!event || event.isDisabled) return false;
-  const { tickets, category } = world.person.get(personId(orgId, accountIdOf(caller) ?? '')) ?? {};
+  const { tickets, category } = world.person.get(memberId(orgId, callerId(caller) ?? '')) ?? {};
   const pass = { tickets: claims?.tickets ?? tickets ?? [], category: category ?? undefined };
   const { earliest } = openingDate(event.openingDate ?? undefined, orgId);
   return earliest(pass, event.timezone ?? 'UTC').getTime() <= clock.now();
@@ -96,7 +96,23 @@ export function invitationOf({ world, backend }: Caller, { conferenceCode, hyper
   return { orgId, ownerEmail: invite.email };
 }
 
-/** The profile of an account has the account's id; `person7` never logs in. */
+const ofProfile = 'Prf';
+
+/** An account has the same profile in all events. Its id is not the account's, so that nothing can take one for the other. */
+export function profileIdOf(accountId: string): string {
+  return accountId + ofProfile;
+}
+
+/** Empty if the id is not that of a profile. A speaker whom organisers have entered has no account, so that nobody has the id. */
+export function accountIdOf(profileId: string): string {
+  return profileId.endsWith(ofProfile) ? profileId.slice(0, -ofProfile.length) : '';
+}
+
 export function personId(orgId: string, profileId: string): string {
   return `${orgId}-${profileId}`;
+}
+
+/** The id of an account's person in an event. */
+export function memberId(orgId: string, accountId: string): string {
+  return personId(orgId, profileIdOf(accountId));
 }

@@ -6,7 +6,7 @@ import { only } from '../../records/present';
 import { checkKeys, checkValue } from '../../records/requests';
 import { accountApi, type AccountChanges, type ProviderJson } from '../../../src/repositories/account/account.api';
 import { changePassword, isAddress, isPasswordOf, normalizedEmail, ownerOfEmail } from './accounts';
-import { findEvent } from '../../records/event-access';
+import { findEvent, profileIdOf } from '../../records/event-access';
 import { sharedFields } from '../people/people.data';
 import { noMedia } from '../people/personal-media.data';
 import { accountJson, enterEvent } from './own-account';
@@ -59,8 +59,8 @@ function save({ backend, world, account, claims }: Caller, changes: Partial<Acco
 /** The recordings, pictures and documents that the user shows in every event. */
 function saveMedia(caller: Caller, { gallery, portfolio }: AccountChanges): void {
   const { account, world } = caller;
-  const media = world.personalMedia.get(account.id) ?? noMedia(account.id);
-  world.personalMedia.set(account.id, {
+  const media = world.personalMedia.get(profileIdOf(account.id)) ?? noMedia(account.id);
+  world.personalMedia.set(media.id, {
     ...media,
     ...(gallery && { gallery: { ...media.gallery!, items: changedItems(caller, media.gallery!, gallery) } }),
     ...(portfolio && { portfolio: { ...media.portfolio!, items: changedItems(caller, media.portfolio!, portfolio) } }),

@@ -1,7 +1,7 @@
 import { blockApi, type BlockMutation } from '../../../src/repositories/block/block.api';
 import { pageOf } from '../../records/entities';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { personId } from '../../records/event-access';
+import { accountIdOf, personId, profileIdOf } from '../../records/event-access';
 
 const PAGE = 100;
 
@@ -16,9 +16,9 @@ function listOf({ account, world }: Caller, page: { readonly cursor: string | nu
 }
 
 /** Also true for somebody whom the caller does not know: strangers can write too. */
-function isSomebodyElse({ account, world }: Caller, id: string): boolean {
-  const isPerson = () => [...world.event.keys()].some((orgId) => world.person.has(personId(orgId, id)));
-  return id !== account.id && (world.account.has(id) || isPerson());
+function isSomebodyElse({ account, world }: Caller, profileId: string): boolean {
+  const isPerson = () => [...world.event.keys()].some((orgId) => world.person.has(personId(orgId, profileId)));
+  return profileId !== profileIdOf(account.id) && (world.account.has(accountIdOf(profileId)) || isPerson());
 }
 
 on(blockApi.list, ['LOGIN'], (request, caller) => listOf(caller, request));
@@ -26,7 +26,7 @@ on(blockApi.list, ['LOGIN'], (request, caller) => listOf(caller, request));
 on(blockApi.update, ['LOGIN'], (mutation, caller) => {
   const { blockAccounts, unblockAccounts, blockProfiles, unblockProfiles } = mutation satisfies BlockMutation;
   const { account, world } = caller;
-  if (![...blockAccounts, ...blockProfiles].every((id) => isSomebodyElse(caller, id))) return refuse('NOT_FOUND');
+  if (![...blockAccounts.map(profileIdOf), ...blockProfiles].every((id) => isSomebodyElse(caller, id))) return refuse('NOT_FOUND');
   const idOf = (blocked: string, isProfile: boolean) => `${account.id}-${isProfile ? 'profile-' : ''}${blocked}`;
   const change = (added: readonly string[], removed: readonly string[], isProfile: boolean) => {
     for (const blocked of added) {
@@ -42,5 +42,5 @@ on(blockApi.update, ['LOGIN'], (mutation, caller) => {
 
 /** The reports are only recorded in the list of calls. */
 on(blockApi.markSpam, ['LOGIN'], (reported, caller) =>
-  isSomebodyElse(caller, 'accountId' in reported ? reported.accountId : reported.profileId) ? {} : refuse('NOT_FOUND'),
+  isSomebodyElse(caller, 'accountId' in reported ? profileIdOf(reported.accountId) : reported.profileId) ? {} : refuse('NOT_FOUND'),
 );

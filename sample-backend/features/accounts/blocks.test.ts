@@ -30,11 +30,11 @@ test('anybody can be blocked, but not oneself, and only the owner sees the list'
     { reason: 'NOT_FOUND' },
     { reason: 'NOT_FOUND' },
   ]);
-  await block({ blockAccounts: ['nina', 'person46'], blockProfiles: ['person50'] });
+  await block({ blockAccounts: ['nina', 'person46'], blockProfiles: ['person50Prf'] });
   const list = (headers: typeof anna) => backend.post(blockApi.list, { cursor: null, limit: 100 }, headers);
   expect(await list(anna)).toMatchObject({
     accounts: [{ accountId: 'nina' }, { accountId: 'person46' }],
-    profiles: [{ profileId: 'person50' }],
+    profiles: [{ profileId: 'person50Prf' }],
   });
   expect(await list(ben)).toMatchObject({ accounts: [], profiles: [] });
   expect(await backend.post(blockApi.markSpam, { accountId: 'person46' }, anna)).toMatchObject({ success: true });

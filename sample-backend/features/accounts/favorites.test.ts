@@ -13,7 +13,7 @@ test('a favourite is found again on another browser, and by nobody else', async 
   const there = await backend.as('anna');
   expect(await read(there)).toMatchObject({
     products: [['tools', 'crane']],
-    profiles: ['sam', 'person2', 'person11'],
+    profiles: ['samPrf', 'person2Prf', 'person11Prf'],
     vendors: ['exhibitor10'],
     more: false,
   });

@@ -29,25 +29,25 @@ test('users change their account, but not what others decide', async ({ backend 
 test('what users change of themselves shows in all their events', async ({ backend }) => {
   const [anna, ben] = [await backend.as('anna'), await backend.as('ben')];
   await backend.post(accountApi.update, { lastName: 'Winter', jobTitle: 'Mayor', country: null }, anna);
-  expect(await backend.post(fullProfileApi.read, { profileId: 'anna' }, ben)).toMatchObject({
+  expect(await backend.post(fullProfileApi.read, { profileId: 'annaPrf' }, ben)).toMatchObject({
     lastName: 'Winter',
     jobTitle: 'Mayor',
     companyName: 'City of Elmsund',
     country: null,
   });
   await backend.post(accountApi.update, { isReachableChat: false }, anna);
-  const shown = await backend.post(fullProfileApi.read, { profileId: 'anna' }, ben);
+  const shown = await backend.post(fullProfileApi.read, { profileId: 'annaPrf' }, ben);
   expect(shown).toMatchObject({ isReachableChat: false });
-  expect(shown.channel).toContainEqual({ type: 'PROFILE_CHANGE', data: { orgId: 'expo', profileId: 'anna' } });
+  expect(shown.channel).toContainEqual({ type: 'PROFILE_CHANGE', data: { orgId: 'expo', profileId: 'annaPrf' } });
 });
 
 test('texts come in the language of the page, else in that of the account', async ({ backend }) => {
   const anna = await backend.as('anna');
   await backend.post(accountApi.update, { locale: 'DE_DE' }, anna);
-  const request = { orgId: 'expo', profileIdList: ['anna'] };
+  const request = { orgId: 'expo', profileIdList: ['annaPrf'] };
   const jobIn = async (language?: string) => {
     const reply = await backend.post(orgProfileApi.read, request, { ...anna, ...(language && { 'accept-language': language }) });
-    return reply.success && reply.profileById['anna']?.success && reply.profileById['anna'].model.jobTitle;
+    return reply.success && reply.profileById['annaPrf']?.success && reply.profileById['annaPrf'].model.jobTitle;
   };
   expect([await jobIn('en-US'), await jobIn()]).toEqual(['Freight Planner', 'Planerin Wirtschaftsverkehr']);
 });

@@ -6,12 +6,13 @@ import type { Backend } from '../../server/backend';
 import { present } from '../../records/present';
 import type { Account, World } from '../../world';
 import { clock } from '../../server/clock';
+import { profileIdOf } from '../../records/event-access';
 
 /** An account as it is sent to its owner. */
 export function accountJson(backend: Backend, account: Account): AccountJson {
   const { id, name, isDisabled, isUnproved, providers, ...own } = account;
   const [firstName, ...lastNames] = name.split(' ');
-  const { gallery, portfolio } = present(backend.world.personalMedia.get(id) ?? noMedia(id), account.locale, true);
+  const { gallery, portfolio } = present(backend.world.personalMedia.get(profileIdOf(id)) ?? noMedia(id), account.locale, true);
   return {
     firstName,
     lastName: lastNames.join(' '),
@@ -26,7 +27,7 @@ export function accountJson(backend: Backend, account: Account): AccountJson {
     portfolio,
     ...{ role: undefined, pins: undefined, isPlatformAdmin: undefined },
     accountId: id,
-    profileId: id,
+    profileId: profileIdOf(id),
     calendarPass: backend.tokens.calendarPass(id),
     isEnabled: !isDisabled,
     isEmailValidated: !isUnproved,

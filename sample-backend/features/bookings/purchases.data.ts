@@ -8,7 +8,7 @@ import type { World } from '../../world';
 import { mediaOf, photo } from '../exhibitors/exhibitors.data';
 import { cargoBikeSlides } from '../files/files.data';
 import { fileJson } from '../../records/files';
-import { personId } from '../../records/event-access';
+import { memberId } from '../../records/event-access';
 
 export interface Purchase {
   readonly id: string;
@@ -19,7 +19,7 @@ export interface Purchase {
 
 /** The address of who has bought it. Most of the sample's people are in an event, but never log in. */
 export function emailOf({ account, person }: World, { orgId, accountId }: PurchaseJson): string {
-  return account.get(accountId)?.email ?? person.get(personId(orgId, accountId))?.email ?? '';
+  return account.get(accountId)?.email ?? person.get(memberId(orgId, accountId))?.email ?? '';
 }
 
 /** What the form of a session says of its purchase, if an exhibitor has booked it. */

@@ -5,7 +5,7 @@ import { localeOf, present } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { type Caller, callerWith, refuse } from '../../server/protocol';
 import { sendFile } from '../../server/send-file';
-import { findEvent, invitationOf } from '../../records/event-access';
+import { findEvent, invitationOf, profileIdOf } from '../../records/event-access';
 import { asRead } from '../accounts/blocks';
 import { findMeeting, isHost, isMember } from '../meetings/meeting-access';
 import { stateOf } from '../meetings/meeting-state';
@@ -54,7 +54,8 @@ export function serveCalendars(app: FastifyInstance, backend: Backend): void {
 /** The sessions in which the caller has a seat or speaks, and their meetings. */
 function agenda(caller: Caller): readonly CalendarEntry[] {
   const { account, world } = caller;
-  const isOwn = ({ eventId, speakers }: Session) => hasSeat(world, eventId, account.id) || !!speakers?.includes(account.id);
+  const profileId = profileIdOf(account.id);
+  const isOwn = ({ eventId, speakers }: Session) => hasSeat(world, eventId, profileId) || !!speakers?.includes(profileId);
   const meetings = [...world.meeting.values()].filter((it) => it.period && isMember(caller, it) && it.rsvp[account.id] !== 'NO');
   return [
     ...[...world.session.values()].filter(isOwn).map((it) => sessionEntry(caller, it)),

@@ -5,7 +5,7 @@ import { type Caller, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { findChat } from '../chats/chat-access';
 import { membersOf, partsOf } from '../chats/chat-members';
-import { rightsOf } from '../../records/event-access';
+import { profileIdOf, rightsOf } from '../../records/event-access';
 import { findMeeting, isHost, isMember } from '../meetings/meeting-access';
 import type { Meeting } from '../meetings/meetings.data';
 import { hostsOf } from '../programme/discussions.data';
@@ -43,8 +43,9 @@ export function sessionOf(caller: Caller, chatId: string): Session | undefined {
 function isAdmittedTo(caller: Caller, { orgId, eventId, phone, speakers }: Session): boolean {
   const { account, world } = caller;
   if (!phone || phone === 'NONE') return false;
-  if (speakers?.includes(account.id) || rightsOf(caller, orgId).isOrganiser) return true;
-  return phone === 'EVERYONE' || (phone === 'ENROLLED' && world.seat.get(seatId(eventId, account.id))?.state === 'ENROLLED');
+  const profileId = profileIdOf(account.id);
+  if (speakers?.includes(profileId) || rightsOf(caller, orgId).isOrganiser) return true;
+  return phone === 'EVERYONE' || (phone === 'ENROLLED' && world.seat.get(seatId(eventId, profileId))?.state === 'ENROLLED');
 }
 
 /** The chat in which a new call takes place. Refuses those who do not belong to it, or to the meeting that the call is for. */

@@ -11,6 +11,7 @@ import { findCall, isAdmitted, isPast, isReachable, placeOf, sessionOf } from '.
 import { callIn, callSettings, type PhoneCall } from './calls.data';
 import { change, decline, enter, isIn, leave } from './running-calls';
 import { show, tokenFor } from './show-call';
+import { accountIdOf, profileIdOf } from '../../records/event-access';
 
 on(phoneApi.read, ['LOGIN'], ({ phoneIdList }, caller) => ({
   phoneById: readEach(phoneIdList, (phoneId) => show(caller, findCall(caller, phoneId))),
@@ -71,7 +72,7 @@ on(phoneTrackApi.update, ['LOGIN'], ({ phoneId }, caller) => {
 });
 
 on(phoneTrackApi.list, ['LOGIN'], ({ phoneId }, caller) => ({
-  members: Object.keys(findCall(caller, phoneId).members).map((profileId) => ({ profileId })),
+  members: Object.keys(findCall(caller, phoneId).members).map((id) => ({ profileId: profileIdOf(id) })),
 }));
 
 /** The call that runs for a meeting, also if it was started in another chat. */
@@ -99,8 +100,9 @@ type RoomRequest = { readonly orgId: string | null; readonly profileId: string |
 function ownRoom(caller: Caller, chatId: string, { orgId, profileId, videoId }: RoomRequest): Place | undefined {
   if (!orgId || !profileId || !videoId) return undefined;
   findPerson(caller, orgId, profileId);
-  if (!membersOf(caller.world, chatId).includes(profileId) || !/^[\w-]+$/.test(videoId)) throw refuse('BAD_REQUEST');
-  return { room: `room-${orgId}-${profileId}-${videoId}`, ownerId: profileId };
+  const ownerId = accountIdOf(profileId);
+  if (!membersOf(caller.world, chatId).includes(ownerId) || !/^[\w-]+$/.test(videoId)) throw refuse('BAD_REQUEST');
+  return { room: `room-${orgId}-${profileId}-${videoId}`, ownerId };
 }
 
 function isOwnerIn({ world }: Caller, { room, ownerId }: Place): boolean {

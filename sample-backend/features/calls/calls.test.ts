@@ -110,7 +110,7 @@ test('a group rings until each has answered, and talks until the last one leaves
   expect([await anna.sees(id), await sam.sees(id)]).toEqual(['IN_CALL', 'RINGING']);
   expect(await sam.decline(id)).toBe('IN_CALL');
   await anna.hangUp(id);
-  expect(await ben.members(id)).toEqual(['ben']);
+  expect(await ben.members(id)).toEqual(['benPrf']);
   expect(await sam.call('GROUP-nightTable')).toBe(id);
   expect(await sam.join(id)).toBe('IN_CALL');
   await Promise.all([ben.hangUp(id), sam.hangUp(id)]);
@@ -129,7 +129,7 @@ test('who is removed from a group is out of its call at once, and does not ring 
     expect(await person.news()).toContainEqual({ type: 'PHONE_CHANGE', data: { phoneId: id } });
     expect(await person.sees(id)).toBe('FORBIDDEN');
   }
-  expect([await anna.members(id), await anna.sees(id)]).toEqual([['anna'], 'IN_CALL']);
+  expect([await anna.members(id), await anna.sees(id)]).toEqual([['annaPrf'], 'IN_CALL']);
 });
 
 test('only a missed call is news', async ({ backend }) => {
@@ -152,7 +152,7 @@ test('a call ends after its people have gone without a word', async ({ backend }
   clock.set(clock.now() + 60 * SECOND);
   await ben.post(phoneTrackApi.update, { phoneId: id });
   clock.set(clock.now() + 60 * SECOND);
-  await expect.poll(() => ben.members(id)).toEqual(['ben']);
+  await expect.poll(() => ben.members(id)).toEqual(['benPrf']);
   clock.set(clock.now() + 60 * SECOND);
   await expect.poll(() => ben.sees(id)).toBe('HANGUP');
 });
@@ -197,7 +197,7 @@ test('a session lets in whom it admits, until it is over', async ({ backend }) =
 
 test('who has started a discussion is called by the first who comes', async ({ backend }) => {
   const [anna, ben] = await all(backend, 'anna', 'ben');
-  const fields = { phone: 'EVERYONE', creator: 'ben', speakers: ['ben'] };
+  const fields = { phone: 'EVERYONE', creator: 'ben', speakers: ['benPrf'] };
   await backend.control('change', { kind: 'session', id: 'session1', fields });
   const id = await anna.call('LECTURE-expo-session1');
   expect([await anna.sees(id), await ben.sees(id)]).toEqual(['IN_CALL', 'RINGING']);
@@ -214,7 +214,7 @@ test('a meeting has one call, whatever chat it was started in', async ({ backend
   expect(await ben.call(withBen, { eventId })).toBe('FORBIDDEN');
   await sam.join(id);
   await sam.post(eventApi.membership, { eventId, ...nobodyNew, removeMembers: ['anna'] });
-  expect([await anna.sees(id), await sam.members(id)]).toEqual(['FORBIDDEN', ['sam']]);
+  expect([await anna.sees(id), await sam.members(id)]).toEqual(['FORBIDDEN', ['samPrf']]);
   await sam.hangUp(id);
   await backend.control('change', { kind: 'meeting', id: eventId, fields: { eventState: 'CANCELED' } });
   expect(await sam.call(`EVENT-${eventId}`, { eventId })).toBe('EXPIRED');
@@ -222,7 +222,7 @@ test('a meeting has one call, whatever chat it was started in', async ({ backend
 
 test('guests meet in the video room of its owner', async ({ backend }) => {
   const [anna, ben, sam] = await all(backend, 'anna', 'ben', 'sam');
-  const room = { orgId: 'expo', profileId: 'sam', videoId: 'studio' };
+  const room = { orgId: 'expo', profileId: 'samPrf', videoId: 'studio' };
   const first = await anna.call('PAIR-anna-sam', { room });
   expect(await sam.join(first)).toBe('IN_CALL');
   const second = await ben.call('PAIR-ben-sam', { room });

@@ -5,18 +5,20 @@ import { showPerson } from '../people/people-access';
 import type { Person } from '../people/people.data';
 import { isKnown, mayRead, readerOf, receivedBy } from './chat-access';
 import { membersOf } from './chat-members';
+import { profileIdOf } from '../../records/event-access';
 
 /** Name and picture of somebody who need not be in an event with the caller. Chats keep them when one of the two leaves it, or it ends. */
-export function findAcquaintance(caller: Caller, id: string): (PersonJson & Pick<Person, 'email'>) | undefined {
+export function findAcquaintance(caller: Caller, accountId: string): (PersonJson & Pick<Person, 'email'>) | undefined {
   const { backend, world } = caller;
-  if (id !== readerOf(caller) && !isKnown(caller, id) && !isInChatOf(caller, id)) return undefined;
-  const account = world.account.get(id);
+  if (accountId !== readerOf(caller) && !isKnown(caller, accountId) && !isInChatOf(caller, accountId)) return undefined;
+  const profileId = profileIdOf(accountId);
+  const account = world.account.get(accountId);
   if (!account) {
-    const person = [...world.person.values(), ...world.formerPerson.values()].find((it) => it.profileId === id);
+    const person = [...world.person.values(), ...world.formerPerson.values()].find((it) => it.profileId === profileId);
     return person && showPerson(caller, person, 'list');
   }
   const { firstName, lastName, photo } = accountJson(backend, account);
-  return { profileId: id, accountId: id, mtime: 0, firstName: firstName ?? '', lastName: lastName ?? '', photo, isRegistered: true };
+  return { profileId, accountId, mtime: 0, firstName: firstName ?? '', lastName: lastName ?? '', photo, isRegistered: true };
 }
 
 /** Whether the caller reads a chat that the other is in, or has written in. */

@@ -2,11 +2,11 @@ import { ChatType } from '../../../src/core/ids/chat-id';
 import { NO_ACCOUNT_ID } from '../../../src/repositories/chat/chat.api';
 import { type Caller, refuse } from '../../server/protocol';
 import { contactId } from '../contacts/contacts.data';
-import { mayEnter, rightsOf } from '../../records/event-access';
+import { accountIdOf, mayEnter, profileIdOf, rightsOf } from '../../records/event-access';
 import { findFellow } from '../people/people-access';
 import { maySeeSession } from '../programme/session-access';
 import type { World } from '../../world';
-import { membersOf, partsOf } from './chat-members';
+import { accountChatOf, membersOf, partsOf, profileChatOf } from './chat-members';
 import type { Chat, Message } from './chats.data';
 import { isGroupFellow } from './groups.data';
 
@@ -17,7 +17,7 @@ export function readerOf({ claims }: Caller): string {
 
 /** The chat of two accounts begins with what they have written to each other as profiles. */
 export function heldChat({ chat }: World, chatId: string): Chat | undefined {
-  const ofProfiles = chat.get(chatId.replace(/^PAIR-/, 'PROFILE-'));
+  const ofProfiles = chat.get(profileChatOf(chatId) ?? '');
   return chat.get(chatId) ?? (ofProfiles && { ...ofProfiles, id: chatId });
 }
 
@@ -28,8 +28,8 @@ export function findChat(caller: Caller, chatId: string): Chat {
   if (!chat && !exists(caller, chatId)) throw refuse('NOT_FOUND');
   if (!mayRead(caller, chatId)) throw refuse('FORBIDDEN');
   // Two people who have a chat of their accounts use that one, not a new one of their profiles.
-  const ofAccounts = chatId.replace(/^PROFILE-/, 'PAIR-');
-  return chat ?? { id: chatId, ctime: 0, mtime: 0, messages: [], supersededBy: world.chat.has(ofAccounts) ? ofAccounts : undefined };
+  const ofAccounts = accountChatOf(chatId);
+  return chat ?? { id: chatId, ctime: 0, mtime: 0, messages: [], supersededBy: world.chat.has(ofAccounts ?? '') ? ofAccounts : undefined };
 }
 
 function exists(caller: Caller, chatId: string): boolean {
@@ -40,9 +40,9 @@ function exists(caller: Caller, chatId: string): boolean {
   switch (type) {
     case ChatType.PAIR:
       // The chat with oneself holds the user's notes.
-      return (first === reader && second === reader) || isPairOf(caller, first, second);
+      return (first === reader && second === reader) || (first < second && isPairOf(caller, first, second));
     case ChatType.PROFILE:
-      return isPairOf(caller, first, second);
+      return first < second && isPairOf(caller, accountIdOf(first), accountIdOf(second));
     case ChatType.GROUP:
       return world.group.has(first);
     case ChatType.EVENT:
@@ -66,7 +66,7 @@ function exists(caller: Caller, chatId: string): boolean {
 
 function isPairOf(caller: Caller, first: string, second: string): boolean {
   const reader = readerOf(caller);
-  return first < second && [first, second].includes(reader) && isKnown(caller, first === reader ? second : first);
+  return [first, second].includes(reader) && isKnown(caller, first === reader ? second : first);
 }
 
 /** People know each other from an event, a group, a chat, or the address book of one of them. */
@@ -75,7 +75,12 @@ export function isKnown(caller: Caller, accountId: string): boolean {
   const reader = readerOf(caller);
   const isContact = world.contact.has(contactId(reader, accountId)) || world.contact.has(contactId(accountId, reader));
   const hasChat = () => !!heldChat(world, `PAIR-${[reader, accountId].sort().join('-')}`);
-  return isContact || hasChat() || isGroupFellow(world.group.values(), reader, accountId) || !!findFellow(caller, accountId)?.accountId;
+  return (
+    isContact ||
+    hasChat() ||
+    isGroupFellow(world.group.values(), reader, accountId) ||
+    !!findFellow(caller, profileIdOf(accountId))?.accountId
+  );
 }
 
 export function mayRead(caller: Caller, chatId: string): boolean {

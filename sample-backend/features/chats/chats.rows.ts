@@ -4,6 +4,7 @@ import { harbourPhoto, marketPhoto, norrvikTimetable, yardPhoto } from '../files
 import { annaAndBen } from './anna-and-ben.rows';
 import { bargeLetter, bargeLetterText } from './barge-letter';
 import { ago, at, chat, type ChatRow, email, meeting, picture } from './chat-row';
+import { profileIdOf } from '../../records/event-access';
 
 const quayline = OrgVendorId.make('expo', 'exhibitor0');
 const session = (eventId: string) => ChatId.fromOrgEventId(OrgEventId.make('expo', eventId));
@@ -180,7 +181,7 @@ export const chatRows: readonly ChatRow[] = [
 
   // Kenji Moritake wrote to Anna's profile first; since they know each other, they use the chat of their accounts.
   chat(
-    ChatId.fromProfileId('anna', 'person3'),
+    ChatId.fromProfileId(profileIdOf('anna'), profileIdOf('person3')),
     [
       at(-5, '11:40')`
         person3: Hello Ms Wintermoor, I make pictures from position data, and Elmsund is missing from my map.

@@ -119,7 +119,7 @@ test('a chat is for its members', async ({ backend }) => {
     'PAIR-anna-nina': { anna: 'NOT_FOUND', nina: 'NOT_FOUND' },
     'PAIR-anna-anna': { anna: 'OK', ben: 'NOT_FOUND' },
     'PAIR-ben-anna': { anna: 'NOT_FOUND' },
-    'PROFILE-anna-person3': { anna: 'OK', ben: 'FORBIDDEN' },
+    'PROFILE-annaPrf-person3Prf': { anna: 'OK', ben: 'FORBIDDEN' },
     'GROUP-elmsund': { anna: 'OK', ben: 'FORBIDDEN' },
     'GROUP-other': { anna: 'NOT_FOUND' },
     'EVENT-meeting1': { anna: 'OK', ben: 'FORBIDDEN' },
@@ -279,7 +279,7 @@ test('people take back what they have written, and admins what was written in th
 
 test('the first message between two accounts ends the chat of their profiles', async ({ backend }) => {
   const [anna, vera] = [await chatter(backend, 'anna'), await chatter(backend, 'vera')];
-  const [oldChatId, newChatId] = ['PROFILE-anna-vera', 'PAIR-anna-vera'];
+  const [oldChatId, newChatId] = ['PROFILE-annaPrf-veraPrf', 'PAIR-anna-vera'];
   await anna.send('Hello', { to: oldChatId });
   expect(await vera.texts(newChatId)).toEqual(['Hello']);
   await vera.send('Hello Anna', { to: newChatId });
@@ -287,7 +287,7 @@ test('the first message between two accounts ends the chat of their profiles', a
   expect(await anna.texts(newChatId)).toEqual(['Hello', 'Hello Anna']);
   expect(await anna.page({ chatId: oldChatId })).toMatchObject({ supersededBy: newChatId, isVisible: false });
   expect(await anna.send('Are you there?', { to: oldChatId })).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await anna.page({ chatId: 'PROFILE-anna-ben' })).toMatchObject({ supersededBy: chatId });
+  expect(await anna.page({ chatId: 'PROFILE-annaPrf-benPrf' })).toMatchObject({ supersededBy: chatId });
 });
 
 test('a message is shared with each person in their chat with the user', async ({ backend }) => {
@@ -392,15 +392,15 @@ test('who has left the event still knows whom they have chatted with', async ({ 
     const reply = await backend.post(profileApi.read, { profileIdList }, headers);
     return reply.success && profileIdList.map((id) => reply.profileById[id]?.success && reply.profileById[id].model.firstName);
   };
-  expect(await namesFor(anna, 'person3', 'person49')).toEqual(['Kenji', false]);
-  expect(await namesFor(ben, 'anna')).toEqual(['Anna']);
+  expect(await namesFor(anna, 'person3Prf', 'person49Prf')).toEqual(['Kenji', false]);
+  expect(await namesFor(ben, 'annaPrf')).toEqual(['Anna']);
 });
 
 for (const time of ['00:05', '11:10', '23:58'])
   test(`started at ${time}, all that the chats name exists, and nothing was written in the future`, () => {
     const now = Date.parse(`2026-06-17T${time}+02:00`);
     const world = createWorld('small', now);
-    const people = new Set([...world.account.keys(), ...[...world.person.values()].map(({ profileId }) => profileId), 'anonymous']);
+    const people = new Set([...world.account.keys(), ...[...world.person.values()].map(({ accountId }) => accountId), 'anonymous']);
     const faults = [...world.chat.values()].flatMap((chat) =>
       chat.messages.flatMap(({ accountId, added = [], userId = 'anna', fileId, linkId, time: written, blurbId }, i) => {
         const isInOrder = written < now && written > (chat.messages[i - 1]?.time ?? 0);

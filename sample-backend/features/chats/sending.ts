@@ -11,7 +11,7 @@ import { type Caller, callerWith, refuse } from '../../server/protocol';
 import type { World } from '../../world';
 import { blockersOf } from '../accounts/blocks';
 import { findChat, heldChat, isClosed, mayRead, readerOf, receivedBy } from './chat-access';
-import { membersOf, partsOf } from './chat-members';
+import { membersOf, partsOf, profileChatOf } from './chat-members';
 import type { Chat, Message, ReadState } from './chats.data';
 import { isOfMany, newsFor, readStateOf, readUntil, showListed, showMessage } from './show-chat';
 
@@ -151,9 +151,9 @@ function tellOfComments({ backend, world }: Place, chatId: string): void {
 
 /** Two people who write to each other with their accounts leave the chat between their profiles. */
 function supersede({ backend, world }: Place, newChatId: string): void {
-  const oldChatId = newChatId.replace(/^PAIR-/, 'PROFILE-');
-  const old = world.chat.get(oldChatId);
-  if (oldChatId === newChatId || !old || old.supersededBy) return;
+  const oldChatId = profileChatOf(newChatId);
+  const old = oldChatId && world.chat.get(oldChatId);
+  if (!old || old.supersededBy) return;
   world.chat.set(oldChatId, { ...old, supersededBy: newChatId, mtime: clock.now() });
   for (const member of membersOf(world, newChatId)) backend.channels.tell(member, chatMessage('CHAT_SUPERSEDED', { oldChatId, newChatId }));
 }

@@ -7,8 +7,9 @@ import type { World } from '../../world';
 import { callIn } from '../calls/calls.data';
 import { seatId } from '../seats/seats';
 import { receivedBy } from './chat-access';
-import { membersOf, partsOf } from './chat-members';
+import { membersOf, partsOf, profileChatOf } from './chat-members';
 import { type Chat, type Message, type ReadState, readStateId } from './chats.data';
+import { profileIdOf } from '../../records/event-access';
 
 /** How much of a long text lists bring, of a message and of the latest one of a chat. */
 const [MESSAGE_LENGTH, LATEST_LENGTH] = [600, 120];
@@ -54,7 +55,7 @@ export function showChat(world: World, reader: string, chat: Chat): ChatJson {
   return {
     ...showListed(world, reader, chat),
     members: membersOf(world, chat.id),
-    enrollmentState: (type === ChatType.LECTURE && world.seat.get(seatId(ids[1], reader))?.state) || 'NONE',
+    enrollmentState: (type === ChatType.LECTURE && world.seat.get(seatId(ids[1], profileIdOf(reader)))?.state) || 'NONE',
     readUntilTime: readUntil(world, reader, chat),
     supersededBy: chat.supersededBy ?? null,
     phoneId: callIn(world, chat.id)?.id ?? null,
@@ -72,7 +73,7 @@ export function readUntil(world: World, reader: string, chat: Chat): number {
 export function readStateOf({ readState }: World, accountId: string, chatId: string): ReadState {
   const id = readStateId(accountId, chatId);
   const unseen = { count: -1, time: 0, isVisible: null, isSilent: false, sortTimeIf: null, sortTimeThen: null, isRepliedTo: false };
-  const ofProfiles = readState.get(readStateId(accountId, chatId.replace(/^PAIR-/, 'PROFILE-')));
+  const ofProfiles = readState.get(readStateId(accountId, profileChatOf(chatId) ?? ''));
   return readState.get(id) ?? { ...unseen, ...ofProfiles, id, accountId, chatId };
 }
 

@@ -8,7 +8,7 @@ import {
 import { isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
 import { findAcquaintance } from '../chats/acquaintances';
 import { isGroupFellow } from '../chats/groups.data';
-import { hasOnlyEditLink, personId } from '../../records/event-access';
+import { accountIdOf, hasOnlyEditLink, memberId, profileIdOf } from '../../records/event-access';
 import { hasUsedEditLink, isColleague } from '../exhibitors/exhibitor-access';
 import { haveMeeting } from '../meetings/meeting-state';
 import { bookOwnerOf, contact, type Contact, contactId } from './contacts.data';
@@ -35,7 +35,7 @@ function show(caller: Caller, accountId: string): ContactJson {
   const isTrusted = accountId === reader || accountId === caller.claims?.accountId || world.contact.has(contactId(accountId, reader));
   const isFellow = isGroupFellow(world.group.values(), reader, accountId) || haveMeeting(world, reader, accountId);
   const known = held || isTrusted || isFellow || worksWith ? world.account.get(accountId) : undefined;
-  const person = known ? accountJson(backend, known) : (findFellow(caller, accountId) ?? findAcquaintance(caller, accountId));
+  const person = known ? accountJson(backend, known) : (findFellow(caller, profileIdOf(accountId)) ?? findAcquaintance(caller, accountId));
   // Somebody without an account has the name under which they were added to the group, or invited to the meeting or the exhibitor's staff.
   const invited = isFellow || worksWith ? [...world.contact.values()].find((it) => it.accountId === accountId) : undefined;
   if (!held && !invited && !person?.accountId) throw refuse('NOT_FOUND');
@@ -95,7 +95,7 @@ function ownerOf(caller: Caller, code: string, orgId = ''): string {
   if (backend.tokens.isLink(code)) {
     const { action } = backend.links.read(code);
     if (action.actionType !== 'CONTACT_REQUEST') throw refuse('HYPERLINK_UNSUPPORTED');
-    return action.profileId; // which is the account's id too
+    return accountIdOf(action.profileId);
   }
   if (/[:.]/.test(code)) throw refuse('HYPERLINK_UNSUPPORTED'); // an address, or a link that was not signed here
   const ticket = rightsOf(caller, orgId).isMember && world.ticket.get(`${orgId}-MIVORA-${code.trim().toUpperCase()}`);
@@ -108,8 +108,7 @@ function ownerOf(caller: Caller, code: string, orgId = ''): string {
 
 function accepted(caller: Caller, request: AcceptContactRequest): string {
   if ('code' in request) return ownerOf(caller, request.code, request.orgId);
-  // The profile of an account has the account's id.
-  return show(caller, 'accountId' in request ? request.accountId : request.profileId).accountId;
+  return show(caller, 'accountId' in request ? request.accountId : accountIdOf(request.profileId)).accountId;
 }
 
 /** Those with an edit link see only the accounts that belong to the exhibitor, and whom they have added themselves. */
@@ -161,7 +160,7 @@ on(contactApi.accept, ['LOGIN'], (request, caller) => {
     world.contact.set(added.id, added);
     backend.channels.tell(accountId, { type: 'CONTACT_CHANGE', data: { accountIds: [account.id] } });
   }
-  return { contact: show(caller, accountId), profileId: accountId };
+  return { contact: show(caller, accountId), profileId: profileIdOf(accountId) };
 });
 
 on(orgContactApi.read, ['LOGIN'], ({ accountIdList, auth: { orgId } }, caller) => ({
@@ -176,7 +175,7 @@ on(orgContactApi.read, ['LOGIN'], ({ accountIdList, auth: { orgId } }, caller) =
     const known = isKnown ? account.get(accountId) : undefined;
     const found = known
       ? { ...accountJson(caller.backend, known), isRegistered: true }
-      : recordIn(person, orgId, personId(orgId, accountId));
+      : recordIn(person, orgId, memberId(orgId, accountId));
     if (!found.accountId) throw refuse('NOT_FOUND');
     const { firstName, lastName, email, photo, isRegistered } = found;
     return { accountId, firstName: firstName ?? '', lastName: lastName ?? '', email: email ?? '', photo, isRegistered };

@@ -55,7 +55,7 @@ test('chats keep the names of those who are in no common event any more', async 
   await write(olga, 'PAIR-olga-person41');
   const before = await names(olga, 'ben', 'person41');
   await backend.post(orgProfileApi.leave, { orgId: 'expo' }, ben);
-  await backend.post(orgProfileApi.adminRemove, { orgId: 'expo', profileId: 'person41' }, olga);
+  await backend.post(orgProfileApi.adminRemove, { orgId: 'expo', profileId: 'person41Prf' }, olga);
   expect([await names(olga, 'ben', 'person41'), await names(ben, 'olga', 'agnes')]).toEqual([before, ['Olga', 'NOT_FOUND']]);
   expect(await names(nina, 'ben', 'person41')).toEqual(['NOT_FOUND', 'NOT_FOUND']);
 

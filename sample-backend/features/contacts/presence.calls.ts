@@ -1,7 +1,7 @@
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { recordsIn } from '../../records/entities';
 import { type Caller, on } from '../../server/protocol';
-import { mayEnter, personId } from '../../records/event-access';
+import { mayEnter, personId, profileIdOf } from '../../records/event-access';
 import { maySee } from '../people/people-access';
 
 /** The invented people who have the app open. Those with an account count as present, too. */
@@ -14,7 +14,7 @@ on(contactApi.presence, ['LOGIN', 'ORG_ANON'], (_, caller) => {
   const { account, event } = caller.world;
   const reachable = [...account.values()].flatMap(({ id, isReachableChat }) => (isReachableChat === false ? [] : id));
   const orgIds = [...event.keys()].filter((orgId) => mayEnter(caller, orgId));
-  return { online: [...reachable, ...present].filter((id) => orgIds.some((orgId) => isSeen(caller, orgId, id))) };
+  return { online: [...reachable, ...present].map(profileIdOf).filter((id) => orgIds.some((orgId) => isSeen(caller, orgId, id))) };
 });
 
 /** Visitors also learn who answers for an exhibitor. */

@@ -17,7 +17,7 @@ test('people are found by what they are called, offer and seek, page by page', a
     if (!reply.success) throw new Error(reply.reason);
     return reply;
   };
-  expect((await search({ text: 'winterm ANNA' })).profiles).toMatchObject([{ profileId: 'anna' }]);
+  expect((await search({ text: 'winterm ANNA' })).profiles).toMatchObject([{ profileId: 'annaPrf' }]);
   expect((await search({ text: 'weserbote ladezonen' })).profiles).toEqual([]);
   expect((await search({ text: 'weserbote tourenplanung' })).profiles.length).toBeGreaterThan(2);
   for (const { keywords, seeking } of (await search({ skills: ['kerb'], seeking: ['routing'] })).profiles)
@@ -31,7 +31,7 @@ test('people are found by what they are called, offer and seek, page by page', a
 });
 
 test('the best matches offer what the caller seeks, or seek what the caller offers', async ({ backend }) => {
-  await backend.control('change', { kind: 'person', id: 'expo-person30', fields: { isPublished: false } });
+  await backend.control('change', { kind: 'person', id: 'expo-person30Prf', fields: { isPublished: false } });
   const matchesOf = async (name: string) => {
     const reply = await backend.post(searchApi.matches, { orgId: 'expo' }, await backend.as(name));
     return reply.success ? reply.profiles : reply.reason;
@@ -41,7 +41,7 @@ test('the best matches offer what the caller seeks, or seek what the caller offe
   expect(found.map(({ score }) => score)).toEqual(found.map(({ score }) => score).sort((a, b) => b - a));
   for (const { profileId, keywords = [], seeking = [] } of found) {
     expect(own.seeking.some((it) => keywords?.includes(it)) || own.keywords.some((it) => seeking?.includes(it))).toBe(true);
-    expect(['anna', 'person30']).not.toContain(profileId);
+    expect(['annaPrf', 'person30Prf']).not.toContain(profileId);
   }
   expect(found.length).toBeGreaterThan(20);
   expect(await matchesOf('nina')).toBe('NOT_FOUND');
@@ -62,7 +62,7 @@ test('exhibitors are found by what they are, best first', async ({ backend }) =>
     const reply = await backend.post(searchApi.vendorQuery, { ...first, limit: 50, ...query }, ben);
     return reply.success && reply.vendors.map(({ vendorId }) => vendorId);
   };
-  expect(await ids({ staff: 'person1' })).toEqual(['exhibitor1']);
+  expect(await ids({ staff: 'person1Prf' })).toEqual(['exhibitor1']);
   expect(await ids({ main: 'exhibitor1' })).toEqual(['exhibitor21']);
   expect(await ids({ admin: 'vera' })).toEqual([]);
   const light = [{ catalogId: 'innovations', subMarkConfigId: 'load', subMarks: ['up-to-50'] }];
@@ -76,7 +76,7 @@ test('exhibitors are found by what they are, best first', async ({ backend }) =>
 
 test('a search shows nothing that is not published, and nobody to outsiders', async ({ backend }) => {
   const [ben, olga, nina] = await Promise.all(['ben', 'olga', 'nina'].map((name) => backend.as(name)));
-  await backend.control('change', { kind: 'person', id: 'expo-sam', fields: { isPublished: false } });
+  await backend.control('change', { kind: 'person', id: 'expo-samPrf', fields: { isPublished: false } });
   await backend.control('change', { kind: 'exhibitor', id: 'exhibitor0', fields: { isPublished: false } });
   const found = async (token?: Record<string, string>) => {
     const people = await backend.post(searchApi.profiles, { ...emptyProfileQuery, ...first, text: 'kilbride' }, token);

@@ -3,7 +3,7 @@ import { hasSome, keysOfSubMarks, matches, passesFilters } from '../../../src/re
 import { emptyProfileQuery, type OrgProfileSearchQuery, type PageRequest, searchApi } from '../../../src/repositories/search/search.api';
 import { pageOf, recordIn, recordsIn } from '../../records/entities';
 import { checkKeys, checkTextCursor } from '../../records/requests';
-import { mayEnter, personId } from '../../records/event-access';
+import { mayEnter, memberId } from '../../records/event-access';
 import { isAdmin, mayEdit, showExhibitor, visibleExhibitors } from '../exhibitors/exhibitor-access';
 import { matchScore } from '../people/match-score';
 import { maySee, showPerson } from '../people/people-access';
@@ -123,7 +123,7 @@ on(searchApi.participants, ['LOGIN', 'ORG_ANON'], (request, caller) => {
 
 on(searchApi.matches, ['LOGIN'], (request, caller) => {
   checkKeys(request, ['orgId']);
-  const own = recordIn(caller.world.person, request.orgId, personId(request.orgId, caller.account.id));
+  const own = recordIn(caller.world.person, request.orgId, memberId(request.orgId, caller.account.id));
   const matches = recordsIn(caller.world.person, request.orgId)
     .map((person) => ({ person, score: matchScore(own, person) }))
     .filter(({ person, score }) => score && person.isParticipant && maySee(caller, person))

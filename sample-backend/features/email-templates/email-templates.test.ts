@@ -103,7 +103,7 @@ test('an e-mail reaches each person of its group once, in their language', async
   // All speakers have got theirs, until there is a new one.
   await send('stage');
   expect(await outbox()).toHaveLength(mails.length);
-  await backend.control('change', { kind: 'person', id: 'expo-anna', fields: { isSpeaker: true } });
+  await backend.control('change', { kind: 'person', id: 'expo-annaPrf', fields: { isSpeaker: true } });
   await send('stage');
   expect((await outbox()).slice(mails.length)).toMatchObject([{ to: 'anna@sample.test' }]);
 

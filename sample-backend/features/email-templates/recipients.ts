@@ -1,9 +1,10 @@
 import type { World } from '../../world';
 import { recordsIn } from '../../records/entities';
 import type { TargetGroup } from './variables';
+import { accountIdOf } from '../../records/event-access';
 
 export interface Recipient {
-  /** Of the profile or the account. */
+  /** Of the account. */
   readonly id: string;
   readonly name: string;
   readonly email: string;
@@ -24,6 +25,8 @@ function people({ exhibitor, person }: World, orgId: string, group: TargetGroup)
   const staff = new Set(recordsIn(exhibitor, orgId).flatMap((it) => it.staff ?? []));
   return recordsIn(person, orgId).flatMap(({ profileId, firstName, lastName, email, locale, ...it }) => {
     const isWanted = group === 'VENDOR' ? staff.has(profileId) : group === 'SPEAKER' ? it.isSpeaker : it.isParticipant;
-    return isWanted && email ? { id: profileId, name: `${firstName} ${lastName}`.trim(), email, locale: locale ?? 'EN_US' } : [];
+    return isWanted && email
+      ? { id: accountIdOf(profileId), name: `${firstName} ${lastName}`.trim(), email, locale: locale ?? 'EN_US' }
+      : [];
   });
 }

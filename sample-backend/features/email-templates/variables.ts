@@ -6,6 +6,7 @@ import { eventDates } from '../../../src/repositories/organization/event-dates';
 import { recordsIn } from '../../records/entities';
 import type { Backend } from '../../server/backend';
 import { type Texts, texts } from '../../world/words';
+import { profileIdOf } from '../../records/event-access';
 
 export type TargetGroup = EmailTemplateJson['targetGroup'];
 type Event = Parameters<Backend['world']['event']['set']>[1];
@@ -85,7 +86,7 @@ export function say({ locale, fallbackLocale }: Pick<EmailContext, 'locale' | 'f
 /** The exhibitor for whom the recipient works. Who works for none sees a sample. */
 function companyOf(context: EmailContext): string {
   const exhibitors = recordsIn(context.backend.world.exhibitor, context.event?.id ?? '');
-  const own = exhibitors.find(({ staff }) => staff?.includes(context.recipient.id));
+  const own = exhibitors.find(({ staff }) => staff?.includes(profileIdOf(context.recipient.id)));
   return say(context, (own ?? exhibitors[0])?.nameSource);
 }
 

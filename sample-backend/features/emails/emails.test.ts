@@ -27,7 +27,7 @@ test('an event’s own texts are sent, and the built-in ones where it has none',
   await backend.post(customEmailApi.change, { ...form, ...texts }, olga);
   expect(await backend.post(customEmailApi.read, form, olga)).toMatchObject({ ...built, ...texts });
 
-  await backend.post(orgProfileApi.sendForm, { orgId, profileId: 'sam', customEmailId: CustomEmail.SPEAKER_FORM_INVITATION }, olga);
+  await backend.post(orgProfileApi.sendForm, { orgId, profileId: 'samPrf', customEmailId: CustomEmail.SPEAKER_FORM_INVITATION }, olga);
   const sent = { subject: 'Who are you, Sam Kilbride?', text: 'Tell Sample Expo about *you* & {nobody}.' };
   expect(await backend.newestMail()).toMatchObject({ to: 'sam@sample.test', ...sent });
   await backend.post(customEmailApi.sendSample, { ...form, ...texts, locale: 'DE_DE' }, olga);

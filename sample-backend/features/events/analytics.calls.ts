@@ -3,7 +3,7 @@ import { newId } from '../../records/entities';
 import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
 import { viewed } from '../exhibitors/views.data';
-import { findEvent, mayEnter } from '../../records/event-access';
+import { findEvent, mayEnter, profileIdOf } from '../../records/event-access';
 
 /** Views of exhibitors count for their figures, if the viewer takes part in the event. */
 on(analyticsApi.send, ['LOGIN', 'ORG_ANON', 'ORG_EDIT', 'EVENT'], ({ events }, caller) => {
@@ -14,7 +14,7 @@ on(analyticsApi.send, ['LOGIN', 'ORG_ANON', 'ORG_EDIT', 'EVENT'], ({ events }, c
     for (const view of viewed(world, event)) {
       const { orgId, duration, timestampOffset } = event;
       const id = newId();
-      const viewer = claims?.accountId ? { profileId: claims.accountId } : { sessionId: claims?.sessionId };
+      const viewer = claims?.accountId ? { profileId: profileIdOf(claims.accountId) } : { sessionId: claims?.sessionId };
       world.view.set(id, { id, orgId, ...viewer, time: clock.now() - timestampOffset, duration, ...view });
     }
   return {};

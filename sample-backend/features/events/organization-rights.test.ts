@@ -42,7 +42,7 @@ test('an event that is not open to its participants shows them itself, and nothi
   const [inside, outside] = [Array(5).fill(true), [true, ...Array(4).fill('FORBIDDEN')]];
   expect([await enter('summit', 'summit0'), await enter('closed', 'depot0')]).toEqual([outside, outside]);
   expect(await enter('summit', 'summit0', olga)).toEqual(inside);
-  await backend.control('change', { kind: 'person', id: 'summit-anna', fields: { tickets: ['business'] } });
+  await backend.control('change', { kind: 'person', id: 'summit-annaPrf', fields: { tickets: ['business'] } });
   expect(await enter('summit', 'summit0')).toEqual(inside); // they come in earlier
   await backend.control('change', { kind: 'event', id: 'summit', fields: { isDisabled: true } });
   expect(await enter('summit', 'summit0')).toEqual(outside);

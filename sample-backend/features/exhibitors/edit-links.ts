@@ -8,6 +8,7 @@ import { refuse } from '../../server/protocol';
 import { addAccount, ownerOfEmail } from '../accounts/accounts';
 import { emailTo } from '../emails/event-email';
 import type { Exhibitor } from './exhibitors.data';
+import { accountIdOf } from '../../records/event-access';
 
 /** Sends the link by which somebody edits an exhibitor without logging in. An account that is made for it has no password yet. */
 export function sendEditLink(backend: Backend, { orgId, vendorId, nameSource, locale }: Exhibitor, to: string): void {
@@ -38,14 +39,16 @@ export function splitEdit(exhibitor: Exhibitor, fields: VendorFields, editor: st
 
 /** An edit link neither agrees to anybody, nor takes away to whom somebody has agreed. */
 function withProposedStaff(exhibitor: Exhibitor, fields: VendorFields): readonly [Exhibitor, VendorFields] {
-  const [staff, pending, toConfirm] = [exhibitor.staff ?? [], exhibitor.staffPending ?? [], exhibitor.staffToConfirm ?? []];
-  const agreed = [...staff, ...pending.filter((id) => !toConfirm.includes(id))];
-  const named = [...new Set([...(fields.staff ?? staff), ...(fields.staffPending ?? pending)])];
-  const isAgreeing = fields.staff?.some((id) => toConfirm.includes(id));
+  const { staff } = exhibitor;
+  const accountsOf = (profileIds: readonly string[] | null | undefined) => (profileIds ?? []).map(accountIdOf);
+  const [members, pending, toConfirm] = [accountsOf(staff), exhibitor.staffPending ?? [], exhibitor.staffToConfirm ?? []];
+  const agreed = [...members, ...pending.filter((id) => !toConfirm.includes(id))];
+  const named = [...new Set([...accountsOf(fields.staff ?? staff), ...(fields.staffPending ?? pending)])];
+  const isAgreeing = accountsOf(fields.staff).some((id) => toConfirm.includes(id));
   if (isAgreeing || !agreed.every((id) => named.includes(id))) throw refuse('FORBIDDEN');
   return [
     { ...exhibitor, staffToConfirm: named.filter((id) => !agreed.includes(id)) },
-    { ...fields, staff, staffPending: named.filter((id) => !staff.includes(id)) },
+    { ...fields, staff, staffPending: named.filter((id) => !members.includes(id)) },
   ];
 }
 

@@ -1,7 +1,7 @@
 import { customFieldTypes } from '../../../src/repositories/organization/custom-field/custom-field.api';
 import type { JoinOrgAuthJson } from '../../../src/repositories/organization/organization.api';
 import { recordIn, recordsIn } from '../../records/entities';
-import { editLinkOf, hasOnlyEditLink, invitationOf, mayEnter, rightsOf } from '../../records/event-access';
+import { editLinkOf, hasOnlyEditLink, invitationOf, mayEnter, profileIdOf, rightsOf } from '../../records/event-access';
 import { isExpected } from '../people/entered-speakers';
 import { withEdit } from './edit-links';
 import type { Exhibitor } from './exhibitors.data';
@@ -133,7 +133,7 @@ export function showExhibitor(
   if (level === 'list') return shown;
   const isHidden = isHiddenFrom(caller, exhibitor.orgId);
   const accountId = caller.claims?.accountId ?? '';
-  const { rating, isInLeadList } = visits?.[accountId] ?? {};
+  const { rating, isInLeadList } = visits?.[profileIdOf(accountId)] ?? {};
   // Only the exhibitor and the organisers see the limits of its package.
   const quota = isEditor ? exhibitor.quota : { ...exhibitor.quota, products: null, markLimits: null };
   const description = renderMarkdown(shown.description);

@@ -10,7 +10,7 @@ import { membersOf, partsOf } from '../chats/chat-members';
 import { chatMessage } from '../chats/sending';
 import { bookOwnerOf, contactId } from '../contacts/contacts.data';
 import { emailTo } from '../emails/event-email';
-import { hasOnlyEditLink, personId } from '../../records/event-access';
+import { hasOnlyEditLink, memberId, personId, profileIdOf } from '../../records/event-access';
 import { isHiddenFrom } from './exhibitor-access';
 import type { Exhibitor } from './exhibitors.data';
 
@@ -31,9 +31,9 @@ export function checkPeople(caller: Caller, { orgId, ...before }: Exhibitor, { s
 export function staffAfter({ world }: Caller, { staffToConfirm, ...exhibitor }: Exhibitor, fields: VendorFields) {
   const { staff, staffPending } = { ...exhibitor, ...fields };
   const pending = staffPending ?? [];
-  const isAgreed = (id: string) => !staffToConfirm?.includes(id) && world.person.has(personId(exhibitor.orgId, id));
-  const members = [...new Set([...(staff ?? []), ...pending.filter(isAgreed)])];
-  const waiting = pending.filter((id) => !members.includes(id));
+  const isAgreed = (id: string) => !staffToConfirm?.includes(id) && world.person.has(memberId(exhibitor.orgId, id));
+  const members = [...new Set([...(staff ?? []), ...pending.filter(isAgreed).map(profileIdOf)])];
+  const waiting = pending.filter((id) => !members.includes(profileIdOf(id)));
   return { staff: members, staffPending: waiting, staffToConfirm: staffToConfirm?.filter((id) => waiting.includes(id)) };
 }
 
@@ -57,7 +57,7 @@ export function saveWithPeople({ backend, world }: Pick<Caller, 'backend' | 'wor
 /** Invites those to the event who are new in the staff, and do not take part yet. */
 export function inviteStaff({ backend, world }: Caller, { orgId, staffPending = [], nameSource }: Exhibitor, before: Ids): void {
   for (const id of staffPending ?? []) {
-    if (world.person.has(personId(orgId, id))) continue;
+    if (world.person.has(memberId(orgId, id))) continue;
     const to = world.account.get(id)?.email ?? [...world.contact.values()].find((it) => it.accountId === id)?.email;
     if (!to || before?.includes(id)) continue;
     const mail = emailTo(backend, orgId, CustomEmail.ORG_INVITATION_TEAM, to, { company: nameSource });

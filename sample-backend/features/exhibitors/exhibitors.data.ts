@@ -14,9 +14,10 @@ import { type Catalog, catalogNames } from '../marks/marks.data';
 import { accountRows, peopleRows } from '../people/people.rows';
 import type { ExhibitorRow } from './exhibitors.rows';
 import { exhibitorPages } from './pages.rows';
+import { profileIdOf } from '../../records/event-access';
 
 export type Exhibitor = EntityRecord<VendorJson> & {
-  /** The visit that each account has recorded for this exhibitor. */
+  /** The visit that each profile has recorded for this exhibitor. */
   readonly visits?: Readonly<Record<string, Visit>>;
   /** The uploaded answers to the organisers' questions. */
   readonly answerFiles?: readonly { readonly customId: string; readonly fileId: string }[];
@@ -193,7 +194,7 @@ export function makeExhibitors(
       marks: marks.get(vendorId) ?? [],
       hasVipSpot: !!table,
       ...(table && { vipQuestionSource: table, vipAnswerRequired: i % 2 === 0, vipCategories: tableFor }),
-      staff: [...people.flatMap(([id, [, , , , company]]) => (company === name ? id : [])), ...hosts],
+      staff: [...people.flatMap(([id, [, , , , company]]) => (company === name ? id : [])), ...hosts].map(profileIdOf),
       staffPending: invited,
       admins,
       isPublished: !isDraft,
@@ -293,7 +294,7 @@ function pageOf({ vendorId, gallery, portfolio }: Exhibitor, { name, about }: Ex
       items: documents.map(([file, titleSource]) => ({ portfolioItemType: 'DOCUMENT', preview: fileJson(file), titleSource })),
     },
     visits: Object.fromEntries(
-      leads.map((profileId, i) => [profileId, { isInLeadList: true, rating: i < 3 ? { score: (i + 2) / 10 } : undefined }]),
+      leads.map((id, i) => [profileIdOf(id), { isInLeadList: true, rating: i < 3 ? { score: (i + 2) / 10 } : undefined }]),
     ),
   };
 }

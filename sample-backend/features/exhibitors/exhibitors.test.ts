@@ -77,11 +77,11 @@ test('accounts join the staff once they take part in the event, and new admins e
   const entry = { accountId: null, email: 'nina@sample.test', firstName: '', lastName: '', source: 'MIVORA' } as const;
   await backend.post(contactApi.manage, { contacts: { add: [entry], remove: [] } }, vera);
   expect(await update({ staffPending: ['tessa', 'ben', 'nina'] })).toMatchObject({
-    staff: expect.arrayContaining(['vera', 'ben']),
+    staff: expect.arrayContaining(['veraPrf', 'benPrf']),
     staffPending: ['tessa', 'nina'],
   });
   await backend.post(orgProfileApi.join, { orgId, auth: { conferenceCode: 'EXPO' }, vendors: ['exhibitor0'] }, nina);
-  expect(await read(backend, vera, 'exhibitor0')).toMatchObject({ staff: expect.arrayContaining(['nina']), staffPending: ['tessa'] });
+  expect(await read(backend, vera, 'exhibitor0')).toMatchObject({ staff: expect.arrayContaining(['ninaPrf']), staffPending: ['tessa'] });
   expect(await update({ staff: ['stranger'] })).toEqual({ reason: 'BAD_REQUEST' });
   expect(await update({ admins: ['vera', 'stranger'] })).toEqual({ reason: 'BAD_REQUEST' });
 
@@ -108,7 +108,7 @@ test('whoever comes to the staff of an exhibitor gets its chats at once, and los
   const staff = 'staff' in exhibitor ? (exhibitor.staff ?? []) : [];
   const editAuthor = { accountId: 'vera', isOrganiser: false };
   for (const [ids, change] of [
-    [[...staff, 'ben'], { isMember: true, added: ['ben'], members: expect.arrayContaining(['anna', 'ben']) }],
+    [[...staff, 'benPrf'], { isMember: true, added: ['ben'], members: expect.arrayContaining(['anna', 'ben']) }],
     [staff, { isMember: false, added: [], members: [] }],
   ] as const) {
     await backend.post(vendorApi.update, { orgId, vendorId: 'exhibitor0', editAuthor, staff: ids }, vera);
@@ -120,7 +120,7 @@ test('who leaves the event, or is removed from it, is on no staff any more, and 
   const [vera, olga] = [await backend.as('vera'), await backend.as('olga')];
   const leaving = {
     ben: async () => backend.post(orgProfileApi.leave, { orgId }, await backend.as('ben')),
-    sam: () => backend.post(orgProfileApi.adminRemove, { orgId, profileId: 'sam' }, olga),
+    sam: () => backend.post(orgProfileApi.adminRemove, { orgId, profileId: 'samPrf' }, olga),
   };
   const staff = async () => {
     const exhibitor = await read(backend, vera, 'exhibitor0');
@@ -128,14 +128,14 @@ test('who leaves the event, or is removed from it, is on no staff any more, and 
   };
   const before = await staff();
   const update = { orgId, vendorId: 'exhibitor0', editAuthor: { accountId: 'vera', isOrganiser: false } };
-  await backend.post(vendorApi.update, { ...update, staff: [...before, 'ben', 'sam'] }, vera);
+  await backend.post(vendorApi.update, { ...update, staff: [...before, 'benPrf', 'samPrf'] }, vera);
   const request = { chatId: 'VENDOR_USER-expo-exhibitor0-anna', cursor: null, blurbType: null, limit: 1 };
   for (const [name, leave] of Object.entries(leaving)) {
     const own = await backend.as(name);
     expect(await backend.post(chatApi.blurbs, request, own)).toMatchObject({ success: true });
     expect(await leave()).toMatchObject({ success: true });
     expect(await backend.post(chatApi.blurbs, request, own)).toMatchObject({ reason: 'FORBIDDEN' });
-    expect(await staff()).not.toContain(name);
+    expect(await staff()).not.toContain(`${name}Prf`);
   }
   expect(await staff()).toEqual(before);
 });
@@ -160,7 +160,7 @@ test('an exhibitor chooses as many marks as its package includes, and organisers
 });
 
 test('an edit link opens the forms of one exhibitor, whatever else its owner may do', async ({ backend }) => {
-  const claims = { sub: 'edit', scope: ['ORG_EDIT'], accountId: 'olga', profileId: 'olga', orgId, editScope: ['exhibitor1'] };
+  const claims = { sub: 'edit', scope: ['ORG_EDIT'], accountId: 'olga', profileId: 'olgaPrf', orgId, editScope: ['exhibitor1'] };
   const guest = { authorization: `Bearer ${new Tokens('sample-password').sign(claims)}` };
   const update = (vendorId: string, changes: VendorUpdate) => {
     const editAuthor = { accountId: 'olga', isOrganiser: false };
@@ -173,11 +173,11 @@ test('an edit link opens the forms of one exhibitor, whatever else its owner may
   const source = await backend.post(vendorApi.readSource, { orgId, vendorIdList: ['exhibitor0', 'exhibitor1'] }, guest);
   expect(source).toMatchObject({ vendorById: { exhibitor0: { reason: 'FORBIDDEN' }, exhibitor1: { success: true } } });
 
-  const [member, stranger] = ['ben', 'anna'];
+  const [member, stranger] = ['benPrf', 'annaPrf'];
   await backend.control('change', { kind: 'exhibitor', id: 'exhibitor1', fields: { staff: [member], admins: ['vera'] } });
   const people = await backend.post(orgProfileApi.read, { orgId, profileIdList: [member, stranger] }, guest);
-  expect(people).toMatchObject({ profileById: { ben: { success: true }, anna: { reason: 'FORBIDDEN' } } });
-  const accounts = await backend.post(contactApi.read, { accountIdList: ['vera', stranger] }, guest);
+  expect(people).toMatchObject({ profileById: { benPrf: { success: true }, annaPrf: { reason: 'FORBIDDEN' } } });
+  const accounts = await backend.post(contactApi.read, { accountIdList: ['vera', 'anna'] }, guest);
   expect(accounts).toMatchObject({ contactById: { vera: { success: true }, anna: { reason: 'FORBIDDEN' } } });
 
   const add = (accountId: string | null, email: string | null) => {
@@ -194,16 +194,16 @@ test('an edit link opens the forms of one exhibitor, whatever else its owner may
   expect(self).toMatchObject({ contactById: { olga: { model: { email: 'olga@sample.test' } } } });
 
   // Whom somebody has agreed to stays, and the others wait for that.
-  for (const staff of [[], [member, 'sam']]) expect((await update('exhibitor1', { staff })).success).toBe(false);
+  for (const staff of [[], [member, 'samPrf']]) expect((await update('exhibitor1', { staff })).success).toBe(false);
   expect(await update('exhibitor1', { staffPending: ['olga'] })).toMatchObject({ vendor: { staff: [member], staffPending: ['olga'] } });
-  expect(await update('exhibitor1', { staff: [member, 'olga'] })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await update('exhibitor1', { staff: [member, 'olgaPrf'] })).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await update('exhibitor1', { staffPending: [] })).toMatchObject({ vendor: { staff: [member], staffPending: [] } });
 });
 
 test('what is entered by an edit link waits for an organiser, who takes over what they want of it', async ({ backend }) => {
   const [anna, vera, olga] = [await backend.as('anna'), await backend.as('vera'), await backend.as('olga')];
   const vendorId = 'exhibitor1';
-  const claims = { sub: 'edit', scope: ['ORG_EDIT'], accountId: 'nina', profileId: 'nina', orgId, editScope: [vendorId] };
+  const claims = { sub: 'edit', scope: ['ORG_EDIT'], accountId: 'nina', profileId: 'ninaPrf', orgId, editScope: [vendorId] };
   const guest = { authorization: `Bearer ${new Tokens('sample-password').sign(claims)}` };
   const update = (who: Record<string, string>, accountId: string, changes: VendorUpdate) =>
     backend.post(vendorApi.update, { orgId, vendorId, editAuthor: { accountId, isOrganiser: who === olga }, ...changes }, who);

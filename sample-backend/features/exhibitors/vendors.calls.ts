@@ -2,7 +2,7 @@ import { CustomEmail } from '../../../src/repositories/custom-email/custom-email
 import { perkApi } from '../../../src/repositories/vendor/perk.api';
 import { vendorApi, type VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { newId, onEntity, pageOf, readEach, recordsIn } from '../../records/entities';
-import { checkOrganiser, mainLocale, personId, rightsOf } from '../../records/event-access';
+import { checkOrganiser, mainLocale, personId, profileIdOf, rightsOf } from '../../records/event-access';
 import { emailTo } from '../emails/event-email';
 import { creditOf, creditsFor } from '../seats/credits';
 import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
@@ -125,10 +125,11 @@ on(vendorApi.rate, ['LOGIN'], ({ orgId, vendorId, rating, isInLeadList }, caller
   if (rating !== undefined && !(rating >= 0 && rating <= 100)) return refuse('BAD_REQUEST');
   const { visits, ...exhibitor } = visibleExhibitor(caller, orgId, vendorId);
   const { id } = caller.account;
-  const held = visits?.[id];
+  const profileId = profileIdOf(id);
+  const held = visits?.[profileId];
   if (rating !== undefined) {
     const more = creditsFor(caller.world, orgId, rating / 100) - creditsFor(caller.world, orgId, held?.rating?.score);
-    const person = caller.world.person.get(personId(orgId, id));
+    const person = caller.world.person.get(personId(orgId, profileId));
     const { remaining } = (person && creditOf(caller.world, person).voteVendor) ?? {};
     if (more > (remaining ?? Infinity)) return refuse('LIMIT');
   }
@@ -136,7 +137,7 @@ on(vendorApi.rate, ['LOGIN'], ({ orgId, vendorId, rating, isInLeadList }, caller
     rating: rating === undefined ? held?.rating : { score: rating / 100 },
     isInLeadList: isInLeadList ?? held?.isInLeadList,
   };
-  const rated = { ...exhibitor, visits: { ...visits, [id]: visit } };
+  const rated = { ...exhibitor, visits: { ...visits, [profileId]: visit } };
   caller.world.exhibitor.set(rated.id, rated);
   caller.backend.channels.tell(id, { type: 'CREDIT_CHANGE', data: { orgId } });
   return { vendor: showExhibitor(caller, rated, 'page') };

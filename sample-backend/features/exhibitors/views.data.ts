@@ -3,6 +3,7 @@ import { DAY, HOUR, MINUTE, SECOND } from '../../../src/core/time/time-units';
 import type { World } from '../../world';
 import { list, pick } from '../../world/words';
 import type { Exhibitor } from './exhibitors.data';
+import { profileIdOf } from '../../records/event-access';
 
 /** Something of an exhibitor that somebody has looked at. */
 export interface View {
@@ -37,7 +38,7 @@ export function makeViews(vendorIds: readonly string[], now: number): readonly V
           id: `${vendorId}-${day}-${i}`,
           orgId: 'expo',
           vendorId,
-          profileId: `person${(number * 11) % 50}`,
+          profileId: profileIdOf(`person${(number * 11) % 50}`),
           kind,
           ...(kind === 'PRODUCT' && { catalogId: number % 3 ? 'innovations' : 'services' }),
           time: now - (daily.length - 1 - day) * DAY - (i + 1) * Math.min(HOUR / 4, (8 * HOUR) / count),

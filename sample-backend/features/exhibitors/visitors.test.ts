@@ -28,8 +28,8 @@ test("the lead list has who wants to hear from the exhibitor, for the exhibitor'
   const join = (isInLeadList: boolean) =>
     backend.as('anna').then((anna) => backend.post(vendorApi.rate, { orgId, vendorId, isInLeadList }, anna));
   const [asked, wrote] = [
-    { profileId: 'vera', chat: false, profile: true },
-    { profileId: 'vera', chat: true, profile: false },
+    { profileId: 'veraPrf', chat: false, profile: true },
+    { profileId: 'veraPrf', chat: true, profile: false },
   ];
 
   expect(await isListed(asked)).toBe(false);
@@ -38,7 +38,7 @@ test("the lead list has who wants to hear from the exhibitor, for the exhibitor'
   await join(false);
   expect(await isListed(asked)).toBe(false);
   expect(await isListed(wrote)).toBe(true); // they have a chat
-  expect(await isListed({ ...wrote, profileId: 'person29' })).toBe(false);
+  expect(await isListed({ ...wrote, profileId: 'person29Prf' })).toBe(false);
   const first = { chatId: `VENDOR_USER-${orgId}-${vendorId}-ben`, progressId: '1' };
   const blurb = { blurbType: 'TEXT', preview: 'Hello', fulltext: null } as const;
   const hasBen = async () => (await leads('vera', wrote)).toString().includes('ben@sample.test');
@@ -85,7 +85,7 @@ test("an exhibitor's admins learn who is on its page, and nobody else does", asy
   for (const name of ['vera', 'olga']) {
     const reply = await visitors(name);
     expect(reply.success && reply.visitors).toMatchObject([
-      { userType: 'PROFILE', profileId: 'anna', totalDuration: 30_000 },
+      { userType: 'PROFILE', profileId: 'annaPrf', totalDuration: 30_000 },
       { userType: 'ANONYMOUS', totalDuration: 30_000 },
       { userType: 'PROFILE', profileId: expect.stringContaining('person') },
     ]);
@@ -95,8 +95,8 @@ test("an exhibitor's admins learn who is on its page, and nobody else does", asy
   expect(await visitors('anna')).toMatchObject({ reason: 'FORBIDDEN' });
 
   await backend.control('change', { kind: 'event', id: orgId, fields: { openingDate: { general: clock.now() + DAY } } });
-  const people = await backend.post(orgProfileApi.read, { orgId, profileIdList: ['anna', 'olga'] }, await backend.as('vera'));
-  expect(people).toMatchObject({ profileById: { anna: { success: true }, olga: { reason: 'FORBIDDEN' } } });
+  const people = await backend.post(orgProfileApi.read, { orgId, profileIdList: ['annaPrf', 'olgaPrf'] }, await backend.as('vera'));
+  expect(people).toMatchObject({ profileById: { annaPrf: { success: true }, olgaPrf: { reason: 'FORBIDDEN' } } });
 });
 
 test('spreadsheets of visitors are part of some packages', async ({ backend, request }) => {
@@ -133,8 +133,8 @@ test('visitors learn which of the staff can be reached', async ({ backend }) => 
     const reply = await backend.post(contactApi.presence, {}, user);
     return reply.success ? reply.online : [];
   };
-  expect(await online(visitor)).toEqual(expect.arrayContaining(['vera', 'person23']));
-  expect(await online(visitor)).not.toContain('anna');
-  expect(await online(await backend.as('ben'))).toContain('anna');
+  expect(await online(visitor)).toEqual(expect.arrayContaining(['veraPrf', 'person23Prf']));
+  expect(await online(visitor)).not.toContain('annaPrf');
+  expect(await online(await backend.as('ben'))).toContain('annaPrf');
   expect(await online(await backend.as('nina'))).toEqual([]);
 });

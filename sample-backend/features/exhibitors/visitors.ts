@@ -2,7 +2,7 @@ import { ChatType } from '../../../src/core/ids/chat-id';
 import { Day } from '../../../src/core/time/day.api';
 import type { VendorFigures, VendorVisitorJson } from '../../../src/repositories/vendor/vendor-analytics.api';
 import { partsOf } from '../chats/chat-members';
-import { personId } from '../../records/event-access';
+import { accountIdOf, memberId, profileIdOf } from '../../records/event-access';
 import type { Chat } from '../chats/chats.data';
 import { list } from '../../world/words';
 import type { World } from '../../world';
@@ -24,8 +24,8 @@ export function chatLeadsOf(world: World, exhibitor: Exhibitor, profileId?: stri
     const visitorId = partsOf(id).ids[2] ?? '';
     const authors = messages.map(({ accountId }) => accountId);
     const isWritten = authors.includes(visitorId);
-    const isAnswered = profileId ? authors.includes(profileId) : authors.some((id) => id !== visitorId);
-    return isWritten && isAnswered && world.person.has(personId(exhibitor.orgId, visitorId)) ? visitorId : [];
+    const isAnswered = profileId ? authors.includes(accountIdOf(profileId)) : authors.some((id) => id !== visitorId);
+    return isWritten && isAnswered && world.person.has(memberId(exhibitor.orgId, visitorId)) ? profileIdOf(visitorId) : [];
   });
 }
 
@@ -56,7 +56,7 @@ export function figuresOf(world: World, exhibitor: Exhibitor): VendorFigures {
 
 /** Who has looked at the exhibitor's page, the latest first, without its own people. */
 export function visitorsOf(world: World, exhibitor: Exhibitor): readonly VendorVisitorJson[] {
-  const own = [...(exhibitor.admins ?? []), ...(exhibitor.staff ?? [])];
+  const own = [...(exhibitor.admins ?? []).map(profileIdOf), ...(exhibitor.staff ?? [])];
   const visitors = new Map<string, VendorVisitorJson>();
   for (const { id, kind, profileId, sessionId, time, duration } of viewsOf(world, exhibitor)) {
     if (kind !== 'PAGE' || (profileId && own.includes(profileId))) continue;

@@ -26,8 +26,8 @@ test('every export is for the organisers of the event', async ({ backend, reques
 
 test('a spreadsheet has the chosen rows, in both formats', async ({ backend, request }) => {
   const olga = await tokenOf(backend, 'olga');
-  await backend.control('change', { kind: 'person', id: 'expo-sam', fields: { companyName: { EN_US: 'Böhm, "Söhne" & <Co>' } } });
-  const get = (format: 'CSV' | 'XLSX') => ask(request, paths.profiles, olga, { selection: ['sam'] }, format);
+  await backend.control('change', { kind: 'person', id: 'expo-samPrf', fields: { companyName: { EN_US: 'Böhm, "Söhne" & <Co>' } } });
+  const get = (format: 'CSV' | 'XLSX') => ask(request, paths.profiles, olga, { selection: ['samPrf'] }, format);
 
   const lines = (await (await get('CSV')).text()).split('\r\n');
   expect(lines).toEqual(['\ufeffFirst name,Last name,E-mail,Job title,Company,Tickets', expect.stringContaining('Sam,Kilbride,'), '']);
@@ -73,7 +73,7 @@ test('exported sessions can be imported again, in both formats: those that are t
 });
 
 test('an archive has the pictures of the chosen speakers, by their names', async ({ backend, request }) => {
-  const answer = await ask(request, paths.speakerPhotos, await tokenOf(backend, 'olga'), { selection: ['sam', 'anna'] });
+  const answer = await ask(request, paths.speakerPhotos, await tokenOf(backend, 'olga'), { selection: ['samPrf', 'annaPrf'] });
   const files = unzipSync(await answer.body());
   expect(Object.keys(files)).toEqual(['Kilbride Sam.svg']);
   expect(strFromU8(files['Kilbride Sam.svg']!)).toContain('<svg');

@@ -117,7 +117,7 @@ test('nobody gets to read a file by naming it in a record of their own', async (
     await backend.post(vendorApi.update, { orgId, vendorId: 'exhibitor0', editAuthor: asVera, website }, vera),
   ];
   expect([account, exhibitor]).toMatchObject([{ website }, { vendor: { website } }]);
-  expect(await backend.post(signedUrlApi.profileFile, { profileId: 'anna', fileId }, anna)).toMatchObject({ reason: 'NOT_FOUND' });
+  expect(await backend.post(signedUrlApi.profileFile, { profileId: 'annaPrf', fileId }, anna)).toMatchObject({ reason: 'NOT_FOUND' });
   expect(await backend.post(signedUrlApi.orgFile, { orgId, fileId }, visitor)).toMatchObject({ reason: 'FORBIDDEN' });
 });
 
@@ -165,8 +165,8 @@ test('what somebody adds to their own profile, the others in their events can op
   const portfolio = [{ action: 'ADD_DOCUMENT', tempFileId: fileId, name: 'Kerbs.pdf', title: { EN_US: 'Kerbs' } }] as const;
   const titled = { portfolio: { items: [{ title: 'Kerbs' }] } };
   expect(await backend.post(accountApi.update, { portfolio }, anna)).toMatchObject(titled);
-  expect(await backend.post(fullProfileApi.read, { profileId: 'anna' }, ben)).toMatchObject(titled);
-  expect(await backend.post(signedUrlApi.profileFile, { profileId: 'anna', fileId }, ben)).toMatchObject({
+  expect(await backend.post(fullProfileApi.read, { profileId: 'annaPrf' }, ben)).toMatchObject(titled);
+  expect(await backend.post(signedUrlApi.profileFile, { profileId: 'annaPrf', fileId }, ben)).toMatchObject({
     file: { filename: 'Kerbs.pdf' },
   });
 });

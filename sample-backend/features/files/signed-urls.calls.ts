@@ -4,7 +4,7 @@ import { holds } from '../../records/media';
 import { clock } from '../../server/clock';
 import { type Caller, on, Refusal, refuse } from '../../server/protocol';
 import { findChat, findMessage } from '../chats/chat-access';
-import { rightsOf } from '../../records/event-access';
+import { profileIdOf, rightsOf } from '../../records/event-access';
 import { editable, showExhibitor, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import { visiblePage } from '../pages/page-access';
 import { findFellow } from '../people/people-access';
@@ -59,7 +59,7 @@ function mayReadSlides(caller: Caller, { orgId, eventId, period, speakers }: Ses
   const { isOrganiser } = rightsOf(caller, orgId);
   if (!accountId || !holds(showSession(caller, visibleSession(caller, orgId, eventId), isOrganiser), file)) return false;
   const isEarly = caller.world.event.get(orgId)?.lectures?.handoutVisibility === 'ALWAYS';
-  return isOrganiser || !!speakers?.includes(accountId) || isEarly || period.start <= clock.now();
+  return isOrganiser || !!speakers?.includes(profileIdOf(accountId)) || isEarly || period.start <= clock.now();
 }
 
 on(signedUrlApi.file, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ fileId }, caller) => signed(caller, fileId));
@@ -70,7 +70,7 @@ on(signedUrlApi.orgFile, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId, fileId }, 
 on(signedUrlApi.profileFile, ['LOGIN'], ({ profileId, fileId }, caller) => {
   const { account, backend, world } = caller;
   const file = world.file.get(fileId);
-  const isKnown = profileId === account.id || !!findFellow(caller, profileId);
+  const isKnown = profileId === profileIdOf(account.id) || !!findFellow(caller, profileId);
   return file && isKnown && holds(world.personalMedia.get(profileId) ?? {}, file) ? signedFile(backend, file) : refuse('NOT_FOUND');
 });
 

@@ -174,6 +174,6 @@ test('people who have an account can be let into the event without being asked',
   const join = async (email: string) => backend.post(inviteApi.forceJoin, { orgId, inviteId: await idOf(email) }, olga);
   expect(await join('ada@sample.test')).toMatchObject({ reason: 'NO_ACCOUNT' });
   expect(await join(nina.email)).toMatchObject({ success: true });
-  const own = { orgId, profileIdList: ['nina'], source: false };
-  expect(await backend.post(orgProfileApi.read, own, asNina)).toMatchObject({ profileById: { nina: { model: { category: 'town' } } } });
+  const own = { orgId, profileIdList: ['ninaPrf'], source: false };
+  expect(await backend.post(orgProfileApi.read, own, asNina)).toMatchObject({ profileById: { ninaPrf: { model: { category: 'town' } } } });
 });

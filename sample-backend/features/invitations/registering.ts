@@ -4,7 +4,7 @@ import type { Caller } from '../../server/protocol';
 import type { Account } from '../../world';
 import { emailsOf, ownerOfEmail } from '../accounts/accounts';
 import { member, type Person } from '../people/people.data';
-import { personId } from '../../records/event-access';
+import { memberId } from '../../records/event-access';
 import type { Invite } from './invitations.data';
 
 /** The invitation that an account has to an event, if any. */
@@ -39,7 +39,7 @@ export function register(caller: Caller, orgId: string, account: Account): void 
 export function letIn(caller: Caller, { orgId, email }: Invite): boolean {
   const account = ownerOfEmail(caller.backend, email);
   if (!account) return false;
-  if (!caller.world.person.has(personId(orgId, account.id)))
+  if (!caller.world.person.has(memberId(orgId, account.id)))
     caller.backend.save('person', member(orgId, account, { isFirstRun: true, ...asInvited(caller, orgId, account) }));
   register(caller, orgId, account);
   return true;

@@ -3,7 +3,7 @@ import { DAY } from '../../../src/core/time/time-units';
 import { deepLink, helpLink, joinLink, postLink, vendorLink } from './link-pages';
 import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
-import { rightsOf } from '../../records/event-access';
+import { profileIdOf, rightsOf } from '../../records/event-access';
 
 const found = (hyperlink: string | undefined) => (hyperlink ? { hyperlink } : refuse('NOT_FOUND'));
 
@@ -20,6 +20,6 @@ on({ ...hyperlinkApi.ofAddress, url: '/join/:name' }, ['NONE'], ({ name = '' }, 
 /** Works for a day, so that nobody can use a picture of it later. */
 on(hyperlinkApi.contactQrCode, ['LOGIN'], ({ orgId }, caller) => {
   if (!rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
-  const action = { actionType: 'CONTACT_REQUEST', profileId: caller.account.id, orgId } as const;
+  const action = { actionType: 'CONTACT_REQUEST', profileId: profileIdOf(caller.account.id), orgId } as const;
   return { hyperlink: caller.backend.links.make(action, { expires: clock.now() + DAY }) };
 });

@@ -10,7 +10,9 @@ const tokens = new Tokens('sample-password');
 test('accepts a contact by link, and knows the way to a setting', async ({ backend }) => {
   const accept = async (action: HyperlinkAction) =>
     backend.post(contactApi.accept, { code: tokens.signLink(action, {}) }, await backend.as('nina'));
-  expect(await accept({ actionType: 'CONTACT_REQUEST', profileId: 'olga' })).toMatchObject({ contact: { accountId: 'olga', isOwn: true } });
+  expect(await accept({ actionType: 'CONTACT_REQUEST', profileId: 'olgaPrf' })).toMatchObject({
+    contact: { accountId: 'olga', isOwn: true },
+  });
   expect(await accept({ actionType: 'BLOCK', blockId: 'olga' })).toMatchObject({ reason: 'HYPERLINK_UNSUPPORTED' });
 
   const find = (target: string) => backend.post({ ...hyperlinkApi.ofAddress, url: `/go/help/expo/admin/${target}` }, {});

@@ -7,12 +7,20 @@ import type { Account } from '../../world';
 import { emailsOf, ownerOfEmail } from '../accounts/accounts';
 import { rememberLogin } from '../accounts/login-history';
 import { accountJson } from '../accounts/own-account';
+import { profileIdOf } from '../../records/event-access';
 
 on(oneTimeLoginApi.use, ['NONE'], (request, { backend }) => {
   const account = accountOf(backend, request);
   backend.links.readPassword(request).isUsed = true;
   const { id, email, isPlatformAdmin: admin } = account;
-  const claims: TokenClaims = { scope: ['LOGIN', 'LOGIN_OTP'], accountId: id, profileId: id, email, sessionId: newId(), admin };
+  const claims: TokenClaims = {
+    scope: ['LOGIN', 'LOGIN_OTP'],
+    accountId: id,
+    profileId: profileIdOf(id),
+    email,
+    sessionId: newId(),
+    admin,
+  };
   rememberLogin(backend, claims);
   const { firstName, lastName, photo } = accountJson(backend, account);
   const contact = { accountId: id, firstName, lastName, email, photo, isRegistered: true };

@@ -15,6 +15,7 @@ import { hasTimes, stateOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
 import { proposed } from './proposed-times';
 import { written } from './texts';
+import { profileIdOf } from '../../records/event-access';
 
 const arrangedTypes: readonly string[] = [EventType.GENERIC, EventType.VIDEOCALL];
 
@@ -61,7 +62,7 @@ on(eventApi.createSpot, ['LOGIN'], (request, caller) => {
   const same = createdBefore(caller, progressId);
   if (same) return answerWith(caller, same);
   checkValue(eventType, spotEventTypes);
-  const people = [caller.account.id, profileId].map((id) => findPerson(caller, orgId, id));
+  const people = [profileIdOf(caller.account.id), profileId].map((id) => findPerson(caller, orgId, id));
   const [own, other] = people.map(({ accountId }) => accountId);
   if (!own || !other || own === other) return refuse('BAD_REQUEST');
   const origin = chatOfTwo(caller, profileId);

@@ -77,7 +77,7 @@ test('nobody invites strangers, or those who have blocked them', async ({ backen
   expect(await anna.arrange({ periodCollection: { periods: [inHours(-2)] } })).toBe('BAD_REQUEST');
   await ben.post(blockApi.update, { blockAccounts: ['anna'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] });
   const period = { start: Date.parse('2026-06-18T11:00+02:00'), end: Date.parse('2026-06-18T11:30+02:00') };
-  const spot = { orgId: 'expo', profileId: 'ben', eventType: 'EventType.SPOT', period, spotId: null, vipVendorId: null } as const;
+  const spot = { orgId: 'expo', profileId: 'benPrf', eventType: 'EventType.SPOT', period, spotId: null, vipVendorId: null } as const;
   const booked = await anna.post(eventApi.createSpot, { ...spot, progressId: '2', message: '' });
   for (const eventId of [await anna.arrange(), booked.success ? booked.eventId : ''])
     expect([await anna.calendar(), await ben.calendar(), await ben.read(eventId)]).toEqual([

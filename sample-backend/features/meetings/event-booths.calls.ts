@@ -18,7 +18,7 @@ import { bookedAt } from './meeting-slot';
 import { nextTimeOf, stateOf } from './meeting-state';
 import { htmlOf } from './texts';
 import type { Meeting } from './meetings.data';
-import { personId } from '../../records/event-access';
+import { personId, profileIdOf } from '../../records/event-access';
 import { type Caller, on, refuse } from '../../server/protocol';
 import type { World } from '../../world';
 import { clock } from '../../server/clock';
@@ -59,7 +59,7 @@ on(eventBoothApi.create, ['LOGIN'], (request, caller) => {
   checkValue(eventType, boothEventTypes);
   const exhibitor = visibleExhibitor(caller, orgId, vendorId);
   if (onBehalfOf && !mayChooseAdmins(caller, exhibitor)) return refuse('FORBIDDEN');
-  const guest = world.person.get(personId(orgId, onBehalfOf ?? account.id))?.accountId;
+  const guest = world.person.get(personId(orgId, onBehalfOf ?? profileIdOf(account.id)))?.accountId;
   const same = [...world.meeting.values()].find(
     (it) => it.progressId === progressId && it.orgVendorId === vendorId && it.creator === guest,
   );
@@ -102,10 +102,11 @@ on(eventBoothApi.update, ['LOGIN'], (request, caller) => {
   if (slot.orgId !== orgId || slot.orgVendorId !== vendorId) return refuse('NOT_FOUND');
   if (stateOf(slot) === 'PAST') return refusePast(caller);
   const exhibitor = visibleExhibitor(caller, orgId, vendorId);
-  if (staff && ![exhibitor.staff, exhibitor.admins].some((people) => people?.includes(staff))) return refuse('BAD_REQUEST');
+  const hosts = [...(exhibitor.staff ?? []), ...(exhibitor.admins ?? []).map(profileIdOf)];
+  if (staff && !hosts.includes(staff)) return refuse('BAD_REQUEST');
   if (mapFeatureId && !recordIn(world.mapFeature, orgId, mapFeatureId).vendors?.includes(vendorId)) return refuse('BAD_REQUEST');
-  const { [slot.creator]: guestReply = 'YES', ...hosts } = slot.rsvp;
-  const host = staff ? world.person.get(personId(orgId, staff))?.accountId : Object.keys(hosts)[0];
+  const { [slot.creator]: guestReply = 'YES', ...replies } = slot.rsvp;
+  const host = staff ? world.person.get(personId(orgId, staff))?.accountId : Object.keys(replies)[0];
   if (staff && !host) return refuse('BAD_REQUEST');
 
   const times = periodCollection ? timesOf(periodCollection) : slot;
@@ -117,7 +118,7 @@ on(eventBoothApi.update, ['LOGIN'], (request, caller) => {
     ...(reject && { eventState: 'CANCELED', cancelledBy: account.id }),
     isConfirmed: slot.isConfirmed || confirm,
     admins: host ? [slot.creator, host] : [slot.creator],
-    rsvp: { [slot.creator]: guestReply, ...(host && { [host]: confirm ? 'YES' : (hosts[host] ?? 'NONE') }) },
+    rsvp: { [slot.creator]: guestReply, ...(host && { [host]: confirm ? 'YES' : (replies[host] ?? 'NONE') }) },
   });
   if (reject) tellInChat(backend, saved, account.id, 'PAIR_EVENT_CANCEL');
   else if (confirm && !slot.isConfirmed) tellInChat(backend, saved, account.id, 'PAIR_EVENT_SCHEDULED');

@@ -35,9 +35,9 @@ test('an exhibitor hears of a booked meeting, and confirms it with staff and a p
   expect(await vera.post(eventBoothApi.adminRead, read)).toMatchObject({ eventById: { [eventId]: { model: { name: 'Vans' } } } });
   expect(await ben.post(eventBoothApi.adminRead, read)).toMatchObject({ reason: 'FORBIDDEN' });
 
-  const change = { confirm: true, staff: 'person23', mapFeatureId: 'booth-A10' } as const;
+  const change = { confirm: true, staff: 'person23Prf', mapFeatureId: 'booth-A10' } as const;
   expect(await answer(eventId, change, ben)).toMatchObject({ reason: 'FORBIDDEN' });
-  for (const wrong of [{ staff: 'anna' }, { mapFeatureId: 'booth-B11' }])
+  for (const wrong of [{ staff: 'annaPrf' }, { mapFeatureId: 'booth-B11' }])
     expect(await answer(eventId, { ...change, ...wrong })).toMatchObject({ reason: 'BAD_REQUEST' });
   await answer(eventId, change);
   await answer(eventId, change);
@@ -91,7 +91,7 @@ test('an exhibitor can take meetings without confirming them, and moves none to 
   const items = [noon, { start: noon.end + 10 * MINUTE }].map(({ start }) => ({ time: start, numSlots: 1 }));
   await vera.post(vendorBoothRosterApi.update, { ...vendor, autoConfirm: true, items });
   const later = { start: noon.end + 10 * MINUTE, end: noon.end + 30 * MINUTE };
-  const [first, second] = [await book(), await book(later, vera, 'person40')];
+  const [first, second] = [await book(), await book(later, vera, 'person40Prf')];
   expect(await ben.read(first)).toMatchObject({ eventState: 'SCHEDULED', admins: ['ben'] });
   expect(await answer(first, { periodCollection: { periods: [later] } })).toMatchObject({ reason: 'CONFLICT' });
   await answer(second, { reject: true });

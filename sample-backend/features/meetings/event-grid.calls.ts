@@ -5,7 +5,7 @@ import { recordsIn } from '../../records/entities';
 import { gridPageOf } from '../../records/grid';
 import { checkValue } from '../../records/requests';
 import { on } from '../../server/protocol';
-import { checkOrganiser } from '../../records/event-access';
+import { checkOrganiser, profileIdOf } from '../../records/event-access';
 import { showMeeting } from './meeting-access';
 import type { Meeting } from './meetings.data';
 
@@ -18,7 +18,7 @@ on(eventGridApi, ['LOGIN'], ({ orgId, state, eventTypes }, caller) => {
   const inOrder = meetings.sort((a, b) => startOf(a) - startOf(b));
   const { page, rest } = gridPageOf(inOrder, state, {
     vendorId: ({ orgVendorId }) => orgVendorId,
-    profileId: ({ rsvp }) => Object.keys(rsvp),
+    profileId: ({ rsvp }) => Object.keys(rsvp).map(profileIdOf),
     memberCount: ({ rsvp }) => Object.keys(rsvp).length,
     periodStart: startOf,
   });

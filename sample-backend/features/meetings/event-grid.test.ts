@@ -18,7 +18,7 @@ test('organisers look through the meetings with exhibitors, of one kind at a tim
   const [start, end] = ['2026-06-18T00:00+02:00', '2026-06-19T00:00+02:00'].map((it) => Date.parse(it));
   for (const [filters, found] of [
     [[{ field: 'vendorId', operator: 'eq', value: 'exhibitor4' }], ['booking7', 'booking8']],
-    [[{ field: 'profileId', operator: 'eq', value: 'person47' }], ['booking6']],
+    [[{ field: 'profileId', operator: 'eq', value: 'person47Prf' }], ['booking6']],
     [
       [
         { field: 'memberCount', operator: 'lt', value: 2 },

@@ -13,6 +13,7 @@ import { clock } from '../../server/clock';
 import { tellInChat } from './meeting-chats';
 import { isVoting, nextTimeOf, stateOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
+import { profileIdOf } from '../../records/event-access';
 
 export type Right = (caller: Caller, meeting: Meeting) => boolean;
 
@@ -76,7 +77,7 @@ export function showMeeting(caller: Caller, meeting: Meeting): EventJson {
     eventState: stateOf(meeting),
     nextTime: nextTimeOf(meeting),
     photo: read.backgroundImage,
-    memberProfiles: meeting.orgId ? Object.keys(meeting.rsvp) : [],
+    memberProfiles: meeting.orgId ? Object.keys(meeting.rsvp).map(profileIdOf) : [],
     iAmCreator: meeting.creator === account.id,
     iAmAdmin: meeting.admins.includes(account.id),
   };

@@ -11,6 +11,7 @@ import { changeOf, report } from '../chats/sending';
 import { isOfMany } from '../chats/show-chat';
 import { isAtBooth } from './meeting-state';
 import type { Meeting } from './meetings.data';
+import { profileIdOf } from '../../records/event-access';
 
 /**
  * Tells what somebody has done with a meeting: in the chat in which it was arranged, and to those participants who are not in that chat in
@@ -80,5 +81,5 @@ export function originOf(caller: Caller, chatId: string): string | undefined {
 
 /** The chat of two people of an event: that of their accounts, if they know each other, or else that of their profiles. */
 export function chatOfTwo(caller: Caller, profileId: string): string | undefined {
-  return originOf(caller, `${ChatId.fromProfileId(caller.account.id, profileId)}`);
+  return originOf(caller, `${ChatId.fromProfileId(profileIdOf(caller.account.id), profileId)}`);
 }

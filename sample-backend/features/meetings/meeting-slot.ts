@@ -3,6 +3,7 @@ import { EventType } from '../../../src/repositories/organization/event-type';
 import type { Caller } from '../../server/protocol';
 import { checkSlot, isAtBooth } from '../slots/free-slots';
 import type { Meeting } from './meetings.data';
+import { profileIdOf } from '../../records/event-access';
 
 type Booked = Pick<Meeting, 'orgId' | 'eventType' | 'orgVendorId' | 'creator' | 'rsvp'> & Partial<Pick<Meeting, 'eventId'>>;
 
@@ -14,7 +15,7 @@ export function bookedAt(caller: Caller, meeting: Booked, period: PeriodJson, sp
   const { eventId: exceptEventId, orgId, orgVendorId: vendorId, creator, rsvp } = meeting;
   if (!orgId) return { period };
   const eventType = EventType.fromJson(meeting.eventType);
-  const slot = { orgId, eventType, vendorId, exceptEventId, profileIds: [creator] };
-  const profileIds = isAtBooth(slot) ? [creator] : Object.keys(rsvp);
+  const slot = { orgId, eventType, vendorId, exceptEventId, profileIds: [profileIdOf(creator)] };
+  const profileIds = isAtBooth(slot) ? slot.profileIds : Object.keys(rsvp).map(profileIdOf);
   return { period, orgSpotId: checkSlot(caller, { ...slot, profileIds, period, spotId }) };
 }

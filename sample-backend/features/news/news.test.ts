@@ -4,7 +4,7 @@ import { orgNewsApi, seenNewsApi } from '../../../src/repositories/org-news/org-
 import { postApi } from '../../../src/repositories/post/post.api';
 import { expect, type SampleBackend, test, visitor } from '../../fixtures';
 import { createWorld } from '../../world';
-import { personId } from '../../records/event-access';
+import { accountIdOf, memberId } from '../../records/event-access';
 import { postChatId } from './posts.data';
 
 type Headers = Readonly<Record<string, string>>;
@@ -146,8 +146,8 @@ for (const time of ['00:05', '11:10', '23:58'])
     expect(posts).toHaveLength(12);
     const faults = posts.flatMap(({ id, creator, ctime }) => {
       const comments = world.chat.get(`${postChatId(orgId, id)}`)?.messages ?? [];
-      const isWritten = ctime < now && !!world.event.get(orgId)?.admins?.includes(creator);
-      const isAnswered = comments.every((it) => it.time > ctime && !!world.person.get(personId(orgId, it.accountId))?.accountId);
+      const isWritten = ctime < now && !!world.event.get(orgId)?.admins?.includes(accountIdOf(creator));
+      const isAnswered = comments.every((it) => it.time > ctime && !!world.person.get(memberId(orgId, it.accountId))?.accountId);
       return isWritten && isAnswered ? [] : id;
     });
     expect(faults).toEqual([]);

@@ -2,7 +2,7 @@ import { orgNewsApi, type PostCountJson, seenNewsApi } from '../../../src/reposi
 import { recordsIn } from '../../records/entities';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { mayEnter, personId } from '../../records/event-access';
+import { mayEnter, memberId } from '../../records/event-access';
 
 /** The posts of an event that an account has seen: those up to a time. */
 export interface SeenNews {
@@ -25,7 +25,7 @@ function count(orgId: string, posts: readonly number[]): PostCountJson {
 on(orgNewsApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => ({ news: count(orgId, times(caller, orgId)) }));
 
 on(seenNewsApi.read, ['LOGIN'], ({ orgId }, caller) => {
-  const { until = 0 } = caller.world.seenNews.get(personId(orgId, caller.account.id)) ?? {};
+  const { until = 0 } = caller.world.seenNews.get(memberId(orgId, caller.account.id)) ?? {};
   return {
     seen: count(
       orgId,
@@ -38,7 +38,7 @@ on(seenNewsApi.read, ['LOGIN'], ({ orgId }, caller) => {
 on(seenNewsApi.update, ['LOGIN'], ({ orgId, posts }, caller) => {
   if (!Number.isInteger(posts) || posts < 0) return refuse('BAD_REQUEST');
   const all = times(caller, orgId);
-  const id = personId(orgId, caller.account.id);
+  const id = memberId(orgId, caller.account.id);
   const until = Math.max(all[Math.min(posts, all.length) - 1] ?? 0, caller.world.seenNews.get(id)?.until ?? 0);
   caller.world.seenNews.set(id, { id, until });
   return {

@@ -5,7 +5,7 @@ import { renderMarkdown } from '../../records/markdown';
 import { localeOf, only, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { readerOf, receivedBy } from '../chats/chat-access';
-import { mayEnter, rightsOf } from '../../records/event-access';
+import { mayEnter, profileIdOf, rightsOf } from '../../records/event-access';
 import { type Post, postChatId } from './posts.data';
 
 const listFields = ['postId', 'mtime', 'ctime', 'creator', 'nameSource'];
@@ -21,7 +21,7 @@ export function visiblePost(caller: Caller, orgId: string, postId: string): Post
 /** Organisers change all posts, others only their own. */
 export function checkAuthor(caller: Caller, { orgId, creator }: Post): void {
   const { isOrganiser, isMember } = rightsOf(caller, orgId);
-  if (!isOrganiser && !(isMember && creator === caller.account.id)) throw refuse('FORBIDDEN');
+  if (!isOrganiser && !(isMember && creator === profileIdOf(caller.account.id))) throw refuse('FORBIDDEN');
 }
 
 /** A post as lists bring it, as readers see it, or also with what its authors edit. */

@@ -6,7 +6,7 @@ import { changed, present } from '../../records/present';
 import { checkTextCursor } from '../../records/requests';
 import { clock } from '../../server/clock';
 import { type Caller, callerWith, on, refuse } from '../../server/protocol';
-import { mayEnter, personId, rightsOf } from '../../records/event-access';
+import { mayEnter, memberId, profileIdOf, rightsOf } from '../../records/event-access';
 import { checkAuthor, showPost, visiblePost } from './post-access';
 import { type Post, postChatId } from './posts.data';
 
@@ -32,7 +32,8 @@ on(postApi.create, ['LOGIN'], ({ orgId, pushMessage, ...fields }, caller) => {
   if (!isOrganiser && !(isMember && isOpenToMembers)) return refuse('FORBIDDEN');
   const [id, ctime] = [newId(), clock.now()];
   const gallery = { config: postGalleryConfig, items: [] };
-  const post = save(caller, { id, orgId, postId: id, mtime: ctime, ctime, creator: caller.account.id, pushMessage, gallery }, fields);
+  const creator = profileIdOf(caller.account.id);
+  const post = save(caller, { id, orgId, postId: id, mtime: ctime, ctime, creator, pushMessage, gallery }, fields);
   if (pushMessage) tellParticipants(caller, post);
   return { post: showPost(caller, post, 'source') };
 });
@@ -75,7 +76,7 @@ function embedded(urlSource: TranslatedTextJson): Post['video'] {
 function tellParticipants({ account, backend, world }: Caller, post: Post): void {
   const { orgId, postId } = post;
   for (const { id, locale } of world.account.values()) {
-    const isInside = world.person.has(personId(orgId, id)) && mayEnter(callerWith({ accountId: id, scope: ['LOGIN'] }, backend), orgId);
+    const isInside = world.person.has(memberId(orgId, id)) && mayEnter(callerWith({ accountId: id, scope: ['LOGIN'] }, backend), orgId);
     if (id === account.id || !isInside) continue;
     const { name: title = '' } = present(post, locale, false);
     const { name: body } = present(world.event.get(orgId)!, locale, false);

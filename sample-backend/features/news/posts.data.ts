@@ -6,6 +6,7 @@ import type { EntityRecord } from '../../records/entities';
 import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { chat, type ChatRow } from '../chats/chat-row';
 import { type Photo, photo } from '../exhibitors/exhibitors.data';
+import { profileIdOf } from '../../records/event-access';
 
 /** A post as it is kept; its comments are the messages of its chat. */
 export type Post = Omit<EntityRecord<PostJson>, 'newsCount'>;
@@ -44,7 +45,16 @@ export function makePosts(
     const [hour = 0, minute = 0] = clockTime.split(':').map(Number);
     const ctime = typeof written === 'number' ? now - written * MINUTE : time(day, hour, minute);
     return {
-      ...{ id: postId, orgId: 'expo', postId, mtime: ctime, ctime, creator, isChatEnabled, pushMessage: !!pushMessage },
+      ...{
+        id: postId,
+        orgId: 'expo',
+        postId,
+        mtime: ctime,
+        ctime,
+        creator: profileIdOf(creator),
+        isChatEnabled,
+        pushMessage: !!pushMessage,
+      },
       nameSource: title,
       descriptionSource: text,
       gallery: { config: postGalleryConfig, items: photos.map(photo) },

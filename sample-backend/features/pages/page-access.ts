@@ -3,7 +3,7 @@ import { recordIn } from '../../records/entities';
 import { renderMarkdown } from '../../records/markdown';
 import { localeOf, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
-import { mayEnter, rightsOf } from '../../records/event-access';
+import { mayEnter, profileIdOf, rightsOf } from '../../records/event-access';
 import type { Page } from './pages.data';
 
 /** Participants and visitors read the published pages, organisers all. */
@@ -21,7 +21,7 @@ export function showPage(caller: Caller, { isAdminShown, ...page }: Page, source
     ...fields,
     images: page.gallery?.items.flatMap(({ galleryItemType, url }) => (galleryItemType === 'IMAGE' && url ? url : [])),
     ...(source && { admins, portfolioSource: fields.portfolio }),
-    staff: [...new Set([...((isAdminShown && admins) || []), ...(staff ?? [])])],
+    staff: [...new Set([...((isAdminShown && admins) || []).map(profileIdOf), ...(staff ?? [])])],
     html: renderMarkdown(body),
   };
 }

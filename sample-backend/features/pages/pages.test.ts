@@ -35,7 +35,7 @@ test('organisers write pages', async ({ backend }) => {
   expect(await update(olga)).toMatchObject({ orgPage: { html: '<p>Call <b>Olga</b>.</p>', bodySource: { EN_US: 'Call *Olga*.' } } });
   expect(await read(backend, 'help', anna)).toMatchObject({ title: 'Help on site', html: '<p>Call <b>Olga</b>.</p>' });
   await backend.post(pageApi.update, { orgId, pageId: 'help', admins: ['person11'], isAdminShown: true }, olga);
-  expect(await read(backend, 'help', anna)).toMatchObject({ staff: ['person11'] });
+  expect(await read(backend, 'help', anna)).toMatchObject({ staff: ['person11Prf'] });
   expect(await backend.post(pageApi.remove, { orgId, pageId: 'help' }, olga)).toMatchObject({
     org: { pageMenu: { menu: [{ label: 'Practical info', pages: ['info', 'halls', 'quiz'] }] } },
   });

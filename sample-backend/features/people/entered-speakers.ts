@@ -51,9 +51,9 @@ function filled<T extends object>(record: T): T {
 }
 
 /** The profile of an account takes the place of an entered speaker, also in sessions and at exhibitors. */
-export function takePlaceOf({ backend, world }: Pick<Caller, 'backend' | 'world'>, speaker: Person, accountId: string): void {
+export function takePlaceOf({ backend, world }: Pick<Caller, 'backend' | 'world'>, speaker: Person, profileId: string): void {
   const renamed = <T>(record: T) =>
-    JSON.parse(JSON.stringify(record), (_, value: unknown) => (value === speaker.profileId ? accountId : value)) as T;
+    JSON.parse(JSON.stringify(record), (_, value: unknown) => (value === speaker.profileId ? profileId : value)) as T;
   const names = (record: object) => JSON.stringify(record).includes(JSON.stringify(speaker.profileId));
   for (const it of recordsIn(world.session, speaker.orgId).filter(names)) backend.save('session', renamed(it));
   for (const it of recordsIn(world.exhibitor, speaker.orgId).filter(names)) backend.save('exhibitor', renamed(it));

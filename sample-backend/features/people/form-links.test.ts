@@ -7,9 +7,9 @@ test('organisers get links for others: to their own page, or to edit the exhibit
     const reply = await backend.post(formLinkApi.read, { linkType, orgId: 'expo', profileId }, await backend.as(reader));
     return reply.success ? decodeHyperlink(reply.link.split('/#/action/')[1]!).action : reply.reason;
   };
-  expect([await link('olga', 'sam', 'SPEAKER'), await link('olga', 'vera', 'EDIT_VENDOR')]).toEqual([
-    { actionType: 'ORG_PROFILE', orgId: 'expo', profileId: 'sam', actionTarget: 'PROFILE' },
+  expect([await link('olga', 'samPrf', 'SPEAKER'), await link('olga', 'veraPrf', 'EDIT_VENDOR')]).toEqual([
+    { actionType: 'ORG_PROFILE', orgId: 'expo', profileId: 'samPrf', actionTarget: 'PROFILE' },
     { actionType: 'ORG_EDIT', orgId: 'expo', accountId: 'vera' },
   ]);
-  expect([await link('sam', 'sam', 'SPEAKER'), await link('olga', 'anna', 'EDIT_VENDOR')]).toEqual(['FORBIDDEN', 'NOT_FOUND']);
+  expect([await link('sam', 'samPrf', 'SPEAKER'), await link('olga', 'annaPrf', 'EDIT_VENDOR')]).toEqual(['FORBIDDEN', 'NOT_FOUND']);
 });

@@ -7,7 +7,7 @@ import { localeOf, present } from '../../records/present';
 import { accountJson } from '../accounts/own-account';
 import { findAcquaintance } from '../chats/acquaintances';
 import { contactId } from '../contacts/contacts.data';
-import { checkOrganiser, findEvent, rightsOf } from '../../records/event-access';
+import { accountIdOf, checkOrganiser, findEvent, profileIdOf, rightsOf } from '../../records/event-access';
 import { changePerson, findFellow, findInEvents, findPerson, showPerson } from './people-access';
 import { removePerson } from './leaving';
 import { type Caller, on, refuse } from '../../server/protocol';
@@ -32,7 +32,7 @@ on(orgProfileApi.adminRemove, ['LOGIN'], ({ orgId, profileId }, caller) => {
 on(orgProfileApi.rate, ['LOGIN'], ({ orgId, profileId, score }, caller) => {
   const speaker = findPerson(caller, orgId, profileId);
   const { account, world } = caller;
-  const isRated = world.event.get(orgId)?.isSpeakerRatingEnabled && speaker.isSpeaker && profileId !== account.id;
+  const isRated = world.event.get(orgId)?.isSpeakerRatingEnabled && speaker.isSpeaker && profileId !== profileIdOf(account.id);
   if (!isRated || !rightsOf(caller, orgId).isMember) return refuse('FORBIDDEN');
   if (!(score >= 0 && score <= 1)) return refuse('BAD_REQUEST');
   return changePerson(caller, speaker, { ratings: { ...speaker.ratings, [account.id]: score } });
@@ -40,7 +40,7 @@ on(orgProfileApi.rate, ['LOGIN'], ({ orgId, profileId, score }, caller) => {
 
 /** Names and pictures are visible to people who share an event, or know each other in another way. */
 function showKnown(caller: Caller, id: string): PersonJson {
-  const person = findFellow(caller, id) ?? findAcquaintance(caller, id);
+  const person = findFellow(caller, id) ?? findAcquaintance(caller, accountIdOf(id));
   if (!person) throw refuse('NOT_FOUND');
   const { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered } = person;
   return { profileId, accountId, mtime, firstName, lastName, photo, isPhony, isRegistered };
@@ -50,9 +50,8 @@ on(profileApi.read, ['LOGIN'], ({ profileIdList }, caller) => ({
   profileById: readEach(profileIdList, (id) => showKnown(caller, id)),
 }));
 
-/** The profile of an account has the account's id. */
 on(profileApi.readByAccount, ['LOGIN'], ({ accountIdList }, caller) => ({
-  profileById: readEach(accountIdList, (id) => showKnown(caller, id)),
+  profileById: readEach(accountIdList, (id) => showKnown(caller, profileIdOf(id))),
 }));
 
 /** Only people who share an event see more than names and pictures. */
@@ -60,14 +59,14 @@ on(fullProfileApi.read, ['LOGIN'], ({ profileId }, caller) => {
   const { account, backend, world } = caller;
   const person = showKnown(caller, profileId);
   const { isRegistered } = person;
-  const owner = world.account.get(profileId);
+  const owner = world.account.get(accountIdOf(profileId));
   const { isReachableVideo = true, isReachableChat = true, ...own } = owner ? accountJson(backend, owner) : {};
   const inEvents = findInEvents(caller, profileId).map((it) => showPerson(caller, it, 'page'));
-  const isOpen = profileId === account.id || !!inEvents.length;
+  const isOpen = profileId === profileIdOf(account.id) || !!inEvents.length;
   const { jobTitle, companyName, location, country, website, workingDay } = isOpen ? { ...own, ...inEvents[0] } : {};
   return {
     ...person,
-    contactAccountId: world.contact.has(contactId(account.id, profileId)) ? person.accountId : null,
+    contactAccountId: world.contact.has(contactId(account.id, accountIdOf(profileId))) ? person.accountId : null,
     ...{ jobTitle, companyName, location, country, website, workingDay },
     isReachable: !!isRegistered && isReachableVideo,
     isReachableChat: !!isRegistered && isReachableChat,

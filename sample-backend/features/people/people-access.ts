@@ -1,6 +1,6 @@
 import type { HyperlinkAction } from '../../../src/core/hyperlinks/hyperlink.api';
 import { recordIn, recordsIn } from '../../records/entities';
-import { personId, rightsOf } from '../../records/event-access';
+import { memberId, personId, profileIdOf, rightsOf } from '../../records/event-access';
 import { isSeenByOwn } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { renderMarkdown } from '../../records/markdown';
@@ -28,7 +28,7 @@ const sourceFields = ['email', 'locale', 'isHighlight', 'isPublished', 'isPhotoL
 export function maySee(caller: Caller, person: Person): boolean {
   const { orgId, profileId, isPublished, isSpeaker } = person;
   const { isMember, isOrganiser, isVisitor } = rightsOf(caller, orgId);
-  if (isOrganiser || caller.claims?.accountId === profileId) return true;
+  if (isOrganiser || profileIdOf(caller.claims?.accountId ?? '') === profileId) return true;
   return !!isPublished && (isMember || (!!isSpeaker && isVisitor) || isSeenByOwn(caller, orgId, profileId) || isNamesake(caller, person));
 }
 
@@ -75,7 +75,7 @@ export function showPerson(caller: Caller, { ratings = {}, claimedBy: _, ...pers
 
   const accountId = caller.claims?.accountId ?? '';
   const own = ratings[accountId];
-  const viewer = caller.world.person.get(personId(person.orgId, accountId));
+  const viewer = caller.world.person.get(memberId(person.orgId, accountId));
   const seesRating = (isSource && isOrganiser) || caller.world.event.get(person.orgId)?.isSpeakerRatingPublic;
   const staffOf = (it: Exhibitor) => it.staff?.includes(person.profileId);
   return {

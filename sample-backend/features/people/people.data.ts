@@ -2,7 +2,7 @@ import { Day, type DayJson } from '../../../src/core/time/day.api';
 import type { OrgProfileJson } from '../../../src/repositories/org-profile/org-profile.api';
 import { exhibitorRows } from '../exhibitors/exhibitors.rows';
 import type { EntityRecord } from '../../records/entities';
-import { personId } from '../../records/event-access';
+import { memberId, personId, profileIdOf } from '../../records/event-access';
 import type { Session } from '../programme/sessions.data';
 import { list, pick, regions, texts, topics, towns } from '../../world/words';
 import type { Account } from '../../world';
@@ -30,7 +30,7 @@ export function makePeople(
 ): readonly Person[] {
   const speakers = new Set(programme.flatMap(({ orgId, speakers }) => (speakers ?? []).map((id) => personId(orgId, id))));
   const orgIds = [...new Set(programme.map(({ orgId }) => orgId))];
-  const isSpeaker = (orgId: string, id: string) => speakers.has(personId(orgId, id));
+  const isSpeaker = (orgId: string, id: string) => speakers.has(memberId(orgId, id));
   const days = new Map(orgIds.map((orgId) => [orgId, daysOf(programme.filter((it) => it.orgId === orgId))]));
 
   const members = accounts.flatMap((account) => {
@@ -79,9 +79,9 @@ export function member(orgId: string, account: Account, fields: Partial<Person> 
     isPublished: true,
     ctime: clock.now(),
     ...fields,
-    id: personId(orgId, id),
+    id: memberId(orgId, id),
     orgId,
-    profileId: id,
+    profileId: profileIdOf(id),
     accountId: id,
     mtime: fields.mtime ?? clock.now(),
     firstName,
@@ -106,33 +106,33 @@ const workplaces = new Map([
 ]);
 
 /** The row's index determines what the table does not specify: ticket, topic, and whether the person is on site. */
-function person(orgId: string, profileId: string, row: PersonRow, i: number, isSpeaker: boolean): Person {
+function person(orgId: string, id: string, row: PersonRow, i: number, isSpeaker: boolean): Person {
   const [name, , job, jobInGerman, company, offers, seeks] = row;
   const workplace = workplaces.get(company);
   if (!workplace) throw new Error(`${company}, where ${name} works, is neither an exhibitor nor an employer.`);
   const [category, town] = workplace;
   const lastSpace = name.lastIndexOf(' ');
-  const isPhony = guestSpeakers.includes(profileId);
+  const isPhony = guestSpeakers.includes(id);
   return {
-    id: personId(orgId, profileId),
+    id: memberId(orgId, id),
     orgId,
-    profileId,
-    accountId: isPhony ? undefined : profileId,
+    profileId: profileIdOf(id),
+    accountId: isPhony ? undefined : id,
     mtime: 0,
     ctime: 0,
     firstName: name.slice(0, lastSpace),
     lastName: name.slice(lastSpace + 1),
     // The others have the picture of their account.
-    photo: isSpeaker || profileId in accountRows ? portraitUrl(profileId) : undefined,
-    email: `${profileId}@sample.test`,
+    photo: isSpeaker || id in accountRows ? portraitUrl(id) : undefined,
+    email: `${id}@sample.test`,
     locale: ['DE', 'AT', 'CH'].includes(towns[town]) ? 'DE_DE' : 'EN_US',
     isPhony,
     isRegistered: !isPhony,
     isPublished: true,
     isParticipant: !isPhony,
     isSpeaker,
-    isHighlight: isSpeaker && topSpeakers.includes(profileId),
-    badges: isSpeaker && topSpeakers.includes(profileId) ? ['headliner'] : [],
+    isHighlight: isSpeaker && topSpeakers.includes(id),
+    badges: isSpeaker && topSpeakers.includes(id) ? ['headliner'] : [],
     isVip: i % 20 === 5,
     isLocalWhenHybrid: isSpeaker || i % 2 === 0,
     tickets: isPhony ? [] : [i % 3 ? 'visitor' : 'business'],
@@ -145,8 +145,8 @@ function person(orgId: string, profileId: string, row: PersonRow, i: number, isS
     country: towns[town],
     geo: { country: towns[town], regions: regions.flatMap(({ id, countries }) => (countries.includes(towns[town]) ? id : [])) },
     locationSource: { EN_US: town },
-    ...(bios[profileId] && { bioSource: bios[profileId] }),
-    ...ownWords[profileId],
+    ...(bios[id] && { bioSource: bios[id] }),
+    ...ownWords[id],
     note: isPhony ? 'Prefers to be called.' : '',
   };
 }

@@ -15,7 +15,7 @@ test('people see each other, and only organisers and the person what is edited',
   const anna = await backend.as('anna');
   const ben = await backend.as('ben');
   const olga = await backend.as('olga');
-  await backend.control('change', { kind: 'person', id: 'expo-person1', fields: { isPublished: false } });
+  await backend.control('change', { kind: 'person', id: 'expo-person1Prf', fields: { isPublished: false } });
   const read = async (
     call: (typeof orgProfileApi)['read' | 'readSource'],
     who: Token,
@@ -28,26 +28,26 @@ test('people see each other, and only organisers and the person what is edited',
   const page = (who: Token, profileId: string) => read(orgProfileApi.read, who, profileId);
   const source = (who: Token, profileId: string) => read(orgProfileApi.readSource, who, profileId);
 
-  expect(await page(anna, 'ben')).toMatchObject({ firstName: 'Ben', jobTitle: expect.any(String), tickets: expect.any(Array) });
-  expect(await page(anna, 'ben')).not.toHaveProperty('email');
-  expect(await page(nina, 'ben')).toBe('FORBIDDEN');
-  expect([await page(anna, 'person1'), await source(anna, 'ben')]).toEqual(['FORBIDDEN', 'FORBIDDEN']);
-  expect(await page(olga, 'person1')).toMatchObject({ profileId: 'person1' });
-  expect(await source(ben, 'ben')).toBe('FORBIDDEN');
-  expect(await source(olga, 'ben')).toMatchObject({ note: '' });
+  expect(await page(anna, 'benPrf')).toMatchObject({ firstName: 'Ben', jobTitle: expect.any(String), tickets: expect.any(Array) });
+  expect(await page(anna, 'benPrf')).not.toHaveProperty('email');
+  expect(await page(nina, 'benPrf')).toBe('FORBIDDEN');
+  expect([await page(anna, 'person1Prf'), await source(anna, 'benPrf')]).toEqual(['FORBIDDEN', 'FORBIDDEN']);
+  expect(await page(olga, 'person1Prf')).toMatchObject({ profileId: 'person1Prf' });
+  expect(await source(ben, 'benPrf')).toBe('FORBIDDEN');
+  expect(await source(olga, 'benPrf')).toMatchObject({ note: '' });
 
-  const outside = (who: Token) => backend.post(profileApi.read, { profileIdList: ['ben'] }, who);
-  expect(await outside(anna)).toMatchObject({ profileById: { ben: { model: { firstName: 'Ben' } } } });
-  expect(await outside(nina)).toMatchObject({ profileById: { ben: { reason: 'NOT_FOUND' } } });
+  const outside = (who: Token) => backend.post(profileApi.read, { profileIdList: ['benPrf'] }, who);
+  expect(await outside(anna)).toMatchObject({ profileById: { benPrf: { model: { firstName: 'Ben' } } } });
+  expect(await outside(nina)).toMatchObject({ profileById: { benPrf: { reason: 'NOT_FOUND' } } });
   const ofAccount = (who: Token) => backend.post(profileApi.readByAccount, { accountIdList: ['ben'] }, who);
-  expect(await ofAccount(anna)).toMatchObject({ profileById: { ben: { model: { profileId: 'ben' } } } });
+  expect(await ofAccount(anna)).toMatchObject({ profileById: { ben: { model: { profileId: 'benPrf' } } } });
   expect(await ofAccount(nina)).toMatchObject({ profileById: { ben: { reason: 'NOT_FOUND' } } });
   const contacts = {
     add: [{ accountId: null, firstName: '', lastName: '', email: 'ben@sample.test', source: 'MIVORA' as const }],
     remove: [],
   };
   await backend.post(contactApi.manage, { contacts }, nina);
-  expect(await ofAccount(nina)).toMatchObject({ profileById: { ben: { model: { profileId: 'ben', firstName: 'Ben' } } } });
+  expect(await ofAccount(nina)).toMatchObject({ profileById: { ben: { model: { profileId: 'benPrf', firstName: 'Ben' } } } });
 });
 
 test('participants rate speakers, whom only organisers change', async ({ backend }) => {
@@ -56,12 +56,12 @@ test('participants rate speakers, whom only organisers change', async ({ backend
   const ben = await backend.as('ben');
   const olga = await backend.as('olga');
   const rate = (who: Token, profileId: string, score: number) => backend.post(orgProfileApi.rate, { orgId, profileId, score }, who);
-  expect(await rate(anna, 'sam', 1)).toMatchObject({ profile: { rating: { own: { score: 1 }, pub: { score: 1, count: 1 } } } });
-  expect(await rate(ben, 'sam', 0.5)).toMatchObject({ profile: { rating: { own: { score: 0.5 }, pub: { score: 0.75, count: 2 } } } });
-  expect(await rate(sam, 'sam', 1)).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await rate(anna, 'olga', 1)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await rate(anna, 'samPrf', 1)).toMatchObject({ profile: { rating: { own: { score: 1 }, pub: { score: 1, count: 1 } } } });
+  expect(await rate(ben, 'samPrf', 0.5)).toMatchObject({ profile: { rating: { own: { score: 0.5 }, pub: { score: 0.75, count: 2 } } } });
+  expect(await rate(sam, 'samPrf', 1)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await rate(anna, 'olgaPrf', 1)).toMatchObject({ reason: 'FORBIDDEN' });
 
-  const change = { orgId, profileId: 'sam', isVip: true };
+  const change = { orgId, profileId: 'samPrf', isVip: true };
   expect(await backend.post(orgProfileApi.adminUpdate, change, sam)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await backend.post(orgProfileApi.update, change, sam)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await backend.post(orgProfileApi.adminUpdate, change, olga)).toMatchObject({ profile: { isVip: true } });
@@ -70,9 +70,9 @@ test('participants rate speakers, whom only organisers change', async ({ backend
 
 test('a person has the same categories on their page, in lists and in the form', async ({ backend }) => {
   const olga = await backend.as('olga');
-  const person = { orgId, profileId: 'sam' };
-  expect(await backend.post(orgProfileApi.readSource, { orgId, profileIdList: ['sam'] }, olga)).toMatchObject({
-    profileById: { sam: { model: { category: 'operator', categories: ['operator'] } } },
+  const person = { orgId, profileId: 'samPrf' };
+  expect(await backend.post(orgProfileApi.readSource, { orgId, profileIdList: ['samPrf'] }, olga)).toMatchObject({
+    profileById: { samPrf: { model: { category: 'operator', categories: ['operator'] } } },
   });
   const several = { categories: ['town', 'supplier'] };
   expect(await backend.post(orgProfileApi.adminUpdate, { ...person, ...several }, olga)).toMatchObject({
@@ -116,10 +116,10 @@ test('organisers add speakers one by one or from a table, and send them their fo
 
 test('a session goes on without a speaker who was deleted', async ({ backend }) => {
   const olga = await backend.as('olga');
-  await backend.post(orgProfileApi.remove, { orgId, profileId: 'sam' }, olga);
+  await backend.post(orgProfileApi.remove, { orgId, profileId: 'samPrf' }, olga);
   const read = await backend.post(lectureApi.read, { eventIdList: ['session0'], source: true }, olga);
   expect(read).toMatchObject({ success: true });
-  expect(JSON.stringify(read)).not.toContain('"sam"');
+  expect(JSON.stringify(read)).not.toContain('"samPrf"');
 });
 
 test('a full profile is for people who share an event, with its recordings and documents', async ({ backend }) => {
@@ -129,7 +129,7 @@ test('a full profile is for people who share an event, with its recordings and d
     const reply = await backend.post(signedUrlApi.profileFile, { profileId, fileId: 'amarasGreeting' }, who);
     return reply.success || reply.reason;
   };
-  expect(await read(anna, 'person0')).toMatchObject({
+  expect(await read(anna, 'person0Prf')).toMatchObject({
     firstName: 'Amara',
     companyName: 'Kerbside Studio',
     isReachableChat: true,
@@ -137,8 +137,12 @@ test('a full profile is for people who share an event, with its recordings and d
     portfolio: { items: [{ preview: { name: 'Forty deliveries before lunch.pdf' } }] },
     profiles: [{ organization: { orgId, name: 'Sample Expo' }, textHtml: expect.stringContaining('<li>') }, {}],
   });
-  expect([await read(nina, 'person0'), await read(anna, 'nobody')]).toMatchObject([{ reason: 'NOT_FOUND' }, { reason: 'NOT_FOUND' }]);
-  expect([await file(anna, 'person0'), await file(anna, 'sam'), await file(nina, 'person0')]).toEqual([true, 'NOT_FOUND', 'NOT_FOUND']);
+  expect([await read(nina, 'person0Prf'), await read(anna, 'nobody')]).toMatchObject([{ reason: 'NOT_FOUND' }, { reason: 'NOT_FOUND' }]);
+  expect([await file(anna, 'person0Prf'), await file(anna, 'samPrf'), await file(nina, 'person0Prf')]).toEqual([
+    true,
+    'NOT_FOUND',
+    'NOT_FOUND',
+  ]);
 
   // An address book shows no more of somebody than the name and the picture.
   const contacts = {
@@ -146,8 +150,8 @@ test('a full profile is for people who share an event, with its recordings and d
     remove: [],
   };
   await backend.post(contactApi.manage, { contacts }, nina);
-  const sam = await read(nina, 'sam');
+  const sam = await read(nina, 'samPrf');
   expect(sam).toMatchObject({ firstName: 'Sam', profiles: [] });
   expect(['jobTitle', 'website', 'gallery'].filter((it) => it in sam)).toEqual([]);
-  expect(await read(nina, 'nina')).toMatchObject({ firstName: 'Nina', profiles: [] });
+  expect(await read(nina, 'ninaPrf')).toMatchObject({ firstName: 'Nina', profiles: [] });
 });

@@ -10,13 +10,14 @@ import {
   tobiasDoubts,
 } from '../files/files.data';
 import { fileJson, type StoredFile } from '../../records/files';
+import { profileIdOf } from '../../records/event-access';
 
 /** The recordings and documents that a person shows in every event. The id is that of the profile. */
 type PersonalMedia = Pick<FullProfileJson, 'gallery' | 'portfolio'> & { readonly id: string };
 
 type Titled = readonly (readonly [file: StoredFile, titleSource: Texts])[];
 
-function media(id: string, recordings: Titled, documents: Titled = []): PersonalMedia {
+function media(accountId: string, recordings: Titled, documents: Titled = []): PersonalMedia {
   const gallery = recordings.map(([{ id: fileId }, titleSource]) => ({
     galleryItemType: 'AUDIO' as const,
     fileId,
@@ -30,15 +31,15 @@ function media(id: string, recordings: Titled, documents: Titled = []): Personal
     titleSource,
   }));
   return {
-    id,
+    id: profileIdOf(accountId),
     gallery: { config: { maxCount: 6, imageLimit: 6, audioLimit: 3 }, items: gallery },
     portfolio: { config: { maxCount: 3, documentLimit: 3 }, items: portfolio },
   };
 }
 
 /** For somebody who shows nothing yet. */
-export function noMedia(profileId: string): PersonalMedia {
-  return media(profileId, []);
+export function noMedia(accountId: string): PersonalMedia {
+  return media(accountId, []);
 }
 
 export const personalMedia: readonly PersonalMedia[] = [

@@ -27,17 +27,20 @@ test('exported speakers can be imported again: those that are there change, the 
   expect(await add(file)).toMatchObject({ success: true });
   expect(await speakers()).toEqual(before);
 
-  await backend.control('change', { kind: 'person', id: 'expo-sam', fields: { companyName: { EN_US: 'Elsewhere' }, isVip: true } });
-  await backend.control('change', { kind: 'person', id: 'expo-person0', fields: null });
+  await backend.control('change', { kind: 'person', id: 'expo-samPrf', fields: { companyName: { EN_US: 'Elsewhere' }, isVip: true } });
+  await backend.control('change', { kind: 'person', id: 'expo-person0Prf', fields: null });
   expect(await add(file)).toMatchObject({ success: true });
   const after = await speakers();
-  expect(after.find((it) => it.profileId === 'sam')).toEqual({ ...before.find((it) => it.profileId === 'sam'), isVip: true });
+  expect(after.find((it) => it.profileId === 'samPrf')).toEqual({ ...before.find((it) => it.profileId === 'samPrf'), isVip: true });
   expect(after.at(-1)).toMatchObject({ firstName: 'Amara', isPhony: true, photo: '/sample/pictures/person0/portrait.svg' });
   expect(after).toHaveLength(before.length);
 
   // A participant who is in the sheet by the e-mail address becomes a speaker.
   expect(await add('E-mail,Company\nAnna@sample.test,Quayline')).toMatchObject({ success: true });
-  expect((await speakers()).find((it) => it.profileId === 'anna')).toMatchObject({ lastName: expect.any(String), companyName: 'Quayline' });
+  expect((await speakers()).find((it) => it.profileId === 'annaPrf')).toMatchObject({
+    lastName: expect.any(String),
+    companyName: 'Quayline',
+  });
 });
 
 test('a large event imports all its speakers in one sheet', async ({ backend }) => {
@@ -67,7 +70,7 @@ test('a sheet with a fault changes nothing, and the organiser reads what is wron
 test('an export of "all but some" has the rows that match the filter of the table', async ({ backend, request }) => {
   const { form } = await organiser(backend);
   const filter = { logic: 'and', filters: [{ field: 'email', operator: 'startswith', value: 'person1' }] } as const;
-  const options = form({ selection: { mode: 'ALL_BUT', ids: ['person1', 'person12'], filter } }, 'CSV');
+  const options = form({ selection: { mode: 'ALL_BUT', ids: ['person1Prf', 'person12Prf'], filter } }, 'CSV');
   const rows = (await (await request.post(orgExportPaths.profiles, options)).text()).trim().split('\r\n').slice(1);
   const emails = rows.map((row) => /person\d+/.exec(row)?.[0]);
   expect(emails).toEqual(['person10', 'person11', 'person13', 'person14', 'person15', 'person16', 'person17', 'person18', 'person19']);

@@ -3,7 +3,7 @@ import { orgProfileApi, speakerFormInvitation } from '../../../src/repositories/
 import { isAddress, ownerOfEmail } from '../accounts/accounts';
 import { newId, pageOf, readEach, recordsIn } from '../../records/entities';
 import { emailTo } from '../emails/event-email';
-import { checkOrganiser, personId, rightsOf } from '../../records/event-access';
+import { checkOrganiser, memberId, personId, profileIdOf, rightsOf } from '../../records/event-access';
 import { asSpeaker, takePlaceOf } from './entered-speakers';
 import type { Person } from './people.data';
 import { changePerson, findPerson, photoOf, showPerson, speakerForm } from './people-access';
@@ -28,7 +28,7 @@ on(orgProfileApi.listSpeakers, ['LOGIN'], (request, caller) => {
 
 /** A speaker without an account. */
 function newSpeaker(orgId: string): Person {
-  const profileId = newId();
+  const profileId = profileIdOf(newId());
   return { id: personId(orgId, profileId), orgId, profileId, mtime: 0, ctime: clock.now(), isPhony: true, isSpeaker: true };
 }
 
@@ -49,7 +49,7 @@ on(orgProfileApi.update, ['LOGIN'], ({ orgId, profileId, deletePhoto, ...changes
   if (changes.email && !(person.isPhony && isAddress(changes.email))) return refuse('INVALID_EMAIL');
   const reply = changePerson(caller, person, { ...changes, ...photoOf(caller, { ...changes, deletePhoto }) });
   const owner = changes.email ? ownerOfEmail(caller.backend, changes.email) : undefined;
-  const participant = caller.world.person.get(personId(orgId, owner?.id ?? ''));
+  const participant = caller.world.person.get(memberId(orgId, owner?.id ?? ''));
   const speaker = caller.world.person.get(person.id);
   if (participant && speaker) {
     caller.backend.save('person', asSpeaker(speaker, participant));

@@ -3,6 +3,7 @@ import { DAY, MINUTE } from '../../../src/core/time/time-units';
 import { list, texts, type Texts } from '../../world/words';
 import type { PhoneCall } from '../calls/calls.data';
 import type { Session } from './sessions.data';
+import { profileIdOf } from '../../records/event-access';
 
 /** The tag of discussions, which keeps them out of the programme. */
 export const discussionTag = { id: 'discussion', en: 'Discussion', de: 'Diskussion' };
@@ -18,9 +19,9 @@ export const discussionFields = {
   orgTags: [discussionTag.id],
 } as const;
 
-/** The participant who has started a discussion, and waits for others to come. Other sessions have none. */
+/** The account that has started a discussion, and waits for others to come. Other sessions have none. */
 export function hostsOf({ phone, speakers, creator }: Partial<Pick<Session, 'phone' | 'speakers' | 'creator'>> = {}): readonly string[] {
-  return phone === 'EVERYONE' && speakers ? speakers.filter((it) => it === creator) : [];
+  return phone === 'EVERYONE' && creator && speakers?.includes(profileIdOf(creator)) ? [creator] : [];
 }
 
 interface DiscussionRow {
@@ -85,7 +86,7 @@ export function makeDiscussions(now: number) {
       mtime: 0,
       ctime: start,
       creator,
-      speakers: [creator],
+      speakers: [profileIdOf(creator)],
       nameSource: title,
       period,
       ...discussionFields,

@@ -1,6 +1,6 @@
 import { lectureFormApi } from '../../../src/repositories/lecture-form/lecture-form.api';
 import { readEach } from '../../records/entities';
-import { rightsOf } from '../../records/event-access';
+import { profileIdOf, rightsOf } from '../../records/event-access';
 import { mayEdit } from '../exhibitors/exhibitor-access';
 import { on, refuse } from '../../server/protocol';
 import { purchaseOf } from '../bookings/purchases.data';
@@ -12,7 +12,7 @@ on(lectureFormApi.read, ['LOGIN'], ({ orgId, eventIdList }, caller) => ({
     const { account, world } = caller;
     const { orgIsPublished, partCollection, speakers, orgVendorId, mtime } = visibleSession(caller, orgId, eventId);
     const host = world.exhibitor.get(orgVendorId ?? '');
-    if (!rightsOf(caller, orgId).isOrganiser && !speakers?.includes(account.id) && !(host && mayEdit(caller, host)))
+    if (!rightsOf(caller, orgId).isOrganiser && !speakers?.includes(profileIdOf(account.id)) && !(host && mayEdit(caller, host)))
       throw refuse('FORBIDDEN');
     return {
       eventId,

@@ -4,7 +4,7 @@ import { lectureApi, type LectureFields } from '../../../src/repositories/lectur
 import { embeddedJson } from '../../../src/repositories/media/video';
 import { checkKeys, checkValue } from '../../records/requests';
 import { newId, pageOf, recordsIn } from '../../records/entities';
-import { checkOrganiser, rightsOf } from '../../records/event-access';
+import { checkOrganiser, profileIdOf, rightsOf } from '../../records/event-access';
 import { withPartsAndFiles } from './lecture-parts';
 import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';
@@ -77,7 +77,7 @@ on(lectureApi.createImmediate, ['LOGIN'], ({ orgId, title }, caller) => {
   if (!title.trim()) return refuse('BAD_REQUEST');
   const now = clock.now();
   const period = { start: now, end: addHours(now, 1).getTime() };
-  const fields = { ...discussionFields, name: { EN_US: title }, period, speakers: [caller.account.id] };
+  const fields = { ...discussionFields, name: { EN_US: title }, period, speakers: [profileIdOf(caller.account.id)] };
   return { lecture: save(caller, newSession(caller, orgId), fields, false) };
 });
 
@@ -96,7 +96,7 @@ on(lectureApi.createScheduled, ['LOGIN'], ({ orgId, formatId, name, description,
     description,
     descriptionIsMarkdown: true,
     period,
-    speakers: [caller.account.id],
+    speakers: [profileIdOf(caller.account.id)],
     course,
     commentChat: true,
     showAttendeeList: true,

@@ -18,8 +18,8 @@ test('everybody gets the sessions that are for them', async ({ backend }) => {
     const ids = (await programme(backend, name)).map(({ eventId }) => eventId);
     return Object.entries(special).flatMap(([kind, id]) => (ids.includes(id) ? kind : []));
   };
-  await backend.control('change', { kind: 'person', id: 'expo-anna', fields: { tickets: ['visitor'] } });
-  await backend.control('change', { kind: 'person', id: 'expo-ben', fields: { tickets: ['visitor', 'business'] } });
+  await backend.control('change', { kind: 'person', id: 'expo-annaPrf', fields: { tickets: ['visitor'] } });
+  await backend.control('change', { kind: 'person', id: 'expo-benPrf', fields: { tickets: ['visitor', 'business'] } });
   expect(await seenBy('anna')).toEqual(['invited', 'proposed']);
   expect(await seenBy('ben')).toEqual(['notForVisitors', 'assigned', 'proposed']);
   expect(await seenBy('olga')).toEqual(Object.keys(special));
@@ -90,7 +90,7 @@ test('participants propose sessions of a format that is open to them, at the tim
   expect(await backend.post(lectureApi.createScheduled, { ...proposal, formatId: 'keynote' }, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   const forged = { ...proposal, formatId: 'meet-up', eventId: 'session0', isInviteRequired: true };
   expect(await backend.post(lectureApi.createScheduled, forged, anna)).toMatchObject({
-    lecture: { orgFormat: 'meet-up', speakers: ['anna'], iAmCreator: true, orgIsPublished: false },
+    lecture: { orgFormat: 'meet-up', speakers: ['annaPrf'], iAmCreator: true, orgIsPublished: false },
   });
   const refused = [{ period: { ...period, start: period.start - 1 } }, { name: { EN_US: ' ' } }];
   for (const changes of refused)
@@ -131,7 +131,7 @@ test('a file is imported as a whole, or refused with the row that is wrong', asy
   for (const file of [['Subject', 'Trams'], ['\x89PNG'], []]) expect(await add(...file)).toMatchObject({ reason: 'INVALID_CSV' });
   expect(await add(labels, good)).toMatchObject({ success: true });
   expect((await programme(backend, 'olga')).filter(({ name }) => name?.startsWith('Trams'))).toMatchObject([
-    { name: 'Trams, and "bikes"', period: { start: Date.UTC(2026, 6, 4, 8, 45) }, orgRoomId: 'room2', speakers: ['sam', 'anna'] },
+    { name: 'Trams, and "bikes"', period: { start: Date.UTC(2026, 6, 4, 8, 45) }, orgRoomId: 'room2', speakers: ['samPrf', 'annaPrf'] },
   ]);
 
   // What the sheet has no column for stays, also a name in a language that the event no longer has.

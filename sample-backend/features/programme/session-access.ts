@@ -1,7 +1,7 @@
 import { LectureVideo } from '../../../src/repositories/lecture/read-lecture';
 import { renderMarkdown } from '../../records/markdown';
 import { recordIn, recordsIn } from '../../records/entities';
-import { mayEnter, personId, rightsOf } from '../../records/event-access';
+import { mayEnter, personId, profileIdOf, rightsOf } from '../../records/event-access';
 import { localeOf, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { hasSeat, isInvited } from '../seats/seats';
@@ -24,9 +24,10 @@ export function visibleSession(caller: Caller, orgId: string, eventId: string): 
 export function maySeeSession(caller: Caller, session: Session): boolean {
   const { claims, world } = caller;
   const { eventId, orgId, creator, speakers, autoPublish, excludeTickets } = session;
-  const profileId = claims?.accountId ?? '';
+  const accountId = claims?.accountId ?? '';
+  const profileId = profileIdOf(accountId);
   if (!mayEnter(caller, orgId)) return false;
-  if (rightsOf(caller, orgId).isOrganiser || creator === profileId || speakers?.includes(profileId)) return true;
+  if (rightsOf(caller, orgId).isOrganiser || creator === accountId || speakers?.includes(profileId)) return true;
 
   // A proposed session is visible while unpublished, because enrollments decide whether it takes place.
   const isProposed = autoPublish?.mode?.startsWith('ATTENDEES');
@@ -49,7 +50,7 @@ export function showSession(caller: Caller, session: Session, source = false) {
     lectureVideo: LectureVideo.fromOptionalJson(session.lectureVideo),
     eventState: stateOf(session),
     iAmCreator: session.creator === accountId,
-    iAmSpeaker: !!session.speakers?.includes(accountId),
+    iAmSpeaker: !!session.speakers?.includes(profileIdOf(accountId)),
     iAmAdmin: rightsOf(caller, session.orgId).isOrganiser,
   };
   const allowed = source ? shown : { ...shown, ...withoutSecrets(session, shown.iAmCreator) };

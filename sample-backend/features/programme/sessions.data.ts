@@ -7,6 +7,7 @@ import { firstDays, type OrgId } from '../events/organizations.data';
 import { nightRooms } from './rooms.data';
 import type { SessionRow } from './session-row';
 import { depotSessions, forumSessions, summitSessions } from './sessions.rows';
+import { profileIdOf } from '../../records/event-access';
 
 export type Session = EntityRecord<LectureJson> & {
   /** When the session is full, participants can join a waiting list. */
@@ -58,7 +59,7 @@ export function makeSessions(expoSessions: Readonly<Record<string, SessionRow>>,
         commentChat: true,
         chatEngagement: 'ASK_SPEAKER',
         showAttendeeList: true,
-        ...own,
+        ...withProfiles(own),
       };
     });
 
@@ -68,6 +69,19 @@ export function makeSessions(expoSessions: Readonly<Record<string, SessionRow>>,
     ...programme('closed', depotSessions),
     ...programme('forum', forumSessions),
   ];
+}
+
+/** The rows name the speakers by their accounts. */
+function withProfiles<R extends Pick<Partial<Session>, 'speakers' | 'moderators' | 'partCollection'>>(row: R): R {
+  const { speakers, moderators, partCollection } = row;
+  return {
+    ...row,
+    ...(speakers && { speakers: speakers.map(profileIdOf) }),
+    ...(moderators && { moderators: moderators.map(profileIdOf) }),
+    ...(partCollection && {
+      partCollection: { ...partCollection, parts: partCollection.parts?.map((it) => ({ ...it, speakers: it.speakers?.map(profileIdOf) })) },
+    }),
+  };
 }
 
 /** While the halls are closed, a session takes place online, and its text explains why. */

@@ -3,7 +3,7 @@ import { recordIn } from '../../records/entities';
 import { renderMarkdown } from '../../records/markdown';
 import { localeOf, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
-import { mayEnter, rightsOf } from '../../records/event-access';
+import { mayEnter, profileIdOf, rightsOf } from '../../records/event-access';
 import type { Proposal } from './proposals.data';
 
 const isOwn = ({ claims }: Caller, { accountId }: Proposal) => !!claims?.accountId && claims.accountId === accountId;
@@ -22,9 +22,9 @@ export function visibleProposal(caller: Caller, orgId: string, proposalId: strin
 
 /** As participants get it: in lists without its text, and never with the ratings of others. */
 export function showProposal(caller: Caller, proposal: Proposal, isWhole: boolean): ProposalJson {
-  const { proposalId, accountId: profileId, mtime, topic, ratings } = proposal;
+  const { proposalId, accountId, mtime, topic, ratings } = proposal;
   const { name, ...content } = contentOf(caller, proposal, false);
-  const listed = { proposalId, profileId, mtime, name, topic };
+  const listed = { proposalId, profileId: profileIdOf(accountId), mtime, name, topic };
   if (!isWhole) return listed;
   return { ...listed, ...content, isPublished: proposal.isPublished, ownRating: ratings[caller.claims?.accountId ?? ''] ?? null };
 }
@@ -39,7 +39,7 @@ export function showToOrganisers(caller: Caller, proposal: Proposal, isWhole: bo
   return {
     ...listed,
     ...content,
-    profileId: accountId,
+    profileId: profileIdOf(accountId),
     rating: all.length ? { score: all.reduce((sum, it) => sum + it, 0) / all.length / 100, count: all.length } : null,
     ownRating: own === undefined ? null : own / 100,
   };

@@ -5,7 +5,7 @@ import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
-import { checkOrganiser, mayEnter } from '../../records/event-access';
+import { checkOrganiser, mayEnter, profileIdOf } from '../../records/event-access';
 import { signedFile } from '../../records/files';
 import { isListed, showProposal, showToOrganisers, visibleProposal } from './proposal-access';
 
@@ -31,7 +31,7 @@ on(proposalApi.rate, ['LOGIN'], ({ orgId, proposalId, rating }, caller) => {
 on(proposalApi.ratings, ['LOGIN'], ({ orgId, proposalId }, caller) => {
   checkOrganiser(caller, orgId);
   const { ratings } = recordIn(caller.world.proposal, orgId, proposalId);
-  return { ratings: Object.entries(ratings).map(([profileId, rating]) => ({ profileId, rating })) };
+  return { ratings: Object.entries(ratings).map(([id, rating]) => ({ profileId: profileIdOf(id), rating })) };
 });
 
 on(signedUrlApi.proposal, ['LOGIN', 'ORG_ANON'], ({ orgId, proposalId, customId }, caller) => {

@@ -19,7 +19,7 @@ export function makeProposals(now: number): readonly Proposal[] {
     ([id, { age, author, topic, name, text, poster, hasPicture, stars = {}, isWaiting = false }], i) => {
       const ctime = now - age * DAY;
       return {
-        ...{ id, orgId: 'expo', proposalId: id, mtime: ctime, ctime, accountId: author, profileId: author, topic },
+        ...{ id, orgId: 'expo', proposalId: id, mtime: ctime, ctime, accountId: author, topic },
         ...{ isPublished: !isWaiting, isCompleted: true, descriptionIsMarkdown: true, nameSource: name, descriptionSource: text },
         backgroundImage: hasPicture ? coverUrl(topics.find((it) => it.id === topic)?.scene ?? 'town', i) : null,
         files: poster ? [{ customId: 'poster', fileId: poster.id, filename: poster.name }] : [],

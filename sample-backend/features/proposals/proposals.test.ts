@@ -18,7 +18,7 @@ test('participants get what is published and their own, organisers all', async (
   expect(await ids(visitor)).toHaveLength(10);
   const read = (caller: typeof anna) => backend.post(proposalApi.read, { orgId, proposalIdList: ['proposal10'] }, caller);
   expect(await read(ben)).toMatchObject({ proposalById: { proposal10: { reason: 'FORBIDDEN' } } });
-  expect(await read(olga)).toMatchObject({ proposalById: { proposal10: { model: { isPublished: false, profileId: 'anna' } } } });
+  expect(await read(olga)).toMatchObject({ proposalById: { proposal10: { model: { isPublished: false, profileId: 'annaPrf' } } } });
 
   const administer = async (caller: typeof anna) => {
     const replies = [

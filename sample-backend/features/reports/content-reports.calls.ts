@@ -3,16 +3,17 @@ import { findChat, findMessage } from '../chats/chat-access';
 import { visiblePost } from '../news/post-access';
 import { findPerson } from '../people/people-access';
 import { type Caller, on, refuse } from '../../server/protocol';
+import { profileIdOf } from '../../records/event-access';
 
 const LONGEST_MESSAGE = 2000;
 
-/** The account that is responsible for what the caller reports. Refuses what the caller may not read. */
+/** The profile of who is responsible for what the caller reports. Refuses what the caller may not read. */
 function authorOf(caller: Caller, content: ReportedContent): string | undefined {
   if ('blurbId' in content) {
     const message = findMessage(caller, findChat(caller, content.chatId), content.blurbId);
-    return message.isDeleted ? undefined : message.accountId;
+    return message.isDeleted ? undefined : profileIdOf(message.accountId);
   }
-  if ('profileId' in content) return findPerson(caller, content.orgId, content.profileId).profileId; // which is the account's id too
+  if ('profileId' in content) return findPerson(caller, content.orgId, content.profileId).profileId;
   return visiblePost(caller, content.orgId, content.postId).creator;
 }
 
@@ -20,5 +21,5 @@ function authorOf(caller: Caller, content: ReportedContent): string | undefined 
 on(contentReportApi.add, ['LOGIN'], ({ content, message }, caller) => {
   const author = authorOf(caller, content);
   if (!author) return refuse('NOT_FOUND');
-  return author === caller.account.id || message.length > LONGEST_MESSAGE ? refuse('BAD_REQUEST') : {};
+  return author === profileIdOf(caller.account.id) || message.length > LONGEST_MESSAGE ? refuse('BAD_REQUEST') : {};
 });

@@ -1,11 +1,11 @@
 import { creditApi, creditConfigApi } from '../../../src/repositories/credit/credit.api';
 import { creditOf } from './credits';
-import { checkOrganiser, mayEnter, personId } from '../../records/event-access';
+import { checkOrganiser, mayEnter, memberId } from '../../records/event-access';
 import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
 
 on(creditApi.read, ['LOGIN'], ({ orgId }, { account, world }) => {
-  const person = world.person.get(personId(orgId, account.id));
+  const person = world.person.get(memberId(orgId, account.id));
   return person ? { credit: creditOf(world, person) } : refuse('FORBIDDEN');
 });
 

@@ -5,7 +5,7 @@ import type { EnrollmentAnswer } from '../../../src/repositories/enrollment/enro
 import { newsAddress } from '../accounts/accounts';
 import { membersOf } from '../chats/chat-members';
 import { creditOf, priceOf } from './credits';
-import { personId } from '../../records/event-access';
+import { accountIdOf, memberId, profileIdOf } from '../../records/event-access';
 import { changed } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { type Seat, seatId, showSeat } from './seats';
@@ -20,13 +20,14 @@ export function changeSeat({ world, backend }: Caller, session: Session, profile
   const seat = { ...held, ...changes, mtime: clock.now() };
   world.seat.set(id, seat);
   const enrollment = showSeat(seat);
-  if (world.account.has(profileId)) {
+  const accountId = accountIdOf(profileId);
+  if (world.account.has(accountId)) {
     const { chatId = '' } = enrollment;
     const members = membersOf(world, chatId);
-    const isMember = members.includes(profileId);
-    const added = isMember && held.state !== 'ENROLLED' ? [profileId] : [];
-    backend.channels.tell(profileId, { type: 'CHAT_MEMBERSHIP', data: { chatId, members, isMember, added, enrollment } });
-    backend.channels.tell(profileId, { type: 'CREDIT_CHANGE', data: { orgId } });
+    const isMember = members.includes(accountId);
+    const added = isMember && held.state !== 'ENROLLED' ? [accountId] : [];
+    backend.channels.tell(accountId, { type: 'CHAT_MEMBERSHIP', data: { chatId, members, isMember, added, enrollment } });
+    backend.channels.tell(accountId, { type: 'CREDIT_CHANGE', data: { orgId } });
   }
   return seat;
 }
@@ -53,13 +54,14 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
   const { account, backend, world } = caller;
   const { orgId, eventId, period } = session;
   if (session.eventState === 'CANCELED') throw refuse('FORBIDDEN');
-  const take = (changes: Partial<Seat>) => showSeat(changeSeat(caller, session, account.id, { isLocal, ...changes }));
-  const held = world.seat.get(seatId(eventId, account.id));
+  const profileId = profileIdOf(account.id);
+  const take = (changes: Partial<Seat>) => showSeat(changeSeat(caller, session, profileId, { isLocal, ...changes }));
+  const held = world.seat.get(seatId(eventId, profileId));
   const isEnrolled = held?.state === 'ENROLLED';
 
   const chatId = `LECTURE-${orgId}-${eventId}`;
   if (!isEnrolled && !isAffordable(caller, session)) return { enrollment: [], insufficientCredit: [chatId] };
-  if (isFull(caller, session, account.id, isLocal)) {
+  if (isFull(caller, session, profileId, isLocal)) {
     // Enrolling again keeps the place on the waiting list.
     if (held?.state === 'WAITLIST') return { enrollment: [showSeat(held)] };
     if (session.hasWaitlist && !isEnrolled) return { enrollment: [take({ state: 'WAITLIST' })] };
@@ -73,7 +75,7 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
       !isForDays(session) &&
       it.period.start < period.end &&
       period.start < it.period.end &&
-      world.seat.get(seatId(it.eventId, account.id))?.state === 'ENROLLED',
+      world.seat.get(seatId(it.eventId, profileId))?.state === 'ENROLLED',
   );
   if (overlapping.length && !isConfirmed) {
     const events = overlapping.map((it) => it.eventId);
@@ -87,7 +89,7 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
     backend.sendLink(mail, { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' });
   }
   confirmProposal(caller, session);
-  return { enrollment: [seat, ...overlapping.map((it) => showSeat(leave(caller, it, account.id)))] };
+  return { enrollment: [seat, ...overlapping.map((it) => showSeat(leave(caller, it, profileId)))] };
 }
 
 /** People drop in on a session that lasts longer than a day, and keep their seats in others. */
@@ -96,7 +98,7 @@ function isForDays({ period }: Session): boolean {
 }
 
 function isAffordable({ account, world }: Caller, session: Session): boolean {
-  const person = world.person.get(personId(session.orgId, account.id));
+  const person = world.person.get(memberId(session.orgId, account.id));
   const { remaining } = (person && creditOf(world, person).enrollment) ?? {};
   return typeof remaining !== 'number' || priceOf(world, session, person!) <= remaining;
 }
@@ -139,7 +141,7 @@ function tellByMail({ backend, world }: Caller, session: Session, subject: strin
   const { orgId, eventId, nameSource, speakers } = session;
   const guests = [...world.seat.values()].filter((seat) => seat.eventId === eventId && seat.state !== 'NONE').map((seat) => seat.profileId);
   for (const id of new Set([...(speakers ?? []), ...guests])) {
-    const to = newsAddress(world.account.get(id));
+    const to = newsAddress(world.account.get(accountIdOf(id)));
     const mail = { subject, text: `“${nameSource?.['EN_US'] ?? 'Your session'}” ${news}` };
     if (to) backend.sendLink({ to, ...mail }, { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' });
   }

@@ -2,7 +2,7 @@ import { type CheckInResolution, enrollmentApi } from '../../../src/repositories
 import { ownerOfEmail } from '../accounts/accounts';
 import { attendeesOf, capacityOf, changeSeat, enroll, leave } from './enrolling';
 import { pageOf, recordsIn } from '../../records/entities';
-import { checkOrganiser, personId, rightsOf } from '../../records/event-access';
+import { checkOrganiser, personId, profileIdOf, rightsOf } from '../../records/event-access';
 import { findPerson, maySee, showPerson } from '../people/people-access';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { hasSeat, type Seat, seatId, showSeat } from './seats';
@@ -22,7 +22,7 @@ function sessionOfChat(caller: Caller, chatId: string): Session {
 on(enrollmentApi.enroll, ['LOGIN'], ({ add, remove = [], confirmed }, caller) => {
   const [toAdd, toRemove] = [add?.chatIdArray ?? [], remove].map((chats) => chats.map((it) => sessionOfChat(caller, it)));
   const added = toAdd!.map((session) => enroll(caller, session, !!add?.isLocal, confirmed));
-  const removed = toRemove!.map((session) => showSeat(leave(caller, session, caller.account.id)));
+  const removed = toRemove!.map((session) => showSeat(leave(caller, session, profileIdOf(caller.account.id))));
   return {
     enrollment: [...added.flatMap((it) => it.enrollment), ...removed],
     insufficientCredit: added.flatMap((it) => it.insufficientCredit ?? []),
@@ -31,7 +31,7 @@ on(enrollmentApi.enroll, ['LOGIN'], ({ add, remove = [], confirmed }, caller) =>
 });
 
 function isHost(caller: Caller, { orgId, speakers }: Session): boolean {
-  return rightsOf(caller, orgId).isOrganiser || !!speakers?.includes(caller.account.id);
+  return rightsOf(caller, orgId).isOrganiser || !!speakers?.includes(profileIdOf(caller.account.id));
 }
 
 /** A session that the caller organises or speaks in. */
@@ -80,7 +80,7 @@ on(enrollmentApi.remove, ['LOGIN'], ({ orgId, eventId, profileId }, caller) => {
 /** The participant whose ticket has the number. */
 function holderOf({ backend, world }: Caller, orgId: string, code: string): string {
   const ticket = recordsIn(world.ticket, orgId).find((it) => it.ticketId === code);
-  const profileId = ticket?.email && ownerOfEmail(backend, ticket.email)?.id;
+  const profileId = profileIdOf((ticket?.email && ownerOfEmail(backend, ticket.email)?.id) || '');
   const holder = ticket?.email && recordsIn(world.person, orgId).find((it) => it.profileId === profileId || it.email === ticket.email);
   if (!holder) throw refuse('NOT_FOUND');
   return holder.profileId;

@@ -33,7 +33,7 @@ test('who finds a session full waits for a seat, or is told that there is none',
   await ben.enroll(waiting);
   await anna.enroll(waiting); // again, and still the first
   expect(await anna.seats()).toMatchObject({ [waiting]: 'WAITLIST' });
-  const removal = { orgId, eventId: waiting, profileId: 'person35' };
+  const removal = { orgId, eventId: waiting, profileId: 'person35Prf' };
   expect(await backend.post(enrollmentApi.remove, removal, ben.headers)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await backend.post(enrollmentApi.remove, removal, olga.headers)).toMatchObject({ success: true });
   expect(await anna.seats()).toMatchObject({ [waiting]: 'ENROLLED' });
@@ -120,8 +120,8 @@ test('organisers check people in at the door, by profile or ticket', async ({ ba
   const [anna, olga] = [await as(backend, 'anna'), await as(backend, 'olga')];
   const checkIn = (who: { readonly profileId: string } | { readonly code: string }, force = false, { headers } = olga) =>
     backend.post(enrollmentApi.checkIn, { orgId, eventId: second, force, ...who }, headers);
-  expect(await checkIn({ profileId: 'anna' }, true, anna)).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await checkIn({ code: 'T1001' })).toMatchObject({ resolution: 'NOT_ENROLLED', profile: { profileId: 'anna' } });
+  expect(await checkIn({ profileId: 'annaPrf' }, true, anna)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await checkIn({ code: 'T1001' })).toMatchObject({ resolution: 'NOT_ENROLLED', profile: { profileId: 'annaPrf' } });
   expect(await checkIn({ code: 'T1001' }, true)).toMatchObject({ resolution: 'CHECKED_IN', enrollment: { checkInCount: 1 } });
   expect(await checkIn({ code: 'T9999' })).toMatchObject({ reason: 'NOT_FOUND' });
   const session = { orgId, eventId: second };
@@ -130,7 +130,7 @@ test('organisers check people in at the door, by profile or ticket', async ({ ba
 
 test('speakers change no attendees, but may turn them away where the session says so', async ({ backend }) => {
   const sam = await backend.as('sam');
-  const anna = { orgId: 'expo', eventId: 'session0', profileId: 'anna' };
+  const anna = { orgId: 'expo', eventId: 'session0', profileId: 'annaPrf' };
   const refused = { reason: 'FORBIDDEN' };
   expect(await backend.post(enrollmentApi.add, { ...anna, isLocal: true }, sam)).toMatchObject(refused);
   expect(await backend.post(enrollmentApi.checkIn, { ...anna, force: true }, sam)).toMatchObject(refused);

@@ -6,13 +6,14 @@ import { type Caller, on } from '../../server/protocol';
 import { hasSeat, type Invitation, seatId, showSeat } from './seats';
 import { visibleSession } from '../programme/session-access';
 import { clock } from '../../server/clock';
+import { profileIdOf } from '../../records/event-access';
 
 function show({ eventId, mtime, reply }: Invitation) {
   return { eventId, mtime, reply };
 }
 
 function ownInvitation({ account, world }: Caller, orgId: string, eventId: string): Invitation {
-  return recordIn(world.invitation, orgId, seatId(eventId, account.id));
+  return recordIn(world.invitation, orgId, seatId(eventId, profileIdOf(account.id)));
 }
 
 on(lectureInviteApi.read, ['LOGIN'], ({ orgId, eventIdList }, caller) => ({
@@ -21,7 +22,7 @@ on(lectureInviteApi.read, ['LOGIN'], ({ orgId, eventIdList }, caller) => ({
 
 on(lectureInviteApi.list, ['LOGIN'], (request, { account, world }) => {
   checkKeys(request, ['orgId', 'limit', 'cursor']);
-  const own = recordsIn(world.invitation, request.orgId).filter((it) => it.profileId === account.id);
+  const own = recordsIn(world.invitation, request.orgId).filter((it) => it.profileId === profileIdOf(account.id));
   const { page, rest } = pageOf(own, request);
   return { lectureInvites: page.map(show), ...rest };
 });
@@ -35,7 +36,8 @@ on(lectureInviteApi.answer, ['LOGIN'], ({ orgId, eventId, reply, isLocal, isConf
     return show(answered);
   };
   if (reply === 'NO') {
-    const left = hasSeat(caller.world, eventId, caller.account.id) ? showSeat(leave(caller, session, caller.account.id)) : undefined;
+    const { profileId } = invitation;
+    const left = hasSeat(caller.world, eventId, profileId) ? showSeat(leave(caller, session, profileId)) : undefined;
     return { lectureInvite: keep(), enrollment: left };
   }
   const { enrollment, insufficientCredit, confirmationRequests } = enroll(caller, session, isLocal, isConfirmed);

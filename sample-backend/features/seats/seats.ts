@@ -6,6 +6,7 @@ import type { Session } from '../programme/sessions.data';
 import { list } from '../../world/words';
 import type { World } from '../../world';
 import { clock } from '../../server/clock';
+import { profileIdOf } from '../../records/event-access';
 
 /** A person's place in a session, or on its waiting list. After they leave, the record stays with the state NONE. */
 export interface Seat {
@@ -35,7 +36,7 @@ export function makeSeats(programme: readonly Session[]): readonly Seat[] {
     const isOpen =
       orgId === 'expo' && session.orgIsPublished && !session.isInviteRequired && !session.excludeTickets && !session.enrollment;
     const others = isOpen ? list(capacity ?? 0, (k) => `person${(7 * i + k) % 50}`) : [];
-    return [...others, ...(guests[eventId] ?? [])].map((profileId, k) => ({
+    return [...others, ...(guests[eventId] ?? [])].map(profileIdOf).map((profileId, k) => ({
       id: seatId(eventId, profileId),
       orgId,
       eventId,
@@ -52,7 +53,9 @@ export function makeSeats(programme: readonly Session[]): readonly Seat[] {
 export function makeInvitations(programme: readonly Session[]): readonly Invitation[] {
   const inviteOnly = programme.filter((session) => session.isInviteRequired);
   return inviteOnly.flatMap(({ eventId, orgId }) =>
-    ['anna', 'person1', 'person2'].map((profileId) => ({ id: seatId(eventId, profileId), orgId, eventId, profileId, mtime: 0 })),
+    ['anna', 'person1', 'person2']
+      .map(profileIdOf)
+      .map((profileId) => ({ id: seatId(eventId, profileId), orgId, eventId, profileId, mtime: 0 })),
   );
 }
 
@@ -70,8 +73,9 @@ export function showSeat({ orgId, eventId, profileId, state, isLocal, mtime, che
 
 /** The caller's seats in some sessions. */
 export function ownEnrollments({ claims, world }: Caller, sessions: readonly Session[]): readonly EnrollmentJson[] {
+  const profileId = profileIdOf(claims?.accountId ?? '');
   return sessions.flatMap(({ eventId }) => {
-    const held = world.seat.get(seatId(eventId, claims?.accountId ?? ''));
+    const held = world.seat.get(seatId(eventId, profileId));
     return held ? showSeat(held) : [];
   });
 }

@@ -5,7 +5,7 @@ import { addAccount, hasPassword, isAddress, normalizedEmail, ownerOfEmail, pass
 import type { Backend } from '../../server/backend';
 import { rememberLogin } from '../accounts/login-history';
 import { accountJson, editionOf } from '../accounts/own-account';
-import { isOpenToAll } from '../../records/event-access';
+import { isOpenToAll, profileIdOf } from '../../records/event-access';
 import { newId } from '../../records/entities';
 import { on, refuse } from '../../server/protocol';
 import type { Account } from '../../world';
@@ -177,7 +177,7 @@ function preAuth(backend: Backend, account: Account): string {
 }
 
 function claimsOf({ id, email, isPlatformAdmin }: Account, scope: readonly string[]): TokenClaims {
-  return { scope, accountId: id, profileId: id, email, sessionId: newId(), admin: isPlatformAdmin };
+  return { scope, accountId: id, profileId: profileIdOf(id), email, sessionId: newId(), admin: isPlatformAdmin };
 }
 
 /** Refuses the request if the link that the user came with is invalid. */

@@ -2,6 +2,7 @@ import type { TokenClaims } from '../../../src/core/session/claims.api';
 import { orgEditLinkApi } from '../../../src/core/session/org-edit-link.api';
 import { newId } from '../../records/entities';
 import { on, refuse } from '../../server/protocol';
+import { profileIdOf } from '../../records/event-access';
 
 /**
  * An addressee who is logged in stays so. Everybody else gets a session that allows nothing but editing these exhibitors. Neither may edit
@@ -21,6 +22,7 @@ on(orgEditLinkApi.use, ['NONE'], ({ hyperlink, sessionId = newId(), jwt }, { bac
     const claims: TokenClaims = { ...user, org: { kind: 'edit', orgId, editScope, exp } };
     return { jwt: backend.tokens.sign(claims), email: user.email ?? '', hyperlink: page };
   }
-  const guest: TokenClaims = { sub: 'edit', scope: ['ORG_EDIT'], sessionId, accountId, profileId: accountId, orgId, editScope, exp };
+  const profileId = profileIdOf(accountId);
+  const guest: TokenClaims = { sub: 'edit', scope: ['ORG_EDIT'], sessionId, accountId, profileId, orgId, editScope, exp };
   return { jwt: backend.tokens.sign(guest), email: '' };
 });

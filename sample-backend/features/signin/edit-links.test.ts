@@ -92,7 +92,7 @@ test('an edit link tells its addressee nothing of the visitors, also with a logi
     await backend.post(vendorBoothRosterApi.update, { ...own, autoConfirm: true }, headers),
   ];
   expect(refused).toMatchObject(refused.map(() => ({ reason: 'FORBIDDEN' })));
-  const data = JSON.stringify({ vendorId, profileId: 'ben', chat: false, profile: true });
+  const data = JSON.stringify({ vendorId, profileId: 'benPrf', chat: false, profile: true });
   const leads = await request.post(vendorExportPaths.leads, { form: { orgId, jwt, data, spreadsheetFormat: 'CSV' } });
   expect(leads.status()).toBe(403);
 });

@@ -3,7 +3,7 @@ import { orgProfileApi, type PrefillJson } from '../../../src/repositories/org-p
 import { emailsOf, newsAddress } from '../accounts/accounts';
 import { recordIn, recordsIn } from '../../records/entities';
 import { checkValue } from '../../records/requests';
-import { belongsTo, invitationOf, personId, rightsOf } from '../../records/event-access';
+import { accountIdOf, belongsTo, invitationOf, memberId, profileIdOf, rightsOf } from '../../records/event-access';
 import { ticketOf } from '../tickets/joining-ticket';
 import { mayChooseAdmins } from '../exhibitors/exhibitor-access';
 import { saveWithPeople } from '../exhibitors/exhibitor-changes';
@@ -39,7 +39,7 @@ function isInvited(caller: Caller, orgId: string, auth: JoinOrgAuthJson): boolea
 /** The caller's profile in the event: the stored one, or the defaults for a first join. */
 function ownPerson(caller: Caller, orgId: string, speaker = enteredSpeaker(caller.world, orgId, caller.account)): Person {
   const { account, world } = caller;
-  const held = world.person.get(personId(orgId, account.id));
+  const held = world.person.get(memberId(orgId, account.id));
   if (held) return speaker ? asSpeaker(speaker, held) : held;
   const ticket = ticketOf(caller, orgId);
   const { firstName, lastName } = speaker ?? ticket ?? {};
@@ -68,7 +68,7 @@ function namesakes(caller: Caller, orgId: string): readonly Person[] {
 
 /** Whether the exhibitor has them on its staff or has invited them there, or has to say whether they are. */
 function isNamedBy(accountId: string, { staff, staffPending, staffToConfirm }: Exhibitor): boolean {
-  return [staff, staffPending, staffToConfirm].some((ids) => ids?.includes(accountId));
+  return !!staff?.includes(profileIdOf(accountId)) || [staffPending, staffToConfirm].some((ids) => ids?.includes(accountId));
 }
 
 function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
@@ -76,10 +76,11 @@ function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
   const vendors = employers(caller, orgId);
   const idsOf = (chosen: readonly Exhibitor[]) => chosen.map(({ vendorId }) => vendorId);
   const suggestions = idsOf(vendors.filter((it) => Object.values(it.nameSource ?? {}).some((name) => companies.includes(name))));
-  const account = caller.world.account.get(person.profileId);
+  const accountId = accountIdOf(person.profileId);
+  const account = caller.world.account.get(accountId);
   const isNew = !caller.world.person.has(person.id);
   const invited = (isNew && account && invitationTo(caller, orgId, account)?.vendors) || [];
-  const current = idsOf(vendors.filter((it) => isNamedBy(person.profileId, it) || invited.includes(it.vendorId)));
+  const current = idsOf(vendors.filter((it) => isNamedBy(accountId, it) || invited.includes(it.vendorId)));
   return {
     orgId,
     profile: showPerson(caller, person, 'source'),
@@ -137,7 +138,7 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
     isFirstRun: false,
     editMtime: clock.now(),
   });
-  if (speaker) takePlaceOf(caller, speaker, account.id);
+  if (speaker) takePlaceOf(caller, speaker, person.profileId);
   if (claimed) claim(caller, claimed);
   const invite = invitationTo(caller, orgId, account);
   for (const it of vendors ? employers(caller, orgId) : []) {
@@ -156,7 +157,7 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   for (const eventId of new Set([...sessionIds, ...booked]))
     enroll(caller, recordIn(world.session, orgId, eventId), !!joined.profile.isLocalWhenHybrid, false);
   register(caller, orgId, account);
-  if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true, isJoined: true, profileId: account.id });
+  if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true, isJoined: true, profileId: person.profileId });
   // The first picture that people give anywhere becomes that of their account.
   const photo = account.photo ?? joined.profile.photo;
   world.account.set(account.id, { ...account, ...enterEvent(account, orgId), lastJoinedOrgId: orgId, photo });
@@ -166,18 +167,19 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
 
 /** Puts the caller on the staff, or among those to whom the exhibitor has to agree, or takes them out of both. */
 function setStaff(caller: Caller, exhibitor: Exhibitor, place: 'STAFF' | 'TO_CONFIRM' | false): void {
-  const { account } = caller;
+  const { id: accountId } = caller.account;
+  const profileId = profileIdOf(accountId);
   const { staff, staffPending, staffToConfirm } = exhibitor;
-  if (place === 'STAFF' && staff?.includes(account.id)) return;
-  const withOwn = (ids: readonly string[] | null | undefined, isIn: boolean) => [
-    ...(ids ?? []).filter((id) => id !== account.id),
-    ...(isIn ? [account.id] : []),
+  if (place === 'STAFF' && staff?.includes(profileId)) return;
+  const withOwn = (ids: readonly string[] | null | undefined, own: string, isIn: boolean) => [
+    ...(ids ?? []).filter((id) => id !== own),
+    ...(isIn ? [own] : []),
   ];
   saveWithPeople(caller, {
     ...exhibitor,
-    staff: withOwn(staff, place === 'STAFF'),
-    staffPending: withOwn(staffPending, place === 'TO_CONFIRM'),
-    staffToConfirm: withOwn(staffToConfirm, place === 'TO_CONFIRM'),
+    staff: withOwn(staff, profileId, place === 'STAFF'),
+    staffPending: withOwn(staffPending, accountId, place === 'TO_CONFIRM'),
+    staffToConfirm: withOwn(staffToConfirm, accountId, place === 'TO_CONFIRM'),
     mtime: clock.now(),
   });
 }
@@ -198,7 +200,7 @@ function askAdmins({ account, backend, world }: Caller, { orgId, vendorId, admin
 /** Without an organiser, nobody could let others in again. */
 on(orgProfileApi.leave, ['LOGIN'], ({ orgId }, caller) => {
   const { account, backend, world } = caller;
-  const person = findPerson(caller, orgId, account.id);
+  const person = findPerson(caller, orgId, profileIdOf(account.id));
   const event = recordIn(world.event, orgId, orgId);
   const admins = event.admins?.filter((id) => id !== account.id);
   if (admins?.length !== event.admins?.length) {

@@ -33,10 +33,10 @@ test('users say who they are when they join, but give themselves no rights', asy
   });
 
   const details = { bio: { EN_US: 'Likes trams' }, keywords: ['routing'], writein: { 'own-offer': 'Trams' }, isLocal: true };
-  const rights = { isVip: true, isSpeaker: true, note: 'Let me in', profileId: 'anna' };
+  const rights = { isVip: true, isSpeaker: true, note: 'Let me in', profileId: 'annaPrf' };
   const joined = await backend.post(orgProfileApi.join, { orgId, auth, category: 'town', ...details, ...rights }, nina);
   const profile = {
-    profileId: 'nina',
+    profileId: 'ninaPrf',
     bio: 'Likes trams',
     keywords: ['routing'],
     writein: { 'own-offer': 'Trams' },
@@ -80,7 +80,7 @@ test('a join is refused whose answers the event does not offer', async ({ backen
     { vendors: ['exhibitor1'] },
     { enroll: ['session0'] },
     { geo: { regions: ['moon'] } },
-    { requestSpeakerId: 'person52' },
+    { requestSpeakerId: 'person52Prf' },
   ];
   for (const details of wrong) {
     const refused = await backend.post(orgProfileApi.join, { orgId, auth, ...details }, nina);
@@ -92,9 +92,9 @@ test('a join is refused whose answers the event does not offer', async ({ backen
 test('people get seats in the meetings that they choose as they join', async ({ backend }) => {
   const ben = await backend.as('ben');
   const joined = await backend.post(orgProfileApi.join, { orgId: 'summit', auth: {}, enroll: ['summit4'], isLocal: true }, ben);
-  expect(joined).toMatchObject({ profile: { profileId: 'ben' } });
+  expect(joined).toMatchObject({ profile: { profileId: 'benPrf' } });
   const attendees = await backend.post(enrollmentApi.list, { orgId: 'summit', eventId: 'summit4', cursor: null, limit: 100 }, ben);
-  expect(attendees).toMatchObject({ enrollment: { enrolled: expect.arrayContaining([expect.objectContaining({ profileId: 'ben' })]) } });
+  expect(attendees).toMatchObject({ enrollment: { enrolled: expect.arrayContaining([expect.objectContaining({ profileId: 'benPrf' })]) } });
 });
 
 test('a speaker who gets the form by e-mail signs up with it, and goes on with the profile that the organisers have begun', async ({
@@ -133,11 +133,11 @@ test('whoever says to be a speaker becomes it once the organisers have entered t
 }) => {
   const nina = await backend.as('nina');
   await backend.post(accountApi.update, { firstName: 'Hana', lastName: 'Sorimachi' }, nina);
-  expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, nina)).toMatchObject({ speakers: ['person52'] });
-  expect(await backend.post(orgProfileApi.read, { orgId, profileIdList: ['person52', 'person50'] }, nina)).toMatchObject({
-    profileById: { person52: { success: true }, person50: { reason: 'FORBIDDEN' } },
+  expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, nina)).toMatchObject({ speakers: ['person52Prf'] });
+  expect(await backend.post(orgProfileApi.read, { orgId, profileIdList: ['person52Prf', 'person50Prf'] }, nina)).toMatchObject({
+    profileById: { person52Prf: { success: true }, person50Prf: { reason: 'FORBIDDEN' } },
   });
-  const said = { requestSpeakerId: 'person52', bio: {}, keywords: ['routing'] };
+  const said = { requestSpeakerId: 'person52Prf', bio: {}, keywords: ['routing'] };
   expect(await backend.post(orgProfileApi.join, { orgId, auth, ...said }, nina)).toMatchObject({
     profile: expect.not.objectContaining({ isSpeaker: true }),
   });
@@ -146,14 +146,14 @@ test('whoever says to be a speaker becomes it once the organisers have entered t
   expect(await backend.newestMail()).toMatchObject(asked);
 
   const [olga, eventId] = [await backend.as('olga'), 'session0'];
-  await backend.post(lectureApi.update, { orgId, eventId, speakers: ['person52'] }, olga);
-  const address = { orgId, profileId: 'person52', email: 'nina@sample.test' };
+  await backend.post(lectureApi.update, { orgId, eventId, speakers: ['person52Prf'] }, olga);
+  const address = { orgId, profileId: 'person52Prf', email: 'nina@sample.test' };
   expect(await backend.post(orgProfileApi.update, address, olga)).toMatchObject({ success: true });
-  expect(await backend.post(orgProfileApi.read, { orgId, profileIdList: ['nina'] }, olga)).toMatchObject({
-    profileById: { nina: { model: { isSpeaker: true, isPhony: false, keywords: ['routing'], bio: expect.stringMatching(/./) } } },
+  expect(await backend.post(orgProfileApi.read, { orgId, profileIdList: ['ninaPrf'] }, olga)).toMatchObject({
+    profileById: { ninaPrf: { model: { isSpeaker: true, isPhony: false, keywords: ['routing'], bio: expect.stringMatching(/./) } } },
   });
   const session = await backend.post(lectureApi.read, { eventIdList: [eventId], source: true }, olga);
-  expect(session).toMatchObject({ eventById: { [eventId]: { model: { speakers: ['nina'] } } } });
+  expect(session).toMatchObject({ eventById: { [eventId]: { model: { speakers: ['ninaPrf'] } } } });
 });
 
 test('who names an exhibitor as their company is on its staff, and reads its chats, once the exhibitor agrees', async ({ backend }) => {
@@ -167,7 +167,7 @@ test('who names an exhibitor as their company is on its staff, and reads its cha
     const chat = { chatId: `VENDOR_USER-${orgId}-${vendorId}-anna`, cursor: null, blurbType: null, limit: 1 };
     const reading = await backend.post(chatApi.blurbs, chat, nina);
     const { staff, staffPending } = (page.success && page.vendorById[vendorId]?.success && page.vendorById[vendorId].model) || {};
-    return [staff?.includes('nina') && 'staff', staffPending?.includes('nina') && 'pending', reading.success && 'reads'].filter(Boolean);
+    return [staff?.includes('ninaPrf') && 'staff', staffPending?.includes('nina') && 'pending', reading.success && 'reads'].filter(Boolean);
   };
   await name(vendorId);
   expect(await backend.newestMail()).toMatchObject({ to: 'vera@sample.test', text: expect.stringMatching(/nina@sample.test.* Quayline/) });
@@ -181,7 +181,7 @@ test('who names an exhibitor as their company is on its staff, and reads its cha
   await name(vendorId);
   expect(await standing()).toEqual(['pending']);
   expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, nina)).toMatchObject({ vendors: { current: [vendorId] } });
-  await answer({ staff: ['vera', 'nina'], staffPending: [] });
+  await answer({ staff: ['veraPrf', 'ninaPrf'], staffPending: [] });
   expect(await standing()).toEqual(['staff', 'reads']);
 });
 

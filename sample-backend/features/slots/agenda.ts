@@ -5,6 +5,7 @@ import type { World } from '../../world';
 import { zoneOf } from '../accounts/own-account';
 import type { Meeting } from '../meetings/meetings.data';
 import { seatId } from '../seats/seats';
+import { profileIdOf } from '../../records/event-access';
 
 interface Entry {
   readonly eventId: string;
@@ -20,13 +21,14 @@ export function rangeOf(period: PeriodJson, zone: string): TimedPeriod {
 
 /** What keeps somebody from meeting others: their meetings, and the sessions in which they have a seat or speak. */
 export function agendaOf(world: World, accountId: string): readonly Entry[] {
+  const profileId = profileIdOf(accountId);
   const zone = zoneOf(world.account.get(accountId));
   const meetings = [...world.meeting.values()].filter((it) => accountId in it.rsvp && it.rsvp[accountId] !== 'NO' && takesPlace(it));
   const sessions = [...world.session.values()].filter(
     ({ eventId, eventState, isMeetBlocker, speakers }) =>
       isMeetBlocker !== false &&
       eventState !== 'CANCELED' &&
-      (speakers?.includes(accountId) || world.seat.get(seatId(eventId, accountId))?.state === 'ENROLLED'),
+      (speakers?.includes(profileId) || world.seat.get(seatId(eventId, profileId))?.state === 'ENROLLED'),
   );
   return [
     ...meetings.flatMap((meeting) => {

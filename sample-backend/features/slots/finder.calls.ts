@@ -6,7 +6,7 @@ import { checkValue } from '../../records/requests';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { zoneOf } from '../accounts/own-account';
-import { findEvent } from '../../records/event-access';
+import { accountIdOf, findEvent, profileIdOf } from '../../records/event-access';
 import { mayChooseAdmins, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import type { Meeting } from '../meetings/meetings.data';
 import { findPerson } from '../people/people-access';
@@ -18,7 +18,7 @@ import { freeSpots, heldSpots, type Pairing } from './spots';
 on(finderApi.pair, ['LOGIN'], ({ profileId, orgId, eventType, duration, dedicated, vipVendorId }, caller) => {
   checkValue(eventType, spotEventTypes);
   const { account, world } = caller;
-  const pairing = { orgId, eventType, profileIds: [account.id, profileId], vendorId: vipVendorId };
+  const pairing = { orgId, eventType, profileIds: [profileIdOf(account.id), profileId], vendorId: vipVendorId };
   checkPairing(caller, pairing);
   const held = isAtSpot(pairing) && (dedicated || vipVendorId) ? heldSpots(world, pairing) : [];
   const spotIds = held.map(({ spotId }) => spotId);
@@ -26,14 +26,14 @@ on(finderApi.pair, ['LOGIN'], ({ profileId, orgId, eventType, duration, dedicate
   const durations = offered.length ? [...new Set(offered)].sort((a, b) => a - b) : (findEvent(caller, orgId).durations ?? []);
   const usual = offered[0] ?? durations[0] ?? 30;
   const chosen = duration && durations.includes(duration) ? duration : usual;
-  const isDeclined = ({ rsvp }: Meeting) => rsvp[profileId] === 'NO';
+  const isDeclined = ({ rsvp }: Meeting) => rsvp[accountIdOf(profileId)] === 'NO';
   return { ...find(caller, pairing, chosen, isDeclined, held.length ? spotIds : undefined), dedicated: spotIds, durations };
 });
 
 on(finderApi.booth, ['LOGIN'], ({ orgId, vendorId, isLocal, onBehalfOf }, caller) => {
   const exhibitor = visibleExhibitor(caller, orgId, vendorId);
   if (onBehalfOf && !mayChooseAdmins(caller, exhibitor)) return refuse('FORBIDDEN');
-  const guest = findPerson(caller, orgId, onBehalfOf ?? caller.account.id);
+  const guest = findPerson(caller, orgId, onBehalfOf ?? profileIdOf(caller.account.id));
   const eventType = isLocal ? EventType.BOOTH : EventType.PHONE_BOOTH;
   const { duration } = slotConfig(caller.world, orgId, eventType);
   const isDeclined = ({ eventState, orgVendorId, creator, cancelledBy }: Meeting) =>
@@ -57,9 +57,10 @@ function find(
     !isAtSpot(pairing) || freeSpots(world, pairing, range).some(({ spotId }) => spotIds?.includes(spotId) ?? true);
   const available = ahead.filter((it) => isOffered(world, pairing, it) && isFree(world, profileIds, it.toJson()) && hasSpot(it));
   // Whoever books for somebody else does not see what that person has planned.
-  const own = profileIds.includes(account.id) ? agendaOf(world, account.id) : [];
+  const ownId = profileIdOf(account.id);
+  const own = profileIds.includes(ownId) ? agendaOf(world, account.id) : [];
   const blocking = own.filter(({ range }) => ahead.some((it) => it.overlaps(range)));
-  const partner = profileIds.find((id) => id !== account.id);
+  const partner = profileIds.find((id) => id !== ownId);
   return {
     available: available.map((it) => it.toJson()),
     blocking: blocking.map(({ eventId }) => eventId),
@@ -69,7 +70,7 @@ function find(
     timezone: {
       org: recordIn(world.event, orgId, orgId).timezone!,
       own: zoneOf(account),
-      ...(partner && { remote: zoneOf(world.account.get(partner)) }),
+      ...(partner && { remote: zoneOf(world.account.get(accountIdOf(partner))) }),
     },
   };
 }

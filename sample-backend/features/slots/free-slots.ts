@@ -8,7 +8,7 @@ import { clock } from '../../server/clock';
 import { type Caller, refuse } from '../../server/protocol';
 import type { World } from '../../world';
 import { zoneOf } from '../accounts/own-account';
-import { findEvent, personId } from '../../records/event-access';
+import { accountIdOf, findEvent, personId } from '../../records/event-access';
 import { visibleExhibitor } from '../exhibitors/exhibitor-access';
 import { findPerson } from '../people/people-access';
 import type { Person } from '../people/people.data';
@@ -23,8 +23,8 @@ export interface Slot extends Pairing {
 }
 
 /** Whether none of these people has a meeting or a session at that time. */
-export function isFree(world: World, accountIds: readonly string[], period: PeriodJson, exceptEventId?: string): boolean {
-  return accountIds.every((id) => {
+export function isFree(world: World, profileIds: readonly string[], period: PeriodJson, exceptEventId?: string): boolean {
+  return profileIds.map(accountIdOf).every((id) => {
     const range = rangeOf(period, zoneOf(world.account.get(id)));
     return agendaOf(world, id).every((entry) => entry.eventId === exceptEventId || !entry.range.overlaps(range));
   });

@@ -16,7 +16,7 @@ import { isFree, timesFor } from './free-slots';
 const orgId = 'expo';
 /** Tomorrow from 11:00 to 11:30 in Bremen, when neither Anna nor Ben has planned anything. */
 const eleven = { start: Date.parse('2026-06-18T11:00+02:00'), end: Date.parse('2026-06-18T11:30+02:00') };
-const withBen = { profileId: 'ben', orgId, eventType: 'EventType.SPOT', duration: 30, dedicated: false, vipVendorId: null } as const;
+const withBen = { profileId: 'benPrf', orgId, eventType: 'EventType.SPOT', duration: 30, dedicated: false, vipVendorId: null } as const;
 
 async function as(backend: SampleBackend, name: string) {
   const headers = await backend.as(name);
@@ -57,7 +57,7 @@ const session = (fields: Partial<Session>) => (world: World) =>
   world.session.set('x', { ...world.session.get('session5')!, id: 'x', eventId: 'x', period: eleven, ...fields });
 const seat = (state: Seat['state']) => (world: World) => {
   session({})(world);
-  world.seat.set('x-ben', { id: 'x-ben', orgId, eventId: 'x', profileId: 'ben', state, isLocal: true, mtime: 0, checkInCount: 0 });
+  world.seat.set('x-benPrf', { id: 'x-benPrf', orgId, eventId: 'x', profileId: 'benPrf', state, isLocal: true, mtime: 0, checkInCount: 0 });
 };
 const wholeDay: PeriodJson = { startDay: [2026, 'JUN', 18], endDay: [2026, 'JUN', 18] };
 const until = (end: number) => meeting({ period: { start: end - HOUR, end } });
@@ -72,18 +72,18 @@ for (const [what, isLeft, plan] of [
   ['a whole day', false, meeting({ period: wholeDay })],
   ['a meeting until then', true, until(eleven.start)],
   ['a meeting until a minute later', false, until(eleven.start + MINUTE)],
-  ['a talk that he gives', false, session({ speakers: ['ben'] })],
-  ['a talk that leaves him time for meetings', true, session({ speakers: ['ben'], isMeetBlocker: false })],
-  ['a cancelled talk', true, session({ speakers: ['ben'], eventState: 'CANCELED' })],
+  ['a talk that he gives', false, session({ speakers: ['benPrf'] })],
+  ['a talk that leaves him time for meetings', true, session({ speakers: ['benPrf'], isMeetBlocker: false })],
+  ['a cancelled talk', true, session({ speakers: ['benPrf'], eventState: 'CANCELED' })],
   ['a seat', false, seat('ENROLLED')],
   ['a place on a waiting list', true, seat('WAITLIST')],
 ] as const) {
   test(`${what} ${isLeft ? 'leaves' : 'takes'} the slot`, () => {
     const world = createWorld('small');
-    expect(isFree(world, ['anna', 'ben'], eleven)).toBe(true);
+    expect(isFree(world, ['annaPrf', 'benPrf'], eleven)).toBe(true);
     plan(world);
-    expect(isFree(world, ['anna', 'ben'], eleven)).toBe(isLeft);
-    expect(isFree(world, ['anna', 'ben'], eleven, 'x')).toBe(true);
+    expect(isFree(world, ['annaPrf', 'benPrf'], eleven)).toBe(isLeft);
+    expect(isFree(world, ['annaPrf', 'benPrf'], eleven, 'x')).toBe(true);
   });
 }
 
@@ -96,7 +96,7 @@ for (const [zone, date, count, first, last] of [
     const world = createWorld('small');
     const day = { startDay: date, endDay: date };
     world.event.set(orgId, { ...world.event.get(orgId)!, timezone: zone, networking: [day] });
-    const slots = timesFor(world, { orgId, eventType: 'EventType.SPOT', profileIds: ['anna', 'ben'] }, 30);
+    const slots = timesFor(world, { orgId, eventType: 'EventType.SPOT', profileIds: ['annaPrf', 'benPrf'] }, 30);
     expect(slots.map(({ start }) => start.getTime())).toHaveLength(count);
     expect([slots[0], slots.at(-1)].map((it) => it?.start.getTime())).toEqual([first, last].map((it) => Date.parse(it)));
   });
@@ -108,7 +108,7 @@ test('a whole day is that of the person, wherever the event is', () => {
   meeting({ period: wholeDay })(world);
   const at = (time: string) => ({ start: Date.parse(time), end: Date.parse(time) + HOUR / 2 });
   const free = ['2026-06-18T05:30+02:00', '2026-06-18T06:00+02:00', '2026-06-19T05:30+02:00', '2026-06-19T06:00+02:00'];
-  expect(free.map((it) => isFree(world, ['ben'], at(it)))).toEqual([true, false, false, true]);
+  expect(free.map((it) => isFree(world, ['benPrf'], at(it)))).toEqual([true, false, false, true]);
 });
 
 test('the finder offers what both have time for, and says what is in the way of the user', async ({ backend }) => {
@@ -125,16 +125,16 @@ test('the finder offers what both have time for, and says what is in the way of 
   expect(found).toMatchObject({ duration: 30, durations: [15, 30], emptyReason: 'NONE', timezone: { org: 'Europe/Berlin' } });
 
   // Ben comes on a day that Anna does not.
-  await backend.control('change', { kind: 'person', id: 'expo-ben', fields: { visitDays: [[2026, 'JUN', 18]] } });
-  await backend.control('change', { kind: 'person', id: 'expo-anna', fields: { visitDays: [[2026, 'JUN', 17]] } });
+  await backend.control('change', { kind: 'person', id: 'expo-benPrf', fields: { visitDays: [[2026, 'JUN', 18]] } });
+  await backend.control('change', { kind: 'person', id: 'expo-annaPrf', fields: { visitDays: [[2026, 'JUN', 17]] } });
   expect(await anna.find()).toMatchObject({ available: [], emptyReason: 'VISIT' });
-  await backend.control('change', { kind: 'person', id: 'expo-anna', fields: { remoteDays: [[2026, 'JUN', 18]] } });
+  await backend.control('change', { kind: 'person', id: 'expo-annaPrf', fields: { remoteDays: [[2026, 'JUN', 18]] } });
   expect((await anna.find({ eventType: 'EventType.PHONE_SPOT' })).available).toContainEqual(eleven);
 });
 
 test('one slot is never given to two meetings, even if both ask at once', async ({ backend }) => {
   const [anna, sam, olga] = await Promise.all(['anna', 'sam', 'olga'].map((name) => as(backend, name)));
-  const answers = await Promise.all([anna!.book('ben'), sam!.book('ben'), olga!.book('ben')]);
+  const answers = await Promise.all([anna!.book('benPrf'), sam!.book('benPrf'), olga!.book('benPrf')]);
   expect(answers.map((it) => it.success || it.reason).sort()).toEqual(['CONFLICT', 'CONFLICT', true]);
   expect((await anna!.find()).available).not.toContainEqual(eleven);
 });
@@ -142,32 +142,34 @@ test('one slot is never given to two meetings, even if both ask at once', async 
 test('a spot holds as many meetings as it has places', async ({ backend }) => {
   const [anna, sam] = [await as(backend, 'anna'), await as(backend, 'sam')];
   const find = async (profileId: string) => {
-    const reply = await anna.post(spotApi.find, { orgId, between: eleven, profileIds: ['anna', profileId] });
+    const reply = await anna.post(spotApi.find, { orgId, between: eleven, profileIds: ['annaPrf', profileId] });
     return reply.success ? reply.spotIds : reply.reason;
   };
   // The bay that is kept for Anna is recommended first, the one for speakers only to them.
-  expect((await find('ben')).slice(0, 2)).toEqual(['spot8', 'spot0']);
-  expect(await find('ben')).not.toContain('spot9');
-  expect(await sam.book('ben', 'spot0')).toMatchObject({ success: true });
-  expect(await find('olga')).not.toContain('spot0');
-  expect(await anna.book('olga', 'spot0')).toMatchObject({ reason: 'CONFLICT' });
+  expect((await find('benPrf')).slice(0, 2)).toEqual(['spot8', 'spot0']);
+  expect(await find('benPrf')).not.toContain('spot9');
+  expect(await sam.book('benPrf', 'spot0')).toMatchObject({ success: true });
+  expect(await find('olgaPrf')).not.toContain('spot0');
+  expect(await anna.book('olgaPrf', 'spot0')).toMatchObject({ reason: 'CONFLICT' });
   // Organisers may put a second table there.
   await backend.control('change', { kind: 'spot', id: 'spot0', fields: { capacity: 2 } });
-  expect(await anna.book('olga', 'spot0')).toMatchObject({ success: true });
-  expect(await anna.post(spotApi.find, { orgId, between: eleven, profileIds: ['ben', 'sam'] })).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await anna.book('olgaPrf', 'spot0')).toMatchObject({ success: true });
+  expect(await anna.post(spotApi.find, { orgId, between: eleven, profileIds: ['benPrf', 'samPrf'] })).toMatchObject({
+    reason: 'FORBIDDEN',
+  });
 });
 
 test('meetings can be limited to the spots that are kept for one of both, or to a networking table', async ({ backend }) => {
   const anna = await as(backend, 'anna');
   expect(await anna.find({ dedicated: true })).toMatchObject({ dedicated: ['spot8'], durations: [15, 30] });
-  expect(await anna.find({ profileId: 'person1', dedicated: true, duration: 30 })).toMatchObject({ durations: [15, 45], duration: 15 });
-  const atTable = { profileId: 'vera', eventType: 'EventType.VIP_SPOT', vipVendorId: 'exhibitor0' } as const;
+  expect(await anna.find({ profileId: 'person1Prf', dedicated: true, duration: 30 })).toMatchObject({ durations: [15, 45], duration: 15 });
+  const atTable = { profileId: 'veraPrf', eventType: 'EventType.VIP_SPOT', vipVendorId: 'exhibitor0' } as const;
   const { dedicated, duration, available } = await anna.find(atTable);
   expect([dedicated.length, duration]).toEqual([1, 20]);
   const booking = {
     progressId: 'a',
     orgId,
-    profileId: 'vera',
+    profileId: 'veraPrf',
     eventType: 'EventType.VIP_SPOT',
     vipVendorId: 'exhibitor0',
     message: '',
@@ -175,18 +177,18 @@ test('meetings can be limited to the spots that are kept for one of both, or to 
   expect(await anna.post(eventApi.createSpot, { ...booking, period: available[0]!, spotId: null })).toMatchObject({
     event: { orgSpotId: dedicated[0] },
   });
-  await expect(anna.find({ ...atTable, profileId: 'ben' })).rejects.toThrow('BAD_REQUEST');
+  await expect(anna.find({ ...atTable, profileId: 'benPrf' })).rejects.toThrow('BAD_REQUEST');
   await expect(anna.find({ eventType: 'SPOT' as never })).rejects.toThrow('BAD_REQUEST');
 });
 
 test('an exhibitor can keep its networking table for some categories of participants', async ({ backend }) => {
   const anna = await as(backend, 'anna');
-  const find = () => anna.find({ profileId: 'vera', eventType: 'EventType.VIP_SPOT', vipVendorId: 'exhibitor0' });
+  const find = () => anna.find({ profileId: 'veraPrf', eventType: 'EventType.VIP_SPOT', vipVendorId: 'exhibitor0' });
   const change = (kind: 'exhibitor' | 'person', id: string, fields: object) => backend.control('change', { kind, id, fields });
   await change('exhibitor', 'exhibitor0', { vipCategories: ['town', 'research'] });
-  await change('person', 'expo-anna', { category: 'supplier' });
+  await change('person', 'expo-annaPrf', { category: 'supplier' });
   await expect(find()).rejects.toThrow('FORBIDDEN');
-  await change('person', 'expo-anna', { categories: ['supplier', 'research'] });
+  await change('person', 'expo-annaPrf', { categories: ['supplier', 'research'] });
   await find();
 });
 
@@ -206,13 +208,13 @@ test('an exhibitor takes as many visitors at a time as its roster says', async (
   expect(await find()).toContain(eleven.start);
   const answers = await Promise.all([book(anna, 'a'), book(ben, 'b'), book(sam, 'c')]);
   expect(answers.map((it) => it.success || it.reason).sort()).toEqual(['CONFLICT', true, true]);
-  expect(await find(vera, 'olga')).not.toContain(eleven.start);
-  expect(await find(anna, 'olga')).toBe('FORBIDDEN');
+  expect(await find(vera, 'olgaPrf')).not.toContain(eleven.start);
+  expect(await find(anna, 'olgaPrf')).toBe('FORBIDDEN');
 
   const items = [{ time: eleven.start, numSlots: 3 }];
   expect(await anna!.post(vendorBoothRosterApi.update, { ...vendor, items })).toMatchObject({ reason: 'FORBIDDEN' });
   await vera!.post(vendorBoothRosterApi.update, { ...vendor, items, question: { EN_US: 'Why?', DE_DE: 'Warum?' } });
-  expect(await find(vera, 'olga')).toEqual([eleven.start]);
+  expect(await find(vera, 'olgaPrf')).toEqual([eleven.start]);
   // Visitors read the question in their language, and not the plan.
   const read = (user = anna!) => user.post(vendorBoothRosterApi.read, { ...vendor, source: true });
   expect(await read(ben)).toMatchObject({ roster: { question: 'Warum?', isAnswerRequired: true } });
@@ -236,7 +238,7 @@ test('an exhibitor takes meetings only if the organisers admit its category, and
   };
   await backend.control('change', { kind: 'event', id: orgId, fields });
   expect([await find(true), await find(false)]).toEqual([false, true]);
-  await backend.control('change', { kind: 'person', id: 'expo-anna', fields: { tickets: ['business'] } });
+  await backend.control('change', { kind: 'person', id: 'expo-annaPrf', fields: { tickets: ['business'] } });
   expect(await find(false)).toBe(false);
 });
 
@@ -252,15 +254,15 @@ test('spots are changed by organisers, who also see who holds them', async ({ ba
   expect(await anna.post(spotApi.read, { orgId, spotIdList: ['spot8'], source: true })).toMatchObject({
     spotById: { spot8: { reason: 'FORBIDDEN' } },
   });
-  expect(await anna.post(spotApi.owned, { orgId, vendorId: null, profileId: 'anna' })).toMatchObject({ models: [{ spotId: 'spot8' }] });
-  expect(await anna.post(spotApi.owned, { orgId, vendorId: null, profileId: 'sam' })).toMatchObject({ reason: 'FORBIDDEN' });
-  await anna.book('ben', spotId);
+  expect(await anna.post(spotApi.owned, { orgId, vendorId: null, profileId: 'annaPrf' })).toMatchObject({ models: [{ spotId: 'spot8' }] });
+  expect(await anna.post(spotApi.owned, { orgId, vendorId: null, profileId: 'samPrf' })).toMatchObject({ reason: 'FORBIDDEN' });
+  await anna.book('benPrf', spotId);
   const events = { orgId, eventTypeList: ['EventType.SPOT'] } as const;
   expect(await anna.post(spotApi.events, events)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await olga.post(spotApi.events, { orgId, eventTypeList: ['SPOT' as never] })).toMatchObject({ reason: 'BAD_REQUEST' });
   const scheduled = await olga.post(spotApi.events, events);
   expect(scheduled.success && scheduled.scheduled).toContainEqual(
-    expect.objectContaining({ spotId, time: eleven, profiles: ['anna', 'ben'], eventState: 'SCHEDULED_ONE' }),
+    expect.objectContaining({ spotId, time: eleven, profiles: ['annaPrf', 'benPrf'], eventState: 'SCHEDULED_ONE' }),
   );
   await olga.post(spotApi.remove, { orgId, spotId });
   expect(await olga.post(spotApi.update, { orgId, spotId, priority: 1 })).toMatchObject({ reason: 'NOT_FOUND' });
@@ -268,9 +270,9 @@ test('spots are changed by organisers, who also see who holds them', async ({ ba
 
 test('whoever declined a meeting gets its slot back only while it is free', async ({ backend }) => {
   const [anna, ben, sam] = await Promise.all(['anna', 'ben', 'sam'].map((name) => as(backend, name)));
-  const first = await anna!.book('ben');
+  const first = await anna!.book('benPrf');
   const eventId = first.success ? first.eventId : '';
   await ben!.post(eventApi.rsvp, { eventId, reply: 'NO' });
-  expect(await sam!.book('ben')).toMatchObject({ success: true });
+  expect(await sam!.book('benPrf')).toMatchObject({ success: true });
   expect(await ben!.post(eventApi.rsvp, { eventId, reply: 'YES' })).toMatchObject({ reason: 'CONFLICT' });
 });

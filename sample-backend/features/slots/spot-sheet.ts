@@ -3,7 +3,7 @@ import { EventType } from '../../../src/repositories/organization/event-type';
 import { recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
-import { checkOrganiser, personId } from '../../records/event-access';
+import { checkOrganiser, memberId, personId, profileIdOf } from '../../records/event-access';
 import type { Export, Make } from '../exports/exports';
 import { sheetTime } from '../exports/sheet-time';
 import { type Cell, spreadsheet } from '../exports/spreadsheet';
@@ -51,7 +51,11 @@ function linesOf(caller: Caller, spot: Spot): Line[] {
   const booked = recordsIn(meeting, orgId).filter((it) => it.orgSpotId === spotId && it.period && it.eventState !== 'CANCELED');
   return [
     ...owners.map(({ time, vendors, profiles }) => ({ spot, time, owners: [...exhibitors(vendors), ...people(profiles)].join(', ') })),
-    ...booked.map(({ period, rsvp }) => ({ spot, time: rangeOf(period!, 'UTC').toJson(), people: people(Object.keys(rsvp)).join(', ') })),
+    ...booked.map(({ period, rsvp }) => ({
+      spot,
+      time: rangeOf(period!, 'UTC').toJson(),
+      people: people(Object.keys(rsvp).map(profileIdOf)).join(', '),
+    })),
   ];
 }
 
@@ -64,7 +68,7 @@ export const participantSheet: Export<MeetingExportOptions> = (caller, orgId, { 
     .filter(({ eventType, period }) => period && eventTypes.includes(EventType.fromJson(eventType)))
     .map((it) => ({ ...it, time: rangeOf(it.period!, 'UTC').toJson(), vendor: exhibitor.get(it.orgVendorId ?? '') }))
     .sort((a, b) => a.time.start - b.time.start)
-    .flatMap((it) => Object.entries(it.rsvp).map(([id, answer]) => ({ ...it, answer, who: person.get(personId(orgId, id)) })));
+    .flatMap((it) => Object.entries(it.rsvp).map(([id, answer]) => ({ ...it, answer, who: person.get(memberId(orgId, id)) })));
   const columns = {
     Start: ({ time }) => sheetTime(time.start, caller.world, orgId),
     End: ({ time }) => sheetTime(time.end, caller.world, orgId),

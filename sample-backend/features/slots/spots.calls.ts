@@ -4,7 +4,7 @@ import { newId, pageOf, readEach, recordIn, recordsIn } from '../../records/enti
 import { changed, localeOf, only, present } from '../../records/present';
 import { checkValue } from '../../records/requests';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { checkOrganiser, mayEnter, rightsOf } from '../../records/event-access';
+import { checkOrganiser, mayEnter, profileIdOf, rightsOf } from '../../records/event-access';
 import { administered } from '../exhibitors/exhibitor-access';
 import { stateOf } from '../meetings/meeting-state';
 import { findPerson } from '../people/people-access';
@@ -58,7 +58,7 @@ function save(caller: Caller, spot: Spot, fields: object) {
 /** Exhibitors and participants see what they hold themselves. */
 on(spotApi.owned, ['LOGIN'], ({ orgId, vendorId, profileId }, caller) => {
   if (vendorId) administered(caller, orgId, vendorId);
-  else if (profileId !== caller.account.id) checkOrganiser(caller, orgId);
+  else if (profileId !== profileIdOf(caller.account.id)) checkOrganiser(caller, orgId);
   const isOwn = ({ vendors, profiles }: SpotOwnerJson) =>
     vendorId ? vendors.includes(vendorId) : profileId ? profiles.includes(profileId) : true;
   const models = recordsIn(caller.world.spot, orgId).flatMap((spot) => {
@@ -82,7 +82,7 @@ on(spotApi.events, ['LOGIN'], ({ orgId, eventTypeList }, caller) => {
       vendors: orgVendorId ? [orgVendorId] : [],
       time: rangeOf(period, 'UTC').toJson(),
       accounts: people,
-      profiles: people,
+      profiles: people.map(profileIdOf),
     };
   });
   return { scheduled: scheduled.sort((a, b) => a.time.start - b.time.start) };
@@ -90,7 +90,7 @@ on(spotApi.events, ['LOGIN'], ({ orgId, eventTypeList }, caller) => {
 
 /** For the people who will meet. */
 on(spotApi.find, ['LOGIN'], ({ orgId, between, profileIds }, caller) => {
-  if (!profileIds.includes(caller.account.id) && !rightsOf(caller, orgId).isOrganiser) return refuse('FORBIDDEN');
+  if (!profileIds.includes(profileIdOf(caller.account.id)) && !rightsOf(caller, orgId).isOrganiser) return refuse('FORBIDDEN');
   profileIds.forEach((id) => findPerson(caller, orgId, id));
   const pairing = { orgId, eventType: EventType.SPOT, profileIds };
   return { spotIds: freeSpots(caller.world, pairing, rangeOf(between, 'UTC')).map(({ spotId }) => spotId) };

@@ -3,6 +3,7 @@ import { texts, type Texts } from '../../world/words';
 import { firstDays } from '../events/organizations.data';
 import { exhibitorRows } from '../exhibitors/exhibitors.rows';
 import type { Spot } from './spots';
+import { profileIdOf } from '../../records/event-access';
 
 interface SpotRow {
   readonly name: Texts;
@@ -23,10 +24,13 @@ const rows: readonly SpotRow[] = [
   { name: texts('Long bench by gate 7', 'Lange Bank an Tor 7'), capacity: 3 },
   { name: texts('Standing tables at the loading dock', 'Stehtische an der Laderampe'), capacity: 4 },
   { name: texts('Café Ballast, upper floor', 'Café Ballast, Obergeschoss'), capacity: 6 },
-  { name: texts('Bay of the City of Elmsund', 'Koje der Stadt Elmsund'), owner: { profiles: ['anna', 'person2', 'person10'] } },
+  {
+    name: texts('Bay of the City of Elmsund', 'Koje der Stadt Elmsund'),
+    owner: { profiles: ['anna', 'person2', 'person10'].map(profileIdOf) },
+  },
   {
     name: texts('Speakers’ corner behind the Main Stage', 'Speaker-Ecke hinter der Hauptbühne'),
-    owner: { profiles: ['sam', 'person5'] },
+    owner: { profiles: ['sam', 'person5'].map(profileIdOf) },
   },
   { name: texts('Halvoro’s quiet box', 'Stille Box von Halvoro'), owner: { vendors: ['exhibitor1'], durations: [15, 45] } },
 ];

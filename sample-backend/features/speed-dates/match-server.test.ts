@@ -34,21 +34,21 @@ function enter(url: string, clientId: string, session = 'session30') {
 }
 
 test('people talk to each new one in turn, and wait for others until the speed date ends', async ({ backend: _, serverUrl }) => {
-  const anna = enter(serverUrl, 'anna');
+  const anna = enter(serverUrl, 'annaPrf');
   await expect.poll(anna.sees).toBe('waits until 09:11');
-  const ben = enter(serverUrl, 'ben');
-  await expect.poll(ben.sees).toBe('anna');
-  await expect.poll(anna.sees).toBe('ben');
-  const vera = enter(serverUrl, 'vera');
+  const ben = enter(serverUrl, 'benPrf');
+  await expect.poll(ben.sees).toBe('annaPrf');
+  await expect.poll(anna.sees).toBe('benPrf');
+  const vera = enter(serverUrl, 'veraPrf');
   await expect.poll(vera.sees).toBe('waits until 09:11');
 
   // Anna's connection is lost for a moment; she comes back into the same talk.
   anna.lose();
-  const annaAgain = enter(serverUrl, 'anna');
-  await expect.poll(annaAgain.sees).toBe('ben');
+  const annaAgain = enter(serverUrl, 'annaPrf');
+  await expect.poll(annaAgain.sees).toBe('benPrf');
 
   clock.set(clock.now() + MINUTE);
-  await expect.poll(vera.sees).toBe('anna');
+  await expect.poll(vera.sees).toBe('annaPrf');
   await expect.poll(ben.sees).toBe('waits until 09:12');
   vera.leave();
   await expect.poll(annaAgain.sees).toBe('waits until 09:12');
@@ -58,18 +58,18 @@ test('people talk to each new one in turn, and wait for others until the speed d
   await expect.poll(annaAgain.sees).toBe('waits until 09:13');
   clock.set(Date.parse('2026-06-17T09:44:10Z'));
   await expect.poll(annaAgain.sees).toBe('is in the last round');
-  const late = enter(serverUrl, 'vera');
-  await expect.poll(late.sees).toBe('ben');
+  const late = enter(serverUrl, 'veraPrf');
+  await expect.poll(late.sees).toBe('benPrf');
   for (const it of [annaAgain, ben, late]) it.leave();
 });
 
 test('who has blocked somebody does not talk to them, and neither learns why', async ({ backend, serverUrl }) => {
   const block = { blockAccounts: ['ben'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
   await backend.post(blockApi.update, block, await backend.as('anna'));
-  const [anna, ben] = [enter(serverUrl, 'anna'), enter(serverUrl, 'ben')];
+  const [anna, ben] = [enter(serverUrl, 'annaPrf'), enter(serverUrl, 'benPrf')];
   for (const { sees } of [anna, ben]) await expect.poll(sees).toBe('waits until 09:11');
-  const vera = enter(serverUrl, 'vera');
-  await expect.poll(vera.sees).toBe('anna');
+  const vera = enter(serverUrl, 'veraPrf');
+  await expect.poll(vera.sees).toBe('annaPrf');
   expect(ben.sees()).toBe('waits until 09:11');
   for (const it of [anna, ben, vera]) it.leave();
 });
@@ -78,11 +78,11 @@ test('sends away who is there already, who does not belong to the event, and who
   backend: _,
   serverUrl,
 }) => {
-  const anna = enter(serverUrl, 'anna', 'session13');
+  const anna = enter(serverUrl, 'annaPrf', 'session13');
   await expect.poll(anna.sees).toBe('waits until 15:15');
-  await expect.poll(enter(serverUrl, 'anna').sees).toBe('DUPLICATE_CLIENT_ID');
-  await expect.poll(enter(serverUrl, 'nobody').sees).toBe('UNSPECIFIC');
-  await expect.poll(enter(serverUrl, 'ben', 'session0').sees).toBe('UNSPECIFIC');
-  await expect.poll(enter(serverUrl, 'ben', 'nothing').sees).toBe('UNSPECIFIC');
+  await expect.poll(enter(serverUrl, 'annaPrf').sees).toBe('DUPLICATE_CLIENT_ID');
+  await expect.poll(enter(serverUrl, 'nobodyPrf').sees).toBe('UNSPECIFIC');
+  await expect.poll(enter(serverUrl, 'benPrf', 'session0').sees).toBe('UNSPECIFIC');
+  await expect.poll(enter(serverUrl, 'benPrf', 'nothing').sees).toBe('UNSPECIFIC');
   anna.leave();
 });

@@ -6,7 +6,7 @@ import type { ClientMessage, GoAwayMessage, StateMessage } from '../../../src/fe
 import type { Backend } from '../../server/backend';
 import { clock } from '../../server/clock';
 import { callerWith } from '../../server/protocol';
-import { personId } from '../../records/event-access';
+import { accountIdOf, personId } from '../../records/event-access';
 import { blockersOf } from '../accounts/blocks';
 import { maySeeSession } from '../programme/session-access';
 import { League } from './league';
@@ -77,9 +77,8 @@ export function serveMatches(app: FastifyInstance, backend: Backend): void {
     const { orgId, eventId } = ChatId.parse(leagueId).orgEventId();
     const session = world.session.get(eventId);
     if (session?.orgId !== orgId || !session.speedDate?.isEnabled || !world.person.has(personId(orgId, profileId))) return undefined;
-    if (!maySeeSession(callerWith({ accountId: profileId, scope: ['LOGIN'] }, backend), session)) return undefined;
-    const accountOf = (id: string) => world.person.get(personId(orgId, id))?.accountId ?? '';
-    const hasBlocked = (one: string, other: string) => blockersOf(world, accountOf(other)).includes(accountOf(one));
+    if (!maySeeSession(callerWith({ accountId: accountIdOf(profileId), scope: ['LOGIN'] }, backend), session)) return undefined;
+    const hasBlocked = (one: string, other: string) => blockersOf(world, accountIdOf(other)).includes(accountIdOf(one));
     const mayMeet = (one: string, other: string) => !hasBlocked(one, other) && !hasBlocked(other, one);
     const league = leagues.get(leagueId) ?? new League(session, mayMeet);
     leagues.set(leagueId, league);

@@ -7,7 +7,7 @@ import {
 } from '../../../src/repositories/ticket/ticket-access.api';
 import { ticketApi, type TicketJson } from '../../../src/repositories/ticket/ticket.api';
 import { emailsOf, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
-import { isOpenToAll, personId, rightsOf } from '../../records/event-access';
+import { isOpenToAll, memberId, rightsOf } from '../../records/event-access';
 import { pageOf, readEach, recordsIn } from '../../records/entities';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
@@ -82,7 +82,7 @@ function joinCode({ world }: Caller, code: string): { readonly orgId: string; re
 /** Whether the event is open to everybody, or the e-mail address belongs to one of its participants. */
 function mayEnterWithoutTicket({ world, backend }: Caller, orgId: string, email: string): boolean {
   const account = ownerOfEmail(backend, email);
-  return isOpenToAll(world, orgId) || (!!account && world.person.has(personId(orgId, account.id)));
+  return isOpenToAll(world, orgId) || (!!account && world.person.has(memberId(orgId, account.id)));
 }
 
 on(api.createHyperlinkAuth, ['LOGIN'], createHyperlink);

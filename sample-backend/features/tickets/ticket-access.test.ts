@@ -91,7 +91,7 @@ test('lets into an event only who has a ticket or an invitation', async ({ backe
   expect(await join(nina, 'summit')).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await join(nina, 'summit', { hyperlink: await invite() })).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await join(nina, 'closed')).toMatchObject({ reason: 'FORBIDDEN' });
-  expect(await join(nina, 'expo')).toMatchObject({ profile: { profileId: 'nina', tickets: ['business'] } });
+  expect(await join(nina, 'expo')).toMatchObject({ profile: { profileId: 'ninaPrf', tickets: ['business'] } });
   expect(await join(ben, 'expo', { hyperlink: await invite() })).toMatchObject({ success: true });
 });
 
@@ -117,7 +117,7 @@ test('the personal code of an invitation lets in only whom it is for, and does n
   await backend.control('change', { kind: 'ticket', id: 'expo-MIVORA-T1002', fields: { email: null } }); // or she needs no invitation
   expect(await join(asDora)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await invitation()).toMatchObject({ status: 'NOT_SEND' });
-  expect(await join(asNina)).toMatchObject({ profile: { profileId: 'nina' } });
+  expect(await join(asNina)).toMatchObject({ profile: { profileId: 'ninaPrf' } });
   expect(await invitation()).toMatchObject({ status: 'REGISTERED' });
   expect(await join(asDora)).toMatchObject({ reason: 'FORBIDDEN' });
 
@@ -135,7 +135,7 @@ test('adds a further ticket to who takes part already, and to nobody else after 
   const isUsed = (isUsed: boolean) => ({ ticket: { ticketId: 'T1007', isUsed } });
   await backend.post(orgProfileApi.join, { orgId: 'summit', auth: { hyperlink } }, anna);
   expect(await backend.post(ticketAccessApi.readHyperlink, { hyperlink }, anna)).toMatchObject(isUsed(false));
-  expect(await join(anna)).toMatchObject({ profile: { profileId: 'anna', tickets: ['visitor', 'business'] } });
+  expect(await join(anna)).toMatchObject({ profile: { profileId: 'annaPrf', tickets: ['visitor', 'business'] } });
   expect(await backend.post(ticketAccessApi.readHyperlink, { hyperlink }, anna)).toMatchObject(isUsed(true));
   expect(await join(nina)).toMatchObject({ reason: 'FORBIDDEN' });
 });

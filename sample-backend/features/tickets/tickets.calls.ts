@@ -6,7 +6,7 @@ import { search } from '../../records/search';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { ownerOfEmail } from '../accounts/accounts';
-import { checkOrganiser, personId } from '../../records/event-access';
+import { checkOrganiser, personId, profileIdOf } from '../../records/event-access';
 import { labelFields } from '../events/event-labels';
 import { showPerson } from '../people/people-access';
 import { forOrganisers, type Ticket } from './tickets.data';
@@ -81,7 +81,7 @@ on(ticketApi.checkIn, ['LOGIN'], (request, caller) => {
   const today = dayIn(caller, orgId, clock.now());
   const dailyCount = checkIns.filter((time) => dayIn(caller, orgId, time).equals(today)).length;
 
-  const profileId = ticket.profileId ?? (email ? ownerOfEmail(backend, email)?.id : undefined) ?? '';
+  const profileId = ticket.profileId ?? profileIdOf((email && ownerOfEmail(backend, email)?.id) || '');
   const person = world.person.get(personId(orgId, profileId));
   const data: TicketCheckInMessage = { orgTicketId: ticket.id, profileId: person?.profileId, checkInCount: checkIns.length, dailyCount };
   const listeners = new Set([...(world.event.get(orgId)?.admins ?? []), caller.account.id]);

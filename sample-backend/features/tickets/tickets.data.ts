@@ -2,6 +2,7 @@ import { DAY, MINUTE } from '../../../src/core/time/time-units';
 import type { TicketJson } from '../../../src/repositories/ticket/ticket.api';
 import type { Person } from '../people/people.data';
 import { guestRows } from './tickets.rows';
+import { profileIdOf } from '../../records/event-access';
 
 export type Ticket = TicketJson & {
   readonly id: string;
@@ -36,7 +37,16 @@ export function makeTickets(
   const mtime = now - 20 * DAY;
   const justNow = Math.max(time(0, 0), now - 20 * MINUTE);
   const first = [
-    { orgId: 'expo', ticketId: 'T1001', ...visitor, ...anna, profileId: 'anna', isUsed: true, isJoined: true, checkIns: [justNow] },
+    {
+      orgId: 'expo',
+      ticketId: 'T1001',
+      ...visitor,
+      ...anna,
+      profileId: profileIdOf('anna'),
+      isUsed: true,
+      isJoined: true,
+      checkIns: [justNow],
+    },
     { orgId: 'expo', ticketId: 'T1002', ...business, ...nina },
     { orgId: 'forum', ticketId: 'T1003', ...visitor, ...tessa, isUsed: true },
     { orgId: 'summit', ticketId: 'T1004', ...business, ...tessa },
@@ -47,7 +57,7 @@ export function makeTickets(
   ].map((it) => newTicket({ mtime, ...it }));
 
   const holders = people
-    .filter((it) => it.orgId === 'expo' && it.isParticipant && it.profileId !== 'anna')
+    .filter((it) => it.orgId === 'expo' && it.isParticipant && it.accountId !== 'anna')
     .slice(0, 115 - guestRows.length);
   const joined = holders.map((person, i) => {
     const isLocal = person.isLocalWhenHybrid;

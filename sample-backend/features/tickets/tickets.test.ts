@@ -77,7 +77,7 @@ test('lets a ticket in, and tells its first entry of each day to all organisers'
     ticket: { checkIns: [expect.any(Number), expect.any(Number), expect.any(Number)] },
   });
   expect(await count()).toMatchObject({ checkIns: 1 });
-  expect(await checkIn('T1001')).toMatchObject({ profile: { profileId: 'anna' } });
+  expect(await checkIn('T1001')).toMatchObject({ profile: { profileId: 'annaPrf' } });
 });
 
 test('says why a code opens no door', async ({ backend }) => {

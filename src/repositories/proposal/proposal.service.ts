@@ -72,7 +72,7 @@ export class AdminProposalService extends entityService({
     isFull(json)
       ? {
           ...full(json),
-          author: OrgProfileId.make(orgId, json.profileId ?? json.accountId),
+          author: OrgProfileId.make(orgId, json.profileId ?? 'nobody'),
           /** That of all who have rated it, from 0 to 1; undefined before anybody has. */
           rating: json.rating ?? (json.score ? { score: json.score, count: undefined } : undefined),
           ownRating: json.ownRating ?? undefined,
