@@ -211,13 +211,13 @@ function withoutDecisions({ staff, ...view }: VendorDisplayView): VendorDisplayV
   return {
     ...view,
     editable: view.editable.filter((it) => it !== 'ADMINS'),
-    staff: staff && { ...staff, staffPending: staff.staffPending.map((it) => (it.isToConfirm ? unconfirmed(it) : it)) },
+    staff: staff && { ...staff, staffPending: staff.staffPending.map((it) => (it.toConfirm ? unconfirmed(it) : it)) },
   };
 }
 
 /** Whoever came by the link may have named them. */
 function unconfirmed(person: VendorPendingView): VendorPendingView {
-  return { ...person, secondLine: $localize`:@@vendor_visitor_lib.time_slot.unconfirmed:Not confirmed yet`, isToConfirm: false };
+  return { ...person, secondLine: $localize`:@@vendor_visitor_lib.time_slot.unconfirmed:Not confirmed yet`, toConfirm: undefined };
 }
 
 /** Without the links and buttons that lead to other screens of the event. */

@@ -63,8 +63,8 @@ export interface VendorDisplayInput {
   readonly staff: readonly (OrgProfileModel | undefined)[];
   /** The accounts of admins and invited staff; empty for those who may not see them. */
   readonly accounts: ReadonlyMap<string, ContactModel>;
-  /** Those of the pending staff who are in the event already. */
-  readonly applicants: ReadonlySet<string>;
+  /** The profiles of those of the pending staff who are in the event already, by account. */
+  readonly applicants: ReadonlyMap<string, string>;
   /** Its places on the event's map. */
   readonly places: readonly MapFeatureModel[];
   readonly catalogs: readonly CatalogModel[];
@@ -358,12 +358,10 @@ function staffView(input: VendorDisplayInput, isAdmin: boolean): VendorStaffView
 
 function pendingViews({ vendor, accounts, applicants }: VendorDisplayInput): VendorStaffView['staffPending'] {
   const claim = $localize`:@@vendor_display_lib.staff_card.to_confirm:Says they work here`;
-  return accountViews(vendor.staffPending, accounts).map(
-    (it) =>
-      applicants.has(it.accountId)
-        ? { ...it, secondLine: [it.secondLine, claim].filter(Boolean).join(' · '), isToConfirm: true }
-        : { ...it, isNotJoined: true, isToConfirm: false }, // whether or not they have an account
-  );
+  return accountViews(vendor.staffPending, accounts).map((it) => {
+    const toConfirm = applicants.get(it.accountId);
+    return toConfirm ? { ...it, secondLine: [it.secondLine, claim].filter(Boolean).join(' · '), toConfirm } : { ...it, isNotJoined: true }; // whether or not they have an account
+  });
 }
 
 /** It is not known who that is, or whether there is anybody. */

@@ -3,12 +3,14 @@ import { ImageUrlService } from '@core/config/image-url.service';
 import { OrgCraftId, OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { LocaleService } from '@core/locale/locale.service';
+import { LoginService } from '@core/session/login.service';
 import { currentResults } from '@core/store/current-results';
 import type { EntityModel } from '@core/store/model';
 import { countryName } from '@core/values/country';
 import { isSameArray } from '@core/values/same-array';
 import { CatalogService } from '@repositories/catalog/catalog.service';
 import { ContactService } from '@repositories/contact/contact.service';
+import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
 import { CraftConfigService } from '@repositories/craft-config/craft-config.service';
 import { MapFeatureQueryService } from '@repositories/map/map-feature.service';
 import { MarkConfigService } from '@repositories/mark-config/mark-config.service';
@@ -28,6 +30,8 @@ type VendorContent = Pick<
 export class VendorContentService {
   private readonly profiles = inject(OrgProfileService);
   private readonly contacts = inject(ContactService);
+  private readonly profileIds = inject(ProfileIdResolverService);
+  private readonly login = inject(LoginService);
   private readonly mapFeatures = inject(MapFeatureQueryService);
   private readonly catalogs = inject(CatalogService);
   private readonly markConfigs = inject(MarkConfigService);
@@ -55,8 +59,8 @@ export class VendorContentService {
       applicants: ofVendor(
         vendor,
         ({ staffPending }) => staffPending,
-        (ids) => this.profiles.orgProfileProjectionArray(OrgProfileId.addCommonOrgId(orgId, ids), true),
-      ).pipe(map((profiles) => new Set(profiles.filter(isNormal).map(({ profileId }) => profileId)))),
+        (accountIds) => this.participants(orgId, accountIds),
+      ),
       places: this.mapFeatures.queryBuilder(orgId, 'vendor-map-features').start({ vendorId }).pipe(map(currentResults)),
       catalogs: this.catalogs.list(orgId, true).pipe(map(({ array }) => array)),
       markLabels: this.markConfigs.markLabels(orgId),
@@ -69,6 +73,16 @@ export class VendorContentService {
         .listVendor(orgVendorId, true)
         .pipe(tap(({ status }) => status === 'PARTIAL' && this.products.listVendorMore(orgVendorId))),
     });
+  }
+
+  /** The profiles of those accounts that are in the event. Who has come by an edit link cannot find them. */
+  private participants(orgId: string, accountIds: readonly string[]): Observable<ReadonlyMap<string, string>> {
+    return this.profileIds.profileIdMap(accountIds, this.login.isLoggedIn()).pipe(
+      map((found) => [...found.values()]),
+      distinctUntilChanged<readonly string[]>(isSameArray),
+      switchMap((ids) => this.profiles.orgProfileProjectionArray(OrgProfileId.addCommonOrgId(orgId, ids), true)),
+      map((profiles) => new Map(profiles.filter(isNormal).map(({ accountId = '', profileId }) => [accountId, profileId]))),
+    );
   }
 
   private makeFormats(): VendorDisplayFormats {

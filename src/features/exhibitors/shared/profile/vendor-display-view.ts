@@ -197,8 +197,8 @@ export interface VendorAccountView extends VendorAdminItemView {
 
 /** Somebody who was invited and has not joined the event yet, or who says to work there. */
 export interface VendorPendingView extends VendorAccountView {
-  /** One of the exhibitor's admins has to agree. */
-  readonly isToConfirm: boolean;
+  /** The profile of somebody who says to work there. One of the exhibitor's admins has to agree. */
+  readonly toConfirm?: string;
 }
 
 /** A member of the staff who can be reached at the moment. */
@@ -275,7 +275,7 @@ export type VendorDisplayEvent =
   /** Somebody who is available now. */
   | { readonly type: 'STAFF_CLICK'; readonly orgProfileId: OrgProfileId }
   /** Whether somebody works there who says so. */
-  | { readonly type: 'STAFF_ANSWER'; readonly accountId: string; readonly isAccepted: boolean }
+  | { readonly type: 'STAFF_ANSWER'; readonly accountId: string; readonly profileId: string; readonly isAccepted: boolean }
   | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
   | { readonly type: 'SUB_EXHIBITORS_MORE' }
   /** A picture or video shows full screen. Without an id, it has been closed. */

@@ -3,6 +3,9 @@ import type { OrgVendorId } from '@core/ids/org-ids';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { first, switchMap } from 'rxjs';
+import type { VendorDisplayEvent } from '../vendor-display-view';
+
+type Answer = Omit<Extract<VendorDisplayEvent, { readonly type: 'STAFF_ANSWER' }>, 'type'>;
 
 /** Puts somebody who says to work for an exhibitor on its staff, or no longer asks about them. */
 @Injectable({ providedIn: 'root' })
@@ -10,13 +13,13 @@ export class StaffAnswerService {
   private readonly vendors = inject(VendorService);
   private readonly errors = inject(ErrorNotificationService);
 
-  answer(id: OrgVendorId, { accountId, isAccepted }: { readonly accountId: string; readonly isAccepted: boolean }): Promise<boolean> {
+  answer(id: OrgVendorId, { accountId, profileId, isAccepted }: Answer): Promise<boolean> {
     const change = this.vendors.vendorModel(id, true).pipe(
       first((vendor) => !!vendor?.isNormal()),
       switchMap((vendor) => {
         const { staff, staffPending } = vendor!;
         const others = { staffPending: staffPending.filter((it) => it !== accountId) };
-        return this.vendors.update(id, isAccepted ? { ...others, staff: [...staff, accountId] } : others);
+        return this.vendors.update(id, isAccepted ? { ...others, staff: [...staff, profileId] } : others);
       }),
     );
     return this.errors.follow(change);

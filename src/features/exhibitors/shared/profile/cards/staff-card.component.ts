@@ -24,13 +24,13 @@ import { CardComponent } from './card.component';
       }
       @for (person of section.staffPending; track person.accountId) {
         <kiv-profile-lib-vendor-admin-item [view]="person">
-          @if (person.isToConfirm) {
+          @if (person.toConfirm; as profileId) {
             @for (answer of answers; track answer.label) {
               <button
                 matButton
                 type="button"
                 [attr.aria-label]="labelOf(answer.label, person.email)"
-                (click)="action.emit({ type: 'STAFF_ANSWER', accountId: person.accountId, isAccepted: answer.isAccepted })"
+                (click)="action.emit({ type: 'STAFF_ANSWER', accountId: person.accountId, profileId, isAccepted: answer.isAccepted })"
               >
                 {{ answer.label }}
               </button>
