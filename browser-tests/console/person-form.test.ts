@@ -78,7 +78,7 @@ test('a change of a speaker is saved before the form is sent to them, once', asy
 
 test('a speaker without an email address gets the link to their form from an organiser', async ({ app, backend, context, page }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
-  await backend.control('change', { kind: 'person', id: 'expo-person0', fields: { email: null } });
+  await backend.control('change', { kind: 'person', id: 'expo-person0Prf', fields: { email: null } });
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/people/speakers');
   await page.getByRole('row', { name: 'Lindqvist' }).click();

@@ -220,7 +220,7 @@ export function atForum(exhibitors: readonly Exhibitor[]): readonly Exhibitor[] 
       gallery: { ...exhibitor.gallery!, items: [] },
       portfolio: { ...exhibitor.portfolio!, items: [] },
       quota: quotaOf('standard', []),
-      visits: Object.fromEntries(stars.map((count, i) => [`person${i}`, { rating: { score: count / 5 } }])),
+      visits: Object.fromEntries(stars.map((count, i) => [profileIdOf(`person${i}`), { rating: { score: count / 5 } }])),
     };
   });
 }
