@@ -1,9 +1,12 @@
+import type { Observable } from 'rxjs';
 import type { MessageType } from '../messages/message-type.api';
 import { MINUTE, SECOND } from '../time/time-units';
 import type { CommonReason, ReasonEnum } from './reason-enum';
 
 /** How long a call may take, with all its attempts, before it has failed like a lost connection. */
 export const DEADLINE = 15 * SECOND;
+/** How long a request with `skipRetry` may then go on, so that its answer is still heard. */
+export const LONGEST_RUN = MINUTE;
 /** For calls that upload, import or export a file. */
 export const FILE_DEADLINE = 3 * MINUTE;
 
@@ -80,6 +83,8 @@ export type Reply<Rep, Reason extends string> = ReplyExtras &
         readonly isUncertain?: true;
         /** The backend was unreachable. */
         readonly isOutage?: true;
+        /** How a call with `skipRetry` ends that has missed its deadline. Whoever wants to know listens at once: else the request is given up. */
+        readonly late?: Observable<{ readonly success: boolean }>;
       }
   );
 

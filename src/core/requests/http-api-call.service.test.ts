@@ -205,6 +205,19 @@ describe('HttpApiCallService', () => {
     ]);
   });
 
+  it.each([true, false])('keeps such a call open after its deadline while somebody wants to know how it ends: %s', (isHeard) => {
+    setUp();
+    const ends: object[] = [];
+    TestBed.inject(HttpApiCallService)
+      .post({ ...join, skipRetry: true }, { code: 'secret' })
+      .subscribe((reply) => !reply.success && isHeard && reply.late!.subscribe((end) => ends.push(end)));
+    const request = sent();
+    vi.advanceTimersByTime(DEADLINE + 1);
+    expect(request.cancelled).toBe(!isHeard);
+    if (isHeard) request.flush({ success: false, reason: 'EXPIRED' });
+    expect(ends).toEqual(isHeard ? [{ success: false, reason: JoinReason.EXPIRED, message: undefined }] : []);
+  });
+
   it.each([
     { name: 'an answer is lost', statuses: [504, 504, 504], isUncertain: true },
     { name: 'the backend breaks at work', statuses: [500], isUncertain: true },

@@ -1,13 +1,13 @@
 import { HttpClient, HttpContext, HttpContextToken, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, map, type Observable, of, retry, switchMap, tap, throwError, timeout, timer } from 'rxjs';
+import { catchError, defer, map, merge, type Observable, of, retry, shareReplay, switchMap, take, tap, throwError, timer } from 'rxjs';
 import { AbsoluteUrlService } from '../config/absolute-url.service';
 import { ConfigService } from '../config/config.service';
 import { LocaleService } from '../locale/locale.service';
 import { log } from '../log/logger';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
-import { type Call, DEADLINE, type Reply, type WireReply } from './call';
+import { type Call, DEADLINE, LONGEST_RUN, type Reply, type WireReply } from './call';
 import { connectionFailed, isOutage } from './outage';
 import type { ReasonEnum, ReasonOf } from './reason-enum';
 
@@ -90,43 +90,49 @@ export class HttpApiCallService {
           tap({ error: ({ status }) => (mayBeDone ||= !isOffline && !isRefusal(status) && status !== 503) }),
         );
       });
-      return attempt.pipe(
+      const outage = (isLost: boolean) => {
+        const isRisky = isLost && call.skipRetry && !call.isRepeatable && !(body && 'progressId' in body);
+        const message = isRisky ? (call.isEmailToUser ? emailNotCertain : notCertain) : connectionFailed;
+        return { success: false as const, message, isOutage: true as const };
+      };
+      const end: Observable<ReplyOf<Rep, N, R>> = attempt.pipe(
         retry({
           count: 2,
           delay: (failure, attempt) =>
             networkFailures.includes(failure.status) && !call.skipRetry ? timer(attempt * 1000) : throwError(() => failure),
         }),
-        // After `retry`, so that it covers all attempts, and the wait for the phone shell.
-        timeout({ first: call.deadline ?? DEADLINE, with: () => missedDeadline(call.log) }),
         catchError((failure) => (isRefusal(failure.status) && isReply(failure.error) ? of(failure.error) : throwError(() => failure))),
         map((answer) => readReply(call, answer)),
         catchError((failure) => {
-          // Also after a missed deadline, and an answer that cannot be read.
-          mayBeDone ||= !(failure instanceof HttpErrorResponse) || failure.statusText === missed;
+          // Also after an answer that cannot be read.
+          mayBeDone ||= !(failure instanceof HttpErrorResponse);
           if (!(failure instanceof HttpErrorResponse)) log.error(`${call.log}:`, failure);
-          const isRisky = mayBeDone && call.skipRetry && !call.isRepeatable && !(body && 'progressId' in body);
           if (failure.status === 413) return of({ success: false as const, message: tooLarge });
-          if (!isOutage(failure.status)) return of({ success: false as const, message: this.internalError() });
-          const message = isRisky ? (call.isEmailToUser ? emailNotCertain : notCertain) : connectionFailed;
-          return of({ success: false as const, message, isOutage: true as const });
+          return of(isOutage(failure.status) ? outage(mayBeDone) : { success: false as const, message: this.internalError() });
         }),
         map((reply: ReplyOf<Rep, N, R>) => (reply.success || !mayBeDone ? reply : { ...reply, isUncertain: true as const })),
+        tap((reply) => {
+          log.debug(`${call.log}:`, reply.success ? 'SUCCESS' : (reply.reason ?? 'failed without a reason'));
+          this.incomingMessages.handleReply(reply.channel);
+        }),
+        shareReplay({ bufferSize: 1, refCount: true }),
       );
-    }).pipe(
-      tap((reply) => {
-        log.debug(`${call.log}:`, reply.success ? 'SUCCESS' : (reply.reason ?? 'failed without a reason'));
-        this.incomingMessages.handleReply(reply.channel);
-      }),
-    );
+      // It covers all attempts, and the wait for the phone shell.
+      const endWithin = (time: number, late?: Observable<ReplyOf<Rep, N, R>>) => {
+        const missed = timer(time).pipe(
+          tap(() => log.error(`${call.log}: no answer in time`)),
+          map((): ReplyOf<Rep, N, R> => ({ ...outage(true), isUncertain: true, late })),
+        );
+        return merge(end, missed).pipe(take(1));
+      };
+      return endWithin(call.deadline ?? DEADLINE, call.skipRetry ? endWithin(LONGEST_RUN) : undefined);
+    });
   }
 
   private internalError(): string {
     return $localize`:@@http_service.internal_server_error:An internal error occurred; please contact ${this.config.supportEmail}:email:`;
   }
 }
-
-/** As `statusText` of the failure. */
-const missed = 'no answer in time';
 
 /** Also by a server in front of the backend, whose answer is no reply. */
 function isRefusal(status: number): boolean {
@@ -135,11 +141,6 @@ function isRefusal(status: number): boolean {
 
 function isReply(answer: { readonly success?: unknown } | null): boolean {
   return typeof answer?.success === 'boolean';
-}
-
-function missedDeadline(label: string): Observable<never> {
-  log.error(`${label}: ${missed}`);
-  return throwError(() => new HttpErrorResponse({ status: 0, statusText: missed }));
 }
 
 function readReply<Rep extends object, N extends string, R extends string>(

@@ -1,9 +1,10 @@
-import { concatMap, defer, map, type Observable, of, timeout } from 'rxjs';
+import { concatMap, defer, delayWhen, filter, map, merge, type Observable, of, shareReplay, take, tap, timeout, timer } from 'rxjs';
 import { SECOND } from '../time/time-units';
+import { DEADLINE } from './call';
 import { notCertain } from './http-api-call.service';
 import { connectionFailed } from './outage';
 
-/** How long the user waits for a look, in milliseconds. */
+/** How long the user waits until it is known whether it was done, in milliseconds. */
 const PATIENCE = 8 * SECOND;
 
 interface Uncertainty {
@@ -12,7 +13,13 @@ interface Uncertainty {
   readonly message: string;
   readonly isUncertain: true;
 }
-type Answer = { readonly success: boolean; readonly message?: string; readonly isUncertain?: true; readonly isOutage?: true };
+interface Answer {
+  readonly success: boolean;
+  readonly message?: string;
+  readonly isUncertain?: true;
+  readonly isOutage?: true;
+  readonly late?: Observable<{ readonly success: boolean }>;
+}
 
 /** Finds what an attempt has made: null if there is nothing, undefined if that cannot be read at the moment. */
 export type Look<R> = () => Observable<R | null | undefined>;
@@ -32,51 +39,78 @@ function isLost(answer: object): boolean {
   return 'isUncertain' in answer && !!answer.isUncertain;
 }
 
+/** One that got no answer. */
+interface Attempt {
+  /** Until when another one counts as the same. */
+  until: number;
+  look: Look<Answer>;
+  /** Emits when the backend no longer works on it; undefined after that. */
+  end?: Observable<unknown>;
+}
+
 /**
  * Does what may not be done twice, and whose answer can get lost: before anything is said, and before it is sent again, it looks whether it
- * has been done.
+ * has been done. While the backend may still work on it, that there is nothing yet means nothing.
  */
 export class Once {
-  /** The looks of the attempts of which nobody knows yet how they have ended, and until when they count. */
-  private readonly looks = new Map<string, { readonly look: Look<Answer>; readonly until: number }>();
+  /** Those of which nobody knows yet how they have ended. */
+  private readonly attempts = new Map<string, Attempt>();
 
   /** `memory` is for what may be done again later: for how long after an attempt, in milliseconds, another one counts as the same. */
   constructor(private readonly memory = Infinity) {}
 
-  /** `what` is the same for each attempt. `prepare` runs before the first one, to tell apart what was there. */
+  /** `what` is the same for each attempt. `prepare` runs before each request, to tell apart what was there. */
   run<R extends Answer>(what: string, send: () => Observable<R>, prepare: () => Look<R>): Observable<R | Uncertainty> {
-    const attempt = (look: Look<R>) =>
-      send().pipe(
+    const attempt = () => {
+      const [look, start] = [prepare(), Date.now()];
+      return send().pipe(
         concatMap((reply): Observable<R | Uncertainty> => {
-          this.looks.delete(what);
           if (!reply.isUncertain) return of(reply);
-          this.keep(what, look);
-          return this.find(what, look).pipe(map((found) => found ?? failed(reply)));
+          this.attempts.set(what, unanswered(look, reply, start));
+          return this.find<R>(what).pipe(map((found) => found ?? failed(reply)));
         }),
       );
+    };
     return defer(() => {
-      const { look, until = 0 } = this.looks.get(what) ?? {};
-      if (!look || until < Date.now()) return attempt(prepare());
-      const earlier = look as Look<R>;
-      this.keep(what, earlier);
-      return this.find(what, earlier).pipe(concatMap((found) => (found ? of(found) : attempt(earlier))));
+      if ((this.attempts.get(what)?.until ?? 0) < Date.now()) return attempt();
+      // After a refusal, what is sent now may be something else.
+      return this.find<R>(what).pipe(concatMap((found) => (found?.success || found?.isUncertain ? of(found) : attempt())));
     });
   }
 
-  private keep(what: string, look: Look<Answer>): void {
-    this.looks.set(what, { look, until: Date.now() + this.memory });
-  }
-
   /** Undefined if it was not done. */
-  private find<R extends Answer>(what: string, look: Look<R>): Observable<R | Uncertainty | undefined> {
-    return look().pipe(
+  private find<R extends Answer>(what: string): Observable<R | Uncertainty | undefined> {
+    const attempt = this.attempts.get(what)!;
+    attempt.until = Date.now() + this.memory;
+    const look = defer(() => attempt.look() as ReturnType<Look<R>>);
+    const isThere = look.pipe(filter((found) => found !== null));
+    return (attempt.end ? merge(attempt.end.pipe(concatMap(() => look)), isThere) : look).pipe(
+      take(1),
       timeout({ first: PATIENCE, with: () => of(undefined) }),
       map((found) => {
-        if (found) this.looks.delete(what);
-        return found === undefined ? { success: false, message: notCertain, isUncertain: true } : (found ?? undefined);
+        if (found === undefined) return { success: false, message: notCertain, isUncertain: true };
+        this.attempts.delete(what);
+        return found ?? undefined;
       }),
     );
   }
+}
+
+function unanswered<R extends Answer>(look: Look<R>, reply: R, start: number): Attempt {
+  const attempt: Attempt = { until: 0, look };
+  const end = (reply.late as Observable<R> | undefined) ?? of(reply);
+  attempt.end = end.pipe(
+    tap((late) => !late.isUncertain && (attempt.look = () => of(late))),
+    delayWhen((late) => {
+      // A backend that was slow may go on after the connection was cut off, perhaps for as long again.
+      const time = Date.now() - start;
+      return late.isOutage && time > SECOND ? timer(Math.min(time, DEADLINE)) : of(true);
+    }),
+    tap(() => (attempt.end = undefined)),
+    shareReplay(1),
+  );
+  attempt.end.subscribe();
+  return attempt;
 }
 
 /** The reply when it is certain that nothing was done. */

@@ -494,7 +494,11 @@ export class EntityStore<Id> {
     }: Trace = {},
   ): Observable<AnyReply> {
     const { api } = this.#declaration;
-    const send = (): Observable<AnyReply> => defer(() => this.#http.post(call, request));
+    const send = (): Observable<AnyReply> =>
+      defer(() => this.#http.post(call, request)).pipe(
+        // The form may be closed by then.
+        tap((reply) => !reply.success && reply.late?.subscribe(() => this.reloadList(orgId))),
+      );
     if (!list || 'progressId' in request) return send();
     return this.#once.run(`${call.url} ${progressId ?? JSON.stringify(request)}`, send, () => {
       const held = new Set(this.#state.table.items.keys());

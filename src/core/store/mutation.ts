@@ -9,6 +9,11 @@ export function failedMutation<R extends string>({ reason, message, extra, isUnc
   return { status: 'ERROR', reason, message, extra, ...(isUncertain && { isUncertain }) };
 }
 
+/** For a call that does not return what it has made or changed. */
+export function withModel<T, R extends string>(end: Mutation<unknown, R>, model: T): Mutation<T, R> {
+  return end.status === 'SUCCESS' ? { ...end, model } : end;
+}
+
 /** Tracks a change until it ends; the request is sent even without subscribers. One of the two callbacks gets the response. */
 export function followMutation<Rep, R extends string, T>(
   answer: Observable<Reply<Rep, R>>,

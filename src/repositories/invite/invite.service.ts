@@ -10,7 +10,7 @@ import { Once } from '@core/requests/once';
 import { plainId } from '@core/store/declaration';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
-import { followMutation } from '@core/store/mutation';
+import { followMutation, withModel } from '@core/store/mutation';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { MINUTE, SECOND } from '@core/time/time-units';
 import type { StringEnum } from '@core/values/string-enum';
@@ -127,15 +127,16 @@ export class InviteService extends entityService({
 
   /** For a form that invites somebody. */
   newInvite(orgId: string) {
+    /** Stays when the address is corrected. */
+    let inviteId: string | undefined;
     return new NewRecord({
       // Its email address is all that is known of an invitation until the queue has added it.
       create: (fields: InviteFields, progressId) => this.invite(orgId, fields, progressId).pipe(map((end) => withModel(end, fields.email))),
       change: (email, _, fields) =>
-        this.found(orgId, email).pipe(
-          switchMap((invites): Observable<Mutation<unknown>> => {
-            const id = invites?.[0]?.inviteId;
-            return id ? this.update(OrgInviteId.make(orgId, id), fields) : of({ status: 'ERROR', message: connectionFailed });
-          }),
+        (inviteId ? of(inviteId) : this.found(orgId, email).pipe(map((invites) => (inviteId = invites?.[0]?.inviteId)))).pipe(
+          switchMap((id): Observable<Mutation<unknown>> =>
+            id ? this.update(OrgInviteId.make(orgId, id), fields) : of({ status: 'ERROR', message: connectionFailed }),
+          ),
           map((end) => withModel(end, fields.email)),
         ),
     });
@@ -238,10 +239,6 @@ export class InviteService extends entityService({
 }
 
 export type OrgInviteModel = ModelOf<InviteService>;
-
-function withModel<T>(end: Mutation<unknown>, model: T): Mutation<T> {
-  return end.status === 'SUCCESS' ? { ...end, model } : end;
-}
 
 /** Undefined for a value that this version does not know, so that the rest of the invitation still shows. */
 function known<N extends string, K extends string>(values: StringEnum<N, K>, name: string, json: string) {

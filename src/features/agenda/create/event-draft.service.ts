@@ -2,9 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import { NewRecord } from '@core/forms/new-record';
 import { type ChatId, ChatType } from '@core/ids/chat-id';
+import { Locale } from '@core/locale/locale.api';
+import { LocaleService } from '@core/locale/locale.service';
 import { sendAgain } from '@core/requests/once';
 import { LoginService } from '@core/session/login.service';
 import type { Mutation } from '@core/store/entity-store';
+import { withModel } from '@core/store/mutation';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import { isSameArray } from '@core/values/same-array';
@@ -18,7 +21,7 @@ import { EventService } from '@repositories/event/event.service';
 import { earliestMoment, isMissed, latestDueDate, MOST_IN_CALL } from '@repositories/event/meeting-rules';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
-import { distinctUntilChanged, first, map, type Observable, of, shareReplay, switchMap, take, tap } from 'rxjs';
+import { distinctUntilChanged, first, map, type Observable, of, shareReplay, switchMap, take, takeLast, tap } from 'rxjs';
 import {
   convertPeriodInputToPeriodModel,
   convertPeriodToPeriodInputModel,
@@ -44,6 +47,7 @@ export class EventDraftService {
   private readonly events = inject(EventService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly dueDates = inject(DueDateSuggestionService);
+  private readonly locales = inject(LocaleService);
   private meeting = this.newMeeting();
   private isKept = false;
 
@@ -221,8 +225,21 @@ export class EventDraftService {
     return new NewRecord({
       create: (creation: Omit<EventCreation, 'progressId'>, progressId) =>
         sendAgain(() => this.events.createGeneric({ ...creation, progressId })),
+      change: (eventId, changes) => this.correct(eventId, changes),
       remove: (eventId) => this.events.remove(eventId),
     });
+  }
+
+  /** Renames or moves a meeting. Whoever was invited to anything else gets another invitation. */
+  private correct(eventId: string, { name, place, ...others }: Partial<EventCreation>): Observable<Mutation<string>> | undefined {
+    if (Object.keys(others).length) return undefined;
+    const move = () => this.events.location(eventId, place!, '');
+    const rename = () => this.events.update(eventId, { name: { [Locale.getName(this.locales.locale)]: name } });
+    const renamed = name === undefined ? move() : rename().pipe(takeLast(1));
+    return renamed.pipe(
+      switchMap((end) => (end.status === 'SUCCESS' && name !== undefined && place !== undefined ? move() : of(end))),
+      map((end) => withModel(end, eventId)),
+    );
   }
 
   private usualPeriod(): PeriodInputModel {

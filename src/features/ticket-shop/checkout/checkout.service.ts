@@ -43,8 +43,6 @@ const MOST_COUNTED = 50;
 interface Ordered {
   readonly purchaseOrder?: PurchaseOrderJson;
   readonly hyperlink?: string;
-  /** As it was sent. */
-  readonly request?: string;
 }
 
 interface StoredCheckout extends Checkout {
@@ -74,6 +72,8 @@ export class CheckoutService {
   private readonly storage = inject(AccountStorageService);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly once = new Once();
+  /** The last order, as it was sent. */
+  private sent?: string;
   private readonly states = new Map<string, ViewState<StoredCheckout>>();
 
   /** Emits at once. */
@@ -285,24 +285,23 @@ export class CheckoutService {
   private async post(orgId: string): Promise<OrderState> {
     const { value } = this.stateOf(orgId);
     const request = { orgId, purchaser: entryOf(value.purchaser), orderItems: orderItems(value), isAcceptTnC: true };
-    const send = (): Observable<Reply<Ordered, string>> => this.api.post(ticketShopApi.order, request);
-    const [sent, tickets] = [JSON.stringify(request), value.items.map(({ ticketCategoryId }) => ticketCategoryId)];
+    const [order, tickets] = [JSON.stringify(request), value.items.map(({ ticketCategoryId }) => ticketCategoryId)];
+    const send = (): Observable<Reply<Ordered, string>> => {
+      this.sent = order;
+      return this.api.post(ticketShopApi.order, request);
+    };
     const answer = value.order.isPaid
       ? sendAgain(send) // a payment pays for one order
-      : this.once.run(JSON.stringify([orgId, tickets]), send, await this.lookForTickets(orgId, value.items, sent));
+      : this.once.run(JSON.stringify([orgId, tickets]), send, await this.lookForTickets(orgId, value.items));
     const reply = await firstValueFrom(answer);
-    if (reply.success && reply.request && reply.request !== sent) return { status: 'ERROR', message: orderedBefore };
+    if (reply.success && this.sent !== order) return { status: 'ERROR', message: orderedBefore };
     return reply.success
       ? { status: 'SUCCESS', purchaseOrder: reply.purchaseOrder, hyperlink: reply.hyperlink }
       : refused(reply, unsureOrder);
   }
 
   /** Finds out whether tickets were ordered: their holder then has more of them than now. */
-  private async lookForTickets(
-    orgId: string,
-    items: readonly CheckoutItem[],
-    request: string,
-  ): Promise<() => Look<Reply<Ordered, string>>> {
+  private async lookForTickets(orgId: string, items: readonly CheckoutItem[]): Promise<() => Look<Reply<Ordered, string>>> {
     const { email } = items[0]!.holder;
     const ordered = items.filter((it) => it.holder.email === email).length;
     const count = this.tickets.find({ text: email, orgId }).pipe(
@@ -316,7 +315,7 @@ export class CheckoutService {
       count.pipe(
         map((now) => {
           if (now === undefined || before === undefined) return undefined;
-          return now >= before + ordered ? { success: true as const, request } : null;
+          return now >= before + ordered ? { success: true as const } : null;
         }),
       );
     return () => look;
