@@ -1,6 +1,6 @@
 import { inject, Injectable, LOCALE_ID } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { BehaviorSubject, defer, delay, merge, type Observable, of } from 'rxjs';
+import { BehaviorSubject, defer, delay, map, merge, type Observable, of, timer } from 'rxjs';
 import { OrgProfileId, OrgRoomId } from '../ids/org-ids';
 import type { CachedAnswer } from '../cache/cache-database';
 import { PersistentCacheService } from '../cache/persistent-cache.service';
@@ -723,6 +723,18 @@ describe('EntityStore', () => {
         expect(Object.keys(records)).toEqual(['new1']);
         expect(await create()).toMatchObject({ status: 'SUCCESS' });
         expect(Object.keys(records)).toEqual(['new1', 'new2']);
+      });
+
+      it('show the new record when the answer comes after the form was closed', async () => {
+        listRooms();
+        const list = latest(rooms.list('org', true));
+        await wait();
+        const late = timer(10_000).pipe(
+          map(() => ({ success: true, room: (records['late'] = json('late', { name, nameSource: name, mtime: Date.now() })) })),
+        );
+        backend.answer(roomApi.create, () => ({ ...lost, late }));
+        expect(await create()).toMatchObject({ status: 'ERROR', isUncertain: true });
+        expect(list.value?.array).toMatchObject([{ name }]);
       });
 
       it('create another record in a form that was opened anew, also with the same name', async () => {
