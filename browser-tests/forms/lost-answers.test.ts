@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import type { Call } from '../../src/core/requests/call';
 import { authApi } from '../../src/core/session/auth.api';
+import { SECOND } from '../../src/core/time/time-units';
 import { accountApi } from '../../src/repositories/account/account.api';
 import { agencyEventApi } from '../../src/repositories/agency-event/agency-event.api';
 import { announcementApi } from '../../src/repositories/announcement/announcement.api';
@@ -440,9 +441,13 @@ const drafts: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
   },
 };
 
+interface NewJson {
+  readonly progressId?: string;
+}
+
 const CORRECTED = 'Day trains to the hills';
 
-/** The field in which the user corrects a new record after the answer to its creation was lost, and what is typed there. */
+/** The field in which the user corrects a new record after the first attempt, and what is typed there. */
 const corrections: Readonly<Record<string, Readonly<Record<string, string | readonly [label: string, text: string]>>>> = {
   'olga adds to her event': {
     'a room': 'Name (English)',
@@ -461,41 +466,135 @@ const corrections: Readonly<Record<string, Readonly<Record<string, string | read
   anna: { 'a group': 'Group name', 'a meeting': 'Subject' },
 };
 
+interface Attempt {
+  readonly page: Page;
+  readonly url: string;
+  readonly send: () => Promise<unknown>;
+  /** Waits until the user has read that it has failed. */
+  readonly failed: () => Promise<void>;
+  readonly correct: (isNearly?: 'NEARLY') => Promise<void>;
+  /** Waits until the backend has made the record. */
+  readonly made: () => Promise<void>;
+}
+
+/** How a record is sent, and then corrected. */
+const troubles: Readonly<Record<string, (attempt: Attempt) => Promise<unknown>>> = {
+  'a failure and a lost answer': async ({ page, url, send, failed, correct }) => {
+    await page.route(`**${url}`, (route) => route.fulfill({ status: 500 }));
+    await send();
+    await failed();
+    await page.unrouteAll();
+    await correct('NEARLY');
+    // The call arrives, and after that nothing gets an answer. Reads are not repeated after a 500, so nobody waits for them.
+    let isAway = false;
+    await page.route('**/api/**', async (route) => {
+      if (!route.request().url().endsWith(url)) return route.fulfill({ status: 500 });
+      if (!isAway) await route.fetch();
+      isAway = true;
+      return route.abort();
+    });
+    const sent = page.waitForRequest(`**${url}`); // until then, the first failure can still show
+    await send();
+    await sent;
+    await failed();
+    await page.unrouteAll();
+    await correct();
+    await send();
+  },
+  'an answer that comes after the next attempt': async (attempt) => {
+    const answer = await sendSlowly(attempt);
+    await attempt.correct();
+    await attempt.send();
+    answer();
+  },
+  'an answer that comes before the next attempt': async (attempt) => {
+    const answer = await sendSlowly(attempt);
+    answer();
+    await attempt.made();
+    await attempt.correct();
+    await attempt.send();
+  },
+};
+
+/** Longer than the user waits for an answer, and not as long as the app listens for it. */
+const LONG = 35 * SECOND;
+
+/** The backend works on it until the returned function is called. */
+async function sendSlowly({ page, url, send, failed }: Pick<Attempt, 'page' | 'url' | 'send' | 'failed'>): Promise<() => void> {
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(`**${url}`, (route) => held.then(async () => route.fulfill({ response: await route.fetch() })));
+  const sent = page.waitForRequest(`**${url}`);
+  await send();
+  await sent;
+  await page.clock.runFor(LONG);
+  await failed();
+  return answer;
+}
+
 // The backend needs it for its first preview. On a busy machine it loads for longer than the app waits for an answer.
 test.beforeAll(() => import('mjml'));
 
-for (const [who, fields] of Object.entries(corrections))
-  test(`${who}: what was corrected after a lost answer is stored`, async ({ app, page }) => {
-    const rows = { ...actions[who], ...drafts[who] };
-    await app.signIn(who.split(' ')[0]!);
+for (const [trouble, attempt] of Object.entries(troubles))
+  for (const [who, fields] of Object.entries(corrections))
+    test(`${who}: what was corrected after ${trouble} is stored`, async ({ app, backend, page }) => {
+      const rows = { ...actions[who], ...drafts[who] };
+      await page.clock.install();
+      await app.signIn(who.split(' ')[0]!);
 
-    for (const [name, field] of Object.entries(fields))
-      await test.step(name, async () => {
-        const [label, text] = typeof field === 'string' ? [field, CORRECTED] : field;
-        const { call, send = ['Save'], ...row } = rows[name]!;
-        const form = await openForm(app, row);
-        await form.change();
-        // The call arrives, and after that nothing gets an answer. Reads are not repeated after a 500, so nobody waits for them.
-        let isAway = false;
-        await page.route('**/api/**', async (route) => {
-          if (!route.request().url().endsWith(call.url)) return route.fulfill({ status: 500 });
-          if (!isAway) await route.fetch();
-          isAway = true;
-          return route.abort();
+      for (const [name, field] of Object.entries(fields))
+        await test.step(name, async () => {
+          const [label, text] = typeof field === 'string' ? [field, CORRECTED] : field;
+          const { call, send = ['Save'], ...row } = rows[name]!;
+          /** The backend makes one record for each `progressId`. */
+          const made = async () =>
+            new Set((await backend.calls(call)).flatMap(({ isDone, body }, i) => (isDone ? ((body as NewJson).progressId ?? i) : []))).size;
+          const before = await made();
+          const form = await openForm(app, row);
+          await form.change();
+          let names = send;
+          await attempt({
+            page,
+            url: call.url,
+            send: async () => {
+              await press(page, names);
+              names = send.slice(0, 1); // whether to publish it was asked before
+            },
+            failed: async () => {
+              await expect(
+                page.getByText(/We could not confirm whether|Network connection failed|internal error/).first(),
+                name,
+              ).toBeVisible();
+              const message = page.getByRole('dialog', { name: /something went wrong|not reachable/ });
+              if (await message.isVisible()) await message.getByRole('button', { name: 'OK' }).click();
+            },
+            made: () => expect.poll(made).toBe(before + 1),
+            correct: (isNearly) =>
+              page
+                .getByRole('dialog')
+                .or(page.getByRole('main'))
+                .last()
+                .getByLabel(label, { exact: true })
+                .first()
+                .fill(isNearly ? text.slice(0, -1) : text),
+          });
+          if (form.dialog) await expect(form.dialog, `${name}: the form has closed`).toHaveCount(0);
+          await expect(page.getByText(text).filter({ visible: true }).first(), name).toBeVisible();
+          await expect(page.getByText(TYPED).filter({ visible: true }), `${name}: the first version`).toHaveCount(
+            text === CORRECTED ? 0 : 1,
+          );
+          expect((await made()) - before, `${name}: how many there are`).toBe(1);
+          await page.unrouteAll({ behavior: 'ignoreErrors' });
         });
-        await press(page, send);
-        await expect(page.getByText(/We could not confirm whether|Network connection failed/).first(), name).toBeVisible();
-        await page.unrouteAll();
+    });
 
-        const message = page.getByRole('dialog', { name: /something went wrong|not reachable/ });
-        if (await message.isVisible()) await message.getByRole('button', { name: 'OK' }).click();
-        await page.getByRole('dialog').or(page.getByRole('main')).last().getByLabel(label, { exact: true }).first().fill(text);
-        await press(page, send.slice(0, 1)); // whether to publish it was asked before
-        if (form.dialog) await expect(form.dialog, `${name}: the form has closed`).toHaveCount(0);
-        await expect(page.getByText(text).filter({ visible: true }).first(), name).toBeVisible();
-        await expect(page.getByText(TYPED).filter({ visible: true }), `${name}: the first version`).toHaveCount(text === CORRECTED ? 0 : 1);
-      });
-  });
+/** What has no form to correct, and that a press too many would do twice while the backend is slow. */
+const presses: Readonly<Record<string, readonly string[]>> = {
+  'olga decides': ['an accepted purchase'],
+  sam: ['a message with a declined vote'],
+  vera: ['a product'],
+  nobody: ['a ticket'],
+};
 
 for (const [device, options] of Object.entries({ desktop: {}, phone }))
   test.describe(`on a ${device}`, () => {
@@ -527,6 +626,39 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
           });
       });
     }
+  });
+
+for (const [who, names] of Object.entries(presses))
+  test(`${who}: what is slow is done once, however often it is pressed`, async ({ app, backend, page }) => {
+    await page.clock.install();
+    const [user] = who.split(' ');
+    if (user !== 'nobody') await app.signIn(user!);
+    for (const name of names)
+      await test.step(name, async () => {
+        const { call, send = ['Save'], says = TYPED, ...row } = actions[who]![name]!;
+        const form = await openForm(app, row);
+        await form.change();
+        const answer = await sendSlowly({
+          page,
+          url: call.url,
+          send: () => press(page, send),
+          failed: async () => {
+            await expect(page.getByText(unsure).first(), name).toBeVisible();
+            const message = page.getByRole('dialog', { name: 'something went wrong' });
+            if (await message.isVisible()) await message.getByRole('button', { name: 'OK' }).click();
+          },
+        });
+        await press(page, send);
+        answer();
+        await expect(
+          (typeof says === 'function' ? says(page) : page.getByText(says)).filter({ visible: true }).first(),
+          name,
+        ).toBeVisible();
+        expect(
+          (await backend.calls(call)).filter(({ isDone }) => isDone),
+          `${name}: how often it was done`,
+        ).toHaveLength(1);
+      });
   });
 
 /** Presses the buttons in turn, the last one twice. All but the first are in a question or a menu. */
