@@ -53,6 +53,8 @@ it('lets nobody in by the answer to a question about somebody else, who keeps th
   await show(1, 'T1001');
   await show(20, 'T1001', 'T1002', 'Hello');
   press('Check in anyway');
+  await show(1, 'T1001', 'T1002');
+  expect(sent).toHaveLength(2); // a second press would count for the next one
   await show(4, 'T1001', 'T1002');
   expect(sent).toEqual(['T1001 false', 'T1001 true', 'T1002 false']);
   press('Stand by');

@@ -46,7 +46,7 @@ export class CheckInScanViewModel {
   private readonly orgId = this.screen.params.orgId ?? '';
   private readonly orgEventId = this.screen.params.eventId ? OrgEventId.make(this.orgId, this.screen.params.eventId) : undefined;
 
-  /** At the door of a session, somebody is being let in, or the organiser decides about them. */
+  /** At the door of a session, somebody is being let in, or the organiser decides about them, or has just done so and may press again. */
   private isDeciding = false;
 
   readonly title = this.screen.title;
@@ -80,7 +80,8 @@ export class CheckInScanViewModel {
 
   private async letIntoSession(orgEventId: OrgEventId, code: string): Promise<boolean> {
     this.isDeciding = true;
-    const { tone } = await this.attendees.checkIn({ orgEventId, code }).finally(() => (this.isDeciding = false));
+    const deciding = this.attendees.checkIn({ orgEventId, code });
+    const { tone } = await deciding.finally(() => setTimeout(() => (this.isDeciding = false), SECOND));
     return tone === 'success';
   }
 
