@@ -188,10 +188,11 @@ test('a large world has the promised size and no name twice', () => {
   const { person, session, exhibitor } = createWorld('large');
   const people = [...person.values()].filter(({ orgId }) => orgId === 'expo');
   const sessions = [...session.values()].filter(({ id, orgId }) => orgId === 'expo' && id.startsWith('session'));
-  expect([people.length, sessions.length, exhibitor.size]).toEqual([10_000, 2_000, 1_000]);
+  const exhibitors = [...exhibitor.values()].filter(({ orgId }) => orgId === 'expo');
+  expect([people.length, sessions.length, exhibitors.length]).toEqual([10_000, 2_000, 1_000]);
   expect(new Set(people.map(({ firstName, lastName }) => `${firstName} ${lastName}`)).size).toBe(10_000);
   expect(new Set(sessions.map(({ nameSource }) => nameSource?.EN_US)).size).toBe(2_000);
-  expect(new Set([...exhibitor.values()].map(({ nameSource }) => nameSource?.EN_US)).size).toBe(1_000);
+  expect(new Set(exhibitors.map(({ nameSource }) => nameSource?.EN_US)).size).toBe(1_000);
 });
 
 test('who chooses a port that is taken is told so, and gets the terminal back', ({ serverUrl }) => {

@@ -116,14 +116,14 @@ test("a visitors' link works until it is switched off or deleted, which also end
 test('an event has exhibitors from the first one on that is published', async ({ backend }) => {
   const olga = await backend.as('olga');
   const add = (isPublished: boolean) =>
-    backend.post(vendorApi.create, { ...blankExhibitor, orgId: 'forum', name: { EN_US: 'New' }, vendor: 'standard', isPublished }, olga);
+    backend.post(vendorApi.create, { ...blankExhibitor, orgId: 'summit', name: { EN_US: 'New' }, vendor: 'standard', isPublished }, olga);
   const hasExhibitors = async () => {
-    const reply = await backend.post(orgCacheApi.read, { orgId: 'forum' });
+    const reply = await backend.post(orgCacheApi.read, { orgId: 'summit' });
     return reply.success && reply.orgCache.hasExhibitors;
   };
   await add(false);
   expect(await hasExhibitors()).toBe(false);
-  const news = { type: 'ORG_CACHE_CHANGE', data: expect.objectContaining({ orgId: 'forum' }) };
+  const news = { type: 'ORG_CACHE_CHANGE', data: expect.objectContaining({ orgId: 'summit' }) };
   expect(await add(true)).toMatchObject({ channel: expect.arrayContaining([expect.objectContaining(news)]) });
   expect(await hasExhibitors()).toBe(true);
 });
