@@ -135,3 +135,18 @@ it('invites nobody twice whose answer was lost', async () => {
   find({ ...ann, mtime: 1 }); // by somebody else, long ago
   expect(await press()).not.toHaveProperty('isUncertain');
 });
+
+it('corrects the address of the same invitation again and again, also when an answer is lost', async () => {
+  const invite = TestBed.inject(InviteService).newInvite(orgId);
+  const save = (email: string) => lastValueFrom(invite.save({ email } as InviteFields));
+  const list = (...invites: readonly InviteJson[]) => (replies[inviteApi.grid.url] = { success: true, invites, total: invites.length });
+  list(ann);
+  expect(await save(ann.email)).toMatchObject({ status: 'SUCCESS' });
+  replies[inviteApi.update.url] = { success: false, isUncertain: true };
+  expect(await save('second@home.test')).toMatchObject({ status: 'ERROR' });
+  list(); // nobody has the first address any more
+  delete replies[inviteApi.update.url];
+  expect(await save('third@home.test')).toMatchObject({ status: 'SUCCESS' });
+  const updates = sent.flatMap(([url, request]) => (url === inviteApi.update.url ? [request] : []));
+  expect(updates).toMatchObject(['second', 'third'].map((name) => ({ inviteId: 'ann', email: `${name}@home.test` })));
+});

@@ -19,6 +19,7 @@ import { emailEntry } from '@repositories/contact/address-book-entry';
 import { contactApi } from '@repositories/contact/contact.api';
 import { ContactService } from '@repositories/contact/contact.service';
 import { eventApi } from '@repositories/event/event.api';
+import { EventService } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
 import type { GenericDialogOptions } from '@ui-kit/dialogs/generic-dialog.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
@@ -106,6 +107,21 @@ it('makes one meeting, however often it is tried, and keeps what was entered aft
     periodCollection: { periods: [{ start: +new Date('2026-06-17T11:30'), end: +new Date('2026-06-17T12:00') }] },
     participant: ['me', 'ada', 'ben', 'cleo'].map((accountId) => expect.objectContaining({ accountId })),
   });
+});
+
+it('renames and moves the same meeting when that was corrected after a lost answer', async () => {
+  const lost = { success: false, isUncertain: true };
+  const { form, send, sent, ended } = open({ refusals: [lost, lost] });
+  const events = TestBed.inject(EventService);
+  const done = of({ status: 'SUCCESS' }) as never;
+  const [update, location] = [vi.spyOn(events, 'update').mockReturnValue(done), vi.spyOn(events, 'location').mockReturnValue(done)];
+  form.patchValue({ name: 'Lunch', place: 'Pier 2' });
+  await send();
+  form.patchValue({ name: 'Dinner', place: 'Pier 3' });
+  await send();
+  expect(ended).toHaveBeenCalledOnce();
+  expect(sent).toEqual([sent[0], sent[0], sent[0]]);
+  expect([update.mock.calls, location.mock.calls]).toEqual([[['lunch', { name: { EN_US: 'Dinner' } }]], [['lunch', 'Pier 3', '']]]);
 });
 
 it('sends the invitation beside the chat, after a question, if some of its members are left out', async () => {
