@@ -471,7 +471,7 @@ interface Attempt {
   readonly url: string;
   readonly send: () => Promise<unknown>;
   /** Waits until the user has read that it has failed. */
-  readonly failed: () => Promise<void>;
+  readonly failed: (message?: RegExp) => Promise<void>;
   readonly correct: (isNearly?: 'NEARLY') => Promise<void>;
   /** Waits until the backend has made the record. */
   readonly made: () => Promise<void>;
@@ -482,7 +482,7 @@ const troubles: Readonly<Record<string, (attempt: Attempt) => Promise<unknown>>>
   'a failure and a lost answer': async ({ page, url, send, failed, correct }) => {
     await page.route(`**${url}`, (route) => route.fulfill({ status: 500 }));
     await send();
-    await failed();
+    await failed(/internal error|We could not confirm whether|Network connection failed/);
     await page.unrouteAll();
     await correct('NEARLY');
     // The call arrives, and after that nothing gets an answer. Reads are not repeated after a 500, so nobody waits for them.
@@ -493,9 +493,7 @@ const troubles: Readonly<Record<string, (attempt: Attempt) => Promise<unknown>>>
       isAway = true;
       return route.abort();
     });
-    const sent = page.waitForRequest(`**${url}`); // until then, the first failure can still show
     await send();
-    await sent;
     await failed();
     await page.unrouteAll();
     await correct();
@@ -560,11 +558,8 @@ for (const [trouble, attempt] of Object.entries(troubles))
               await press(page, names);
               names = send.slice(0, 1); // whether to publish it was asked before
             },
-            failed: async () => {
-              await expect(
-                page.getByText(/We could not confirm whether|Network connection failed|internal error/).first(),
-                name,
-              ).toBeVisible();
+            failed: async (text = /We could not confirm whether|Network connection failed/) => {
+              await expect(page.getByText(text).first(), name).toBeVisible();
               const message = page.getByRole('dialog', { name: /something went wrong|not reachable/ });
               if (await message.isVisible()) await message.getByRole('button', { name: 'OK' }).click();
             },
