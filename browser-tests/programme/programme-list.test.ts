@@ -145,7 +145,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await expect(programme.list.locator('mark')).toHaveText(['quiet', 'lor']);
 
       await programme.search('kilbride');
-      await programme.expectCount(visible.filter(({ speakers }) => speakers?.includes('samPrf')).length);
+      await programme.expectCount(visible.filter(({ speakers }) => speakers?.includes('sam')).length);
       await expect(programme.session('Cold chains, warm cities').locator('mark')).toHaveText(['Kilbride']);
 
       await programme.search('harbour kenji');

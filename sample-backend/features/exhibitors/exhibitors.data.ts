@@ -216,7 +216,7 @@ export function atForum(exhibitors: readonly Exhibitor[]): readonly Exhibitor[] 
     return {
       ...exhibitor,
       ...{ id, vendorId: id, orgId: 'forum', hall: '', booth: '' },
-      ...{ staff: [], staffPending: [], admins: [], marks: [], crafts: [], perks: [], main: [], hasVipSpot: false },
+      ...{ staff: [], staffPending: [], admins: [], marks: [], crafts: [], perks: [], main: [], hasVipSpot: false, isSelfSelect: false },
       gallery: { ...exhibitor.gallery!, items: [] },
       portfolio: { ...exhibitor.portfolio!, items: [] },
       quota: quotaOf('standard', []),
