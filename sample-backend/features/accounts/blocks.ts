@@ -38,7 +38,13 @@ export function textsBy<R extends Rewritten<R>>({ account, world }: Caller, reco
   return { ...texts, formerTexts: Object.fromEntries(readers.map((reader) => [reader, formerFor(reader)])) };
 }
 
-/** The record with the texts that reach the caller. */
-export function asRead<R extends Rewritten<R>>({ account }: Caller, record: R): R {
-  return { ...record, ...record.formerTexts?.[account.id] };
+/** The record with the texts that reach this account. */
+export function asRead<R extends Rewritten<R>>(reader: string, record: R): R {
+  return { ...record, ...record.formerTexts?.[reader] };
+}
+
+/** What a message tells of a record. Each reader gets the texts that had reached them by then. */
+export function quoted<R extends Rewritten<R>, Q extends object>(record: R, quote: (record: R) => Q): Q & Rewritten<Q> {
+  const readers = Object.keys(record.formerTexts ?? {});
+  return { ...quote(record), formerTexts: Object.fromEntries(readers.map((reader) => [reader, quote(asRead(reader, record))])) };
 }

@@ -83,7 +83,7 @@ function venueOf({ world }: Caller, orgId: string, locale: string): Places {
 
 /** A meeting whose time is not decided is in no calendar. One that waits for an answer may not take place. */
 function meetingEntry(caller: Caller, meeting: Meeting): CalendarEntry {
-  const shown = asRead(caller, meeting);
+  const shown = asRead(caller.account.id, meeting);
   const { period, place, address, rsvp } = shown;
   if (!period) throw refuse('NOT_FOUND');
   const found = entry(shown, period, [...reservedPlace(caller, meeting), place, address], localeOf(caller));

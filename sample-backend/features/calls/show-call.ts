@@ -39,7 +39,8 @@ function subjectOf(caller: Caller, { chatId, eventId }: PhoneCall): string {
   const exhibitor = type === ChatType.VENDOR_USER ? world.exhibitor.get(ids[1]) : undefined;
   const named = event ?? exhibitor;
   const { name } =
-    (named && present(named, localeOf(caller), false)) ?? (type === ChatType.GROUP ? asRead(caller, world.group.get(ids[0])!) : {});
+    (named && present(named, localeOf(caller), false)) ??
+    (type === ChatType.GROUP ? asRead(caller.account.id, world.group.get(ids[0])!) : {});
   return (
     name ||
     membersOf(world, chatId)

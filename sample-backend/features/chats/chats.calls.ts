@@ -36,13 +36,13 @@ on(chatApi.blurbs, ['LOGIN', 'ORG_ANON'], ({ chatId, cursor, blurbType, limit },
   const found = receivedBy(reader, chat).filter(isWanted);
   const page = found.slice(-limit);
   const more = page.length < found.length;
-  const blurbs = page.map((it) => showMessage(it, true));
+  const blurbs = page.map((it) => showMessage(reader, it, true));
   return { chat: { ...showChat(caller.world, reader, chat), more, cursor: more ? `${page[0]!.time}` : null, blurbs } };
 });
 
 on(chatApi.readBlurb, ['LOGIN', 'ORG_ANON'], ({ chatId, blurbId }, caller) => {
   const message = findMessage(caller, findChat(caller, chatId), blurbId);
-  return message.isDeleted ? refuse('NOT_FOUND') : { blurb: showMessage(message, false) };
+  return message.isDeleted ? refuse('NOT_FOUND') : { blurb: showMessage(readerOf(caller), message, false) };
 });
 
 on(chatApi.addBlurb, ['LOGIN', 'ORG_ANON'], ({ chatId, blurb, progressId }, caller) => ({

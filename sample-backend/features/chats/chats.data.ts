@@ -2,6 +2,7 @@ import { FileType, MimeType } from '../../../src/core/values/mime-type';
 import type { BlurbJson } from '../../../src/repositories/chat/chat.api';
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import type { UnreadJson } from '../../../src/repositories/unread/unread.api';
+import type { FormerTexts } from '../accounts/blocks';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { fileTypeOf, type StoredFile } from '../../records/files';
 import { pictureSize } from '../files/picture-size';
@@ -24,6 +25,7 @@ export interface Message extends Omit<BlurbJson, 'blurbType' | 'preview' | 'full
   readonly progressId?: string;
   /** The accounts that it does not reach: those that had blocked the sender, and those that read the same in another chat. */
   readonly hiddenFrom?: readonly string[];
+  readonly formerTexts?: FormerTexts<Message>;
   /** It still counts, so that the number of a chat's messages never falls. */
   readonly isDeleted?: boolean;
 }

@@ -7,7 +7,7 @@ import { only } from '../../records/present';
 import { photoOf } from '../people/people-access';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { asRead, blockersOf, textsBy } from '../accounts/blocks';
+import { asRead, blockersOf, quoted, textsBy } from '../accounts/blocks';
 import { checkOrganiser, mayEnter, rightsOf } from '../../records/event-access';
 import { putOut } from '../calls/running-calls';
 import { addInvited } from '../contacts/contacts.calls';
@@ -18,7 +18,7 @@ import { changeOf, chatMessage, report, send } from './sending';
 const internal = ['id', 'members', 'former', 'formerTexts', 'progressId'];
 
 function show(caller: Caller, group: Group): GroupJson {
-  return only(asRead(caller, group), (field) => !internal.includes(field));
+  return only(asRead(caller.account.id, group), (field) => !internal.includes(field));
 }
 
 function chatOf({ groupId }: Group): string {
@@ -134,9 +134,10 @@ on(groupApi.membership, ['LOGIN'], ({ groupId, addMembers, removeMembers, addAdm
   const channel = save(caller, group, { ...group, members, admins });
   const { added, removed } = changeOf(group.members, members);
   const kept = group.members.filter((it) => members.includes(it));
+  const groupName = quoted(group, ({ name }) => ({ groupName: name }));
   const reports = [
     ...(added.length ? [{ blurbType: 'SYS_CHANGE_MEMBERS' as const, ...changeOf(kept, members) }] : []),
-    ...removed.map((userId) => ({ blurbType: 'SYS_KICK_GROUP' as const, userId, groupName: group.name })),
+    ...removed.map((userId) => ({ blurbType: 'SYS_KICK_GROUP' as const, userId, ...groupName })),
   ];
   const answer = { group: show(caller, caller.world.group.get(groupId)!) };
   if (!members.includes(caller.account.id)) {

@@ -126,6 +126,9 @@ test('what a blocked person makes of a group reaches the others alone', async ({
     [why, why],
     ['Supper', ''],
   ]);
+  await backend.post(groupApi.membership, { groupId, ...nobody, addMembers: [entry('olga')] }, sam.headers);
+  await backend.post(groupApi.membership, { groupId, ...nobody, removeMembers: ['olga'] }, sam.headers);
+  expect([await anna.latest(groupId), await ben.latest(groupId)]).toMatchObject([{ groupName: why }, { groupName: 'Supper' }]);
   await backend.post(groupApi.update, { groupId, name: 'Late supper' }, sam.headers);
   expect([await read(anna), await read(ben)]).toEqual([
     ['Late supper', why],

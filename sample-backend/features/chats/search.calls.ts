@@ -43,7 +43,9 @@ on(chatSearchApi.context, ['LOGIN'], ({ chatId, blurbId }, caller) => {
   if (found.isDeleted) return refuse('NOT_FOUND');
   const readable = receivedBy(caller.account.id, chat).filter((it) => !it.isDeleted);
   const index = readable.indexOf(found);
-  const blurbs = readable.slice(Math.max(0, index - NEIGHBOURS), index + NEIGHBOURS + 1).map((it) => showMessage(it, false));
+  const blurbs = readable
+    .slice(Math.max(0, index - NEIGHBOURS), index + NEIGHBOURS + 1)
+    .map((it) => showMessage(caller.account.id, it, false));
   return { blurbs, numFound: blurbs.length };
 });
 

@@ -163,7 +163,7 @@ export function chatMessage<T extends keyof ChatMessages>(type: T, data: ChatMes
 }
 
 function arrival(world: World, reader: string, chat: Chat, message: Message): ChannelMessageJson {
-  return chatMessage('CHAT_MESSAGE', { ...mutation(world, reader, chat), blurb: showMessage(message, false) });
+  return chatMessage('CHAT_MESSAGE', { ...mutation(world, reader, chat), blurb: showMessage(reader, message, false) });
 }
 
 function redaction(world: World, reader: string, chat: Chat, blurbs: readonly string[]): ChannelMessageJson {

@@ -5,6 +5,7 @@ import { messageFontSize, messageMarkup } from '../../../src/repositories/chat/m
 import { only } from '../../records/present';
 import type { World } from '../../world';
 import { callIn } from '../calls/calls.data';
+import { asRead } from '../accounts/blocks';
 import { seatId } from '../seats/seats';
 import { receivedBy } from './chat-access';
 import { membersOf, partsOf, profileChatOf } from './chat-members';
@@ -91,17 +92,17 @@ function preview({ blurbType, accountId, time, eventType, linkId, isPoll, ...own
   };
 }
 
-const internal = ['text', 'fileId', 'attachments', 'page', 'progressId', 'hiddenFrom', 'isDeleted'];
+const internal = ['text', 'fileId', 'attachments', 'page', 'progressId', 'hiddenFrom', 'formerTexts', 'isDeleted'];
 const notInLists = [
   ...['url', 'domain', 'title', 'description', 'subject', 'isReply', 'hasAttachments'],
   ...['filename', 'fileType', 'mimeType', 'size'],
 ];
 
 /** A message as its readers get it; lists bring less of it. */
-export function showMessage(message: Message, isListed: boolean): BlurbJson {
+export function showMessage(reader: string, message: Message, isListed: boolean): BlurbJson {
   const { blurbType, text } = message;
   const left = isListed ? [...internal, ...notInLists] : internal;
-  const shown = only({ ...message, blurbType: blurbType as BlurbJson['blurbType'] }, (field) => !left.includes(field));
+  const shown = only({ ...asRead(reader, message), blurbType: blurbType as BlurbJson['blurbType'] }, (field) => !left.includes(field));
   if (text === undefined) return shown;
   const start = text.slice(0, MESSAGE_LENGTH);
   if (blurbType === 'EMAIL') return { ...shown, preview: messageMarkup(start), ...(!isListed && { fulltext: messageMarkup(text) }) };

@@ -4,6 +4,7 @@ import type { BlurbTypeJson } from '../../../src/repositories/chat/blurb-type';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import type { Backend } from '../../server/backend';
 import type { Caller } from '../../server/protocol';
+import { quoted } from '../accounts/blocks';
 import { findChat } from '../chats/chat-access';
 import { membersOf } from '../chats/chat-members';
 import type { Message } from '../chats/chats.data';
@@ -62,8 +63,8 @@ export function tellOfMembers(backend: Backend, meeting: Meeting, accountId: str
     report(backend, chatId, accountId, { blurbType: 'SYS_CHANGE_MEMBERS', ...change, added, removed: [] }, added);
     report(backend, chatId, accountId, { ...contentOf(meeting), blurbType: 'EVENT_INVITATION' }, before);
   }
-  const eventName = meeting.nameSource.EN_US;
-  for (const userId of removed) report(backend, chatId, accountId, { blurbType: 'SYS_KICK_EVENT', userId, eventName });
+  const eventName = quoted(meeting, ({ nameSource }) => ({ eventName: nameSource.EN_US }));
+  for (const userId of removed) report(backend, chatId, accountId, { blurbType: 'SYS_KICK_EVENT', userId, ...eventName });
 }
 
 /** The chat in which it was arranged. The user's own notes reach nobody else. */
