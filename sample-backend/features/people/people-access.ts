@@ -60,6 +60,11 @@ export function speakerForm(orgId: string): HyperlinkAction {
   return { actionType: 'ORG', orgId, actionTarget: 'ONBOARD' };
 }
 
+/** For organisers, who pass it on. It names no addressee: opening it must not prove that somebody owns an e-mail address. */
+export function speakerFormUrl({ links, url }: Caller['backend'], orgId: string): string {
+  return `${url}/#/action/${links.make(speakerForm(orgId), { id: 'speaker-form' })}`;
+}
+
 export function showPerson(caller: Caller, { ratings = {}, claimedBy: _, ...person }: Person, level: PersonLevel) {
   const { isOrganiser } = rightsOf(caller, person.orgId);
   const hidden = isOrganiser ? [] : organisersFields;
@@ -88,10 +93,7 @@ export function showPerson(caller: Caller, { ratings = {}, claimedBy: _, ...pers
         vendors: recordsIn(caller.world.exhibitor, person.orgId)
           .filter(staffOf)
           .map((it) => it.vendorId),
-        // It names no addressee: opening it must not prove that somebody owns an e-mail address.
-        ...(person.isSpeaker && {
-          speakerFormUrl: `${caller.backend.url}/#/action/${caller.backend.links.make(speakerForm(person.orgId), { id: 'speaker-form' })}`,
-        }),
+        ...(person.isSpeaker && { speakerFormUrl: speakerFormUrl(caller.backend, person.orgId) }),
       }),
     textHtml: renderMarkdown(shown.text),
     bioHtml: renderMarkdown(shown.bio),
