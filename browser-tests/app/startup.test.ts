@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { authApi } from '../../src/core/session/auth.api';
 import { accountApi } from '../../src/repositories/account/account.api';
 import { filofaxApi } from '../../src/repositories/filofax/filofax.api';
@@ -62,27 +63,21 @@ test('locks a disabled account out, at every address, until it logs out', async 
   await page.waitForURL(/ngx-signin/);
 });
 
-test('notices while it is open that the account was disabled, or deleted', async ({ app, backend }) => {
-  const { page } = app;
-  const send = async () => {
+for (const [what, fields, end] of [
+  ['disabled', { isDisabled: true }, (page: Page) => page.getByRole('heading', { name: 'Your account is disabled' }).waitFor()],
+  ['deleted', null, (page: Page) => page.waitForURL(/ngx-signin/)],
+] as const)
+  test(`notices while it is open that the account was ${what}`, async ({ app, backend }) => {
+    const { page } = app;
+    await app.signIn('anna');
+    const started = page.waitForResponse(`**${authApi.refresh.url}`);
     await app.open('/#/inbox/chat/PAIR-anna-ben');
     await page.getByRole('main').getByRole('textbox').fill('The vans leave at eight');
-    await refreshes(backend, 1);
-    return () => page.keyboard.press('Enter');
-  };
-  await app.signIn('anna');
-  let press = await send();
-  await change(backend, 'anna', { isDisabled: true });
-  await press();
-  await expect(page.getByRole('heading', { name: 'Your account is disabled' })).toBeVisible();
-
-  await backend.control('reset', {});
-  await app.signIn('anna');
-  press = await send();
-  await backend.control('change', { kind: 'account', id: 'anna', fields: null });
-  await press();
-  await page.waitForURL(/ngx-signin/);
-});
+    await (await started).finished();
+    await backend.control('change', { kind: 'account', id: 'anna', fields });
+    await page.keyboard.press('Enter');
+    await end(page);
+  });
 
 test('loads again once for a new token, and once for another language', async ({ app, backend }) => {
   await app.signIn('anna');
