@@ -5,6 +5,7 @@ import { showPerson } from '../people/people-access';
 import type { Person } from '../people/people.data';
 import { isKnown, mayRead, readerOf, receivedBy } from './chat-access';
 import { membersOf } from './chat-members';
+import type { Chat } from './chats.data';
 import { profileIdOf } from '../../records/event-access';
 
 /** Name and picture of somebody who need not be in an event with the caller. Chats keep them when one of the two leaves it, or it ends. */
@@ -24,8 +25,8 @@ export function findAcquaintance(caller: Caller, accountId: string): (PersonJson
 /** Whether the caller reads a chat that the other is in, or has written in. */
 function isInChatOf(caller: Caller, id: string): boolean {
   const { world } = caller;
-  const reader = readerOf(caller);
-  const names = (chat: Parameters<typeof receivedBy>[1]) =>
-    membersOf(world, chat.id).includes(id) || receivedBy(reader, chat).some(({ accountId }) => accountId === id);
-  return [...world.chat.values()].some((chat) => names(chat) && mayRead(caller, chat.id));
+  // Some chats have thousands of messages, of which hardly any are theirs.
+  const hasWritten = ({ messages }: Chat) =>
+    receivedBy(readerOf(caller), { messages: messages.filter(({ accountId }) => accountId === id) }).length > 0;
+  return [...world.chat.values()].some((it) => (membersOf(world, it.id).includes(id) || hasWritten(it)) && mayRead(caller, it.id));
 }

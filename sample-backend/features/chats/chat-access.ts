@@ -110,7 +110,7 @@ export function isClosed({ world }: Caller, chatId: string): boolean {
 }
 
 /** The messages that have reached a reader, with those that were deleted since. */
-export function receivedBy(reader: string, { messages }: Chat): readonly Message[] {
+export function receivedBy(reader: string, { messages }: Pick<Chat, 'messages'>): readonly Message[] {
   return messages.filter(({ hiddenFrom }) => !hiddenFrom?.includes(reader));
 }
 
