@@ -1,6 +1,5 @@
 import { moveItemInArray } from '@angular/cdk/drag-drop';
-import { ApplicationRef, computed, inject, InjectionToken, linkedSignal, type Signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ApplicationRef, computed, inject, InjectionToken, linkedSignal, type Signal, signal } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { isSame } from '@core/forms/merge';
 import type { Locale } from '@core/locale/locale.api';
@@ -22,7 +21,6 @@ import {
   tableFeatures,
   type Updater,
 } from '@tanstack/angular-table';
-import { Subject } from 'rxjs';
 import { adminAgencyId } from '../frame/admin-agency';
 import { adminOrgId } from '../frame/admin-org-id';
 import type { AdminTable, ColumnCondition } from './admin-table';
@@ -52,10 +50,10 @@ const firstQuery: Query = { pageIndex: 0, sorting: [], columnFilters: [] };
 /** Those of all tables, by event or agency, until the page is loaded anew. */
 const QUERIES = new InjectionToken('queries of tables', { providedIn: 'root', factory: () => new Map<string, Query>() });
 
-/** The columns that the user has arranged just now, for the tables on the screen that share their key. */
+/** The columns that the user has arranged since the page was loaded. Tables on the screen that share a key follow each other. */
 const LAYOUTS = new InjectionToken('arranged columns of tables', {
   providedIn: 'root',
-  factory: () => new Subject<{ readonly storageKey: string; readonly layout: StoredLayout }>(),
+  factory: () => signal<Readonly<Record<string, StoredLayout>>>({}),
 });
 
 /** What the user has done to a table: its columns, stored on the device, and which rows it shows. Needs an injection context. */
@@ -84,7 +82,7 @@ export class TableState<Row> {
 
   private readonly storageKey = computed(() => `Mivora-table-${this.table().key}` as const);
   private readonly defaults = computed(() => defaultLayout(this.columns(), this.isPhone));
-  private readonly stored = linkedSignal(() => this.storage.get<StoredLayout>(this.storageKey()));
+  private readonly stored = computed(() => this.layouts()[this.storageKey()] ?? this.storage.get<StoredLayout>(this.storageKey()));
   private readonly layout = computed(() => fittingLayout(this.stored(), this.languages(), this.defaults()));
   readonly isRearranged = computed(() => !isDefaultLayout(this.layout(), this.defaults()));
 
@@ -158,11 +156,7 @@ export class TableState<Row> {
   constructor(
     private readonly table: Signal<AdminTable<Row>>,
     private readonly locales: Signal<readonly Locale[]>,
-  ) {
-    this.layouts.pipe(takeUntilDestroyed()).subscribe(({ storageKey, layout }) => {
-      if (storageKey === this.storageKey()) this.stored.set(layout);
-    });
-  }
+  ) {}
 
   /** A column, to read and change its state. */
   column(id: string) {
@@ -226,9 +220,9 @@ export class TableState<Row> {
   }
 
   private store(layout: TableLayout): void {
-    const [storageKey, stored] = [this.storageKey(), { locales: this.languages(), ...layout }];
-    this.storage.set(storageKey, stored);
-    this.layouts.next({ storageKey, layout: stored });
+    const stored = { locales: this.languages(), ...layout };
+    this.storage.set(this.storageKey(), stored);
+    this.layouts.update((all) => ({ ...all, [this.storageKey()]: stored }));
   }
 
   /** Other rows begin with their first page. */
