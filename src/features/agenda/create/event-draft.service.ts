@@ -21,7 +21,21 @@ import { EventService } from '@repositories/event/event.service';
 import { earliestMoment, isMissed, latestDueDate, MOST_IN_CALL } from '@repositories/event/meeting-rules';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
-import { distinctUntilChanged, first, map, type Observable, of, shareReplay, switchMap, take, takeLast, tap } from 'rxjs';
+import {
+  concat,
+  defer,
+  distinctUntilChanged,
+  EMPTY,
+  first,
+  map,
+  type Observable,
+  of,
+  shareReplay,
+  switchMap,
+  take,
+  takeWhile,
+  tap,
+} from 'rxjs';
 import {
   convertPeriodInputToPeriodModel,
   convertPeriodToPeriodInputModel,
@@ -233,11 +247,10 @@ export class EventDraftService {
   /** Renames or moves a meeting. Whoever was invited to anything else gets another invitation. */
   private correct(eventId: string, { name, place, ...others }: Partial<EventCreation>): Observable<Mutation<string>> | undefined {
     if (Object.keys(others).length) return undefined;
-    const move = () => this.events.location(eventId, place!, '');
-    const rename = () => this.events.update(eventId, { name: { [Locale.getName(this.locales.locale)]: name } });
-    const renamed = name === undefined ? move() : rename().pipe(takeLast(1));
-    return renamed.pipe(
-      switchMap((end) => (end.status === 'SUCCESS' && name !== undefined && place !== undefined ? move() : of(end))),
+    const rename = defer(() => this.events.update(eventId, { name: { [Locale.getName(this.locales.locale)]: name } }));
+    const move = defer(() => this.events.location(eventId, place!, ''));
+    return concat(name === undefined ? EMPTY : rename, place === undefined ? EMPTY : move).pipe(
+      takeWhile(({ status }) => status !== 'ERROR', true),
       map((end) => withModel(end, eventId)),
     );
   }
