@@ -74,7 +74,7 @@ test('the directory follows the order and the names that organisers give to the 
   await page.keyboard.press('Enter');
   await card.getByRole('button', { name: 'Add category' }).click();
   await expect(labels.nth(count)).toBeFocused();
-  await save.click();
+  await save.click({ delay: 100 }); // the message may not move it away from the pointer
   await expect(card.getByText('Every entry needs a label.')).toBeVisible();
   await expect(labels.nth(count)).toBeFocused();
   await page.keyboard.type('Neighbours');

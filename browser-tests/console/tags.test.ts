@@ -77,15 +77,16 @@ test('a changed file of tags changes the filters of exhibitors, and a broken one
   const download = await started;
   expect(download.suggestedFilename()).toBe('Serves.csv');
   const text = await readFile(await download.path(), 'utf8');
-  const upload = async (...rows: readonly string[]) => {
+  const upload = async (name: string, ...rows: readonly string[]) => {
     const buffer = Buffer.from([text, ...rows].join('\n'));
-    await serves.locator('input[type=file]').setInputFiles({ name: 'tags.csv', mimeType: 'text/csv', buffer });
+    await serves.locator('input[type=file]').setInputFiles({ name, mimeType: 'text/csv', buffer });
+    await expect(serves).toContainText(name);
     await save.click();
   };
 
-  await upload('harbours,Harbours,Häfen', 'harbours,Ports,Häfen');
+  await upload('twice.csv', 'harbours,Harbours,Häfen', 'harbours,Ports,Häfen');
   await expect(files.getByRole('alert')).toHaveText('Serves: "harbours" is in the file twice.');
-  await upload('harbours,Harbours,Häfen');
+  await upload('once.csv', 'harbours,Harbours,Häfen');
   await expect(save).toBeDisabled();
   await expect(files.getByRole('alert')).toHaveCount(0);
   await app.open('/#/org/expo/vendor/exibitors');

@@ -76,6 +76,8 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
   private written: readonly LabelEntry[] = [];
   /** The tag of the entry that is being named for the first time. */
   protected readonly added = signal('');
+  /** The message about a missing label must not move the button that is being pressed. */
+  protected readonly hasRoom = signal(false);
   protected readonly isLabelMissing = (entry: LabelEntry) => !hasLabel(entry) && entry.tag !== this.added();
 
   protected readonly table = computed((): AdminTable<LabelEntry> => {
@@ -111,6 +113,7 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
   writeValue(entries: readonly LabelEntry[] | null): void {
     this.entries.set(entries ?? []);
     this.written = this.entries();
+    this.hasRoom.set(false);
   }
 
   protected rename(tag: string, locale: Locale, text: string): void {
@@ -127,6 +130,7 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
   protected add(): void {
     const tag = newTag();
     this.added.set(tag);
+    this.hasRoom.set(true);
     this.update([...this.entries(), { tag, label: TranslatedText.makeEmpty(), isOn: false, icon: this.icons()[0]?.value }]);
     const focusLabel = () => this.element.querySelector<HTMLElement>('tbody tr:last-child input')?.focus();
     afterNextRender(focusLabel, { injector: this.injector });

@@ -1,6 +1,6 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, input, signal, viewChildren } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { FormsModule } from '@angular/forms';
+import { FormsModule, NgModel } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SaveFileService } from '@core/files/save-file.service';
@@ -49,19 +49,25 @@ export class TagFilesComponent {
   protected readonly groups = toSignal(toObservable(this.source).pipe(switchMap(({ groups }) => groups)));
   protected readonly action = toSignal(this.saving.state, { requireSync: true });
   protected readonly isPending = computed(() => this.files().size > 0);
+  private readonly controls = viewChildren(NgModel);
   private readonly anyFile: UploadOptions = { tempFileType: TempFileType.GENERIC };
   private readonly csvFile: UploadOptions = { ...this.anyFile, constraints: { mimeType: [MimeType.CSV] } };
 
   constructor() {
     const offered = inject(DialogService).offerToSave({
       element: inject<ElementRef<Element>>(ElementRef).nativeElement,
-      canSave: () => true,
+      canSave: () => !this.isUploading(),
       save: () => {
         this.save();
         return this.saving.ended();
       },
     });
     inject(DestroyRef).onDestroy(offered);
+  }
+
+  /** Until then, the file of before would be sent again. */
+  protected isUploading(): boolean {
+    return this.controls().some(({ invalid }) => invalid);
   }
 
   /** What can be downloaded is uploaded in the same form. */
