@@ -21,6 +21,15 @@ it.each([
   expect(rest).toEqual([]);
 });
 
+it('nobody waits for both attempts when the backend is slow', async () => {
+  vi.useFakeTimers();
+  const [end, missed] = [vi.fn(), timer(DEADLINE).pipe(map(() => lost))];
+  sendAgain(() => missed).subscribe(end);
+  await vi.advanceTimersByTimeAsync(25 * SECOND);
+  expect(end.mock.calls).toEqual([[lost]]);
+  vi.useRealTimers();
+});
+
 describe('what may not be done twice', () => {
   interface Reply {
     readonly success: boolean;

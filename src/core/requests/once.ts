@@ -24,9 +24,23 @@ interface Answer {
 /** Finds what an attempt has made: null if there is nothing, undefined if that cannot be read at the moment. */
 export type Look<R> = () => Observable<R | null | undefined>;
 
+/** Reads whether something was done whose answer is lost: undefined if that takes too long. */
+export function lookInTime<T>(read: Observable<T>): Observable<T | undefined> {
+  return read.pipe(timeout({ first: PATIENCE, with: () => of(undefined) }));
+}
+
 /** Sends the same again if its answer is lost: for what the backend makes only one of, however often it is asked. */
 export function sendAgain<R extends object>(send: () => Observable<R>): Observable<R> {
-  return send().pipe(concatMap((answer) => (isLost(answer) ? send().pipe(map((next) => afterLost(next))) : of(answer))));
+  return defer(() => {
+    const first = new Date(Date.now() + DEADLINE + PATIENCE);
+    return send().pipe(
+      concatMap((answer) => {
+        if (!isLost(answer)) return of(answer);
+        const end = send().pipe(filter((next) => !('status' in next) || next.status !== 'LOADING'));
+        return end.pipe(map(afterLost), timeout({ first, with: () => of(answer) }));
+      }),
+    );
+  });
 }
 
 /** A second attempt that does not reach the backend, as the device is offline now, says nothing about the first one. */
@@ -84,9 +98,7 @@ export class Once {
     attempt.until = Date.now() + this.memory;
     const look = defer(() => attempt.look() as ReturnType<Look<R>>);
     const isThere = look.pipe(filter((found) => found !== null));
-    return (attempt.end ? merge(attempt.end.pipe(concatMap(() => look)), isThere) : look).pipe(
-      take(1),
-      timeout({ first: PATIENCE, with: () => of(undefined) }),
+    return lookInTime((attempt.end ? merge(attempt.end.pipe(concatMap(() => look)), isThere) : look).pipe(take(1))).pipe(
       map((found) => {
         if (found === undefined) return { success: false, message: notCertain, isUncertain: true };
         this.attempts.delete(what);

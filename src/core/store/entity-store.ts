@@ -28,7 +28,7 @@ import { IncomingMessageService } from '../messages/incoming-message.service';
 import type { Call, Reply, ReplyExtras } from '../requests/call';
 import { FailedReadsService } from '../requests/failed-reads.service';
 import { HttpApiCallService } from '../requests/http-api-call.service';
-import { Once } from '../requests/once';
+import { lookInTime, Once } from '../requests/once';
 import { OnlineFacade } from '../requests/online.facade';
 import { CurrentTimeFacade } from '../time/current-time.facade';
 import { MINUTE } from '../time/time-units';
@@ -469,7 +469,7 @@ export class EntityStore<Id> {
       );
     if (call.skipRetry && after) return this.#once.run(`${call.url} ${id} ${JSON.stringify(changes)}`, send, () => look);
     return send().pipe(
-      concatMap((reply) => (!reply.success && reply.isUncertain ? look().pipe(map((found) => found ?? reply)) : of(reply))),
+      concatMap((reply) => (!reply.success && reply.isUncertain ? lookInTime(look()).pipe(map((found) => found ?? reply)) : of(reply))),
     );
   }
 

@@ -22,6 +22,7 @@ import { IncomingMessageService } from '@core/messages/incoming-message.service'
 import type { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
+import { lookInTime } from '@core/requests/once';
 import { OnlineFacade } from '@core/requests/online.facade';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation } from '@core/store/mutation';
@@ -118,7 +119,7 @@ export class OwnRecord<J extends object, M> {
     return answer.pipe(
       concatMap((reply) => {
         if (reply.success || !reply.isUncertain) return of(reply);
-        return this.ask().pipe(map((now) => (now.success && isDone(now, before) ? now : reply)));
+        return lookInTime(this.ask()).pipe(map((now) => (now?.success && isDone(now, before) ? now : reply)));
       }),
     );
   }
