@@ -48,15 +48,15 @@ it('shows one result at a time, and overrules none that was replaced or dismisse
 });
 
 it.each([
-  ['sooner', 2_000],
-  ['later', 5_000],
-])('never shows the answer for somebody after the next one has come, though that one is answered %s', async (_, wait) => {
+  ['sooner', 2_000, []],
+  ['later', 5_000, ['Checking in']],
+])('never shows the answer for somebody after the next one has come, though that one is answered %s', async (_, wait, meanwhile) => {
   await come('ann', 'CHECKED_IN');
   await come('bo', 'CHECKED_IN', 3_000);
   expect(popups()).toEqual([]);
   await come('cy', 'NOT_ENROLLED', wait);
   for (const [time, shown] of [
-    [wait - 100, []],
+    [wait - 100, meanwhile],
     [5_000, ['Not registered']],
   ] as const) {
     await vi.advanceTimersByTimeAsync(time);

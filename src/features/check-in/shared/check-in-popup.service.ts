@@ -1,10 +1,14 @@
 import { createGlobalPositionStrategy, createOverlayRef } from '@angular/cdk/overlay';
 import { ComponentPortal } from '@angular/cdk/portal';
 import { inject, Injectable, Injector, inputBinding, outputBinding } from '@angular/core';
+import { SECOND } from '@core/time/time-units';
 import { IconRegistryService } from '@ui-kit/icons/icon-registry.service';
 import { checkInIcons } from './check-in-icons';
 import { CheckInPopupComponent } from './check-in-popup.component';
-import type { CheckInResult } from './check-in-result';
+import { checkingIn, type CheckInResult } from './check-in-result';
+
+/** After this time, whoever waits at the door is told that the code was read. */
+const LONG_WAIT = 2 * SECOND;
 
 /** Shows how a check-in ended, over a screen that stays usable. */
 @Injectable({ providedIn: 'root' })
@@ -24,8 +28,11 @@ export class CheckInPopupService {
   async open(coming: CheckInResult | Promise<CheckInResult>): Promise<boolean> {
     this.close?.(false);
     const newest = (this.newest = {});
-    const result = await coming;
-    return newest === this.newest && this.show(result);
+    const waiting = setTimeout(() => newest === this.newest && void this.show(checkingIn), LONG_WAIT);
+    const result = await Promise.resolve(coming).finally(() => clearTimeout(waiting));
+    if (newest !== this.newest) return false;
+    this.close?.(false);
+    return this.show(result);
   }
 
   private show(result: CheckInResult): Promise<boolean> {

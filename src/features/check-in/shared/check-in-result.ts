@@ -29,6 +29,14 @@ export type Ended<M> = Exclude<Mutation<M>, { readonly status: 'LOADING' }>;
 
 export const refused = { tone: 'error', icon: 'kiv-close-circle-solid', staysOpen: true } as const;
 
+/** Until there is an answer. */
+export const checkingIn: CheckInResult = {
+  tone: 'warning',
+  icon: 'kiv-waiting-list',
+  title: $localize`:@@check_in_lib.checking_in:Checking in`,
+  staysOpen: true,
+};
+
 /** `chosenName` is that of a ticket chosen from a list. */
 export function invalidTicket(reason: string, chosenName?: string): CheckInResult {
   return { ...refused, title: $localize`:@@ticket_scan_lib.check_in_result.invalid:Invalid Ticket`, reason, person: named(chosenName) };
