@@ -1,4 +1,15 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import {
+  afterNextRender,
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  input,
+  output,
+} from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
@@ -28,7 +39,8 @@ import { DialogService } from './dialog.service';
       }
       <span>{{ heading() }}</span>
     </h2>
-    <mat-dialog-content><ng-content /></mat-dialog-content>
+    <!-- What is typed while it is sent would be lost with the dialog. -->
+    <mat-dialog-content [inert]="isSending()"><ng-content /></mat-dialog-content>
     <!-- Outside of what scrolls, so that it is in view. -->
     @if (action()?.error; as error) {
       <p class="mv-error-note" role="alert">{{ error }}</p>
@@ -124,6 +136,17 @@ export class DialogComponent {
 
   private readonly dialogs = inject(DialogService);
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
+  private readonly injector = inject(Injector);
+  protected readonly isSending = computed(() => !!this.submitLabel() && !!this.action()?.inProgress);
+
+  constructor() {
+    // A locked field loses the focus, and gets it back after a failure.
+    effect((onCleanup) => {
+      if (!this.isSending()) return;
+      const focused = document.activeElement as HTMLElement | null;
+      onCleanup(() => this.action()?.error && afterNextRender(() => focused?.focus(), { injector: this.injector }));
+    });
+  }
 
   protected leave(): void {
     void this.dialogs.leave(this.dialog);

@@ -18,7 +18,7 @@ import { type CreateEventEvent, CreateEventViewModel } from './create-event.view
   providers: [CreateEventViewModel],
   template: `
     @if (view(); as view) {
-      <kiv-create-event-lib-tab [view]="view" (action)="viewModel.handle($event)" />
+      <kiv-create-event-lib-tab [inert]="view.inProgress" [view]="view" (action)="viewModel.handle($event)" />
       @if (view.error) {
         <p class="mv-error-note" role="alert">{{ view.error }}</p>
       }

@@ -21,7 +21,7 @@ import { GroupEditorViewModel } from './group-editor.view-model';
       @if (view.error) {
         <p class="mv-error-note" role="alert">{{ view.error }}</p>
       }
-      <kiv-create-group-lib-editor [view]="view" (action)="viewModel.handle($event)" />
+      <kiv-create-group-lib-editor [inert]="view.inProgress" [view]="view" (action)="viewModel.handle($event)" />
     }
   `,
   styleUrl: '../../contacts/shared/picker/picker-page.scss',
