@@ -132,6 +132,11 @@ export const text = (json = '') => json;
 export const optionalText = (json?: string) => json || undefined;
 /** The address of a picture or another file, which the backend may send as a path on its own server. */
 export const fileAddress = (json?: string | null) => (/^\/(?!\/)/.test(json ?? '') ? readBackendServer() + json : json || undefined);
+/** Of a speaker or an exhibitor: the user's own rating, and the average of all for those who may see it. Scores are from 0 to 1. */
+export const rating = object({
+  own: (json?: { readonly score: number }) => json,
+  pub: (json?: { readonly score: number; readonly count: number }) => json,
+});
 export const html = (json = '') => FormattedText.fromHtml(json);
 export const texts = (json: readonly string[] = []) => json;
 export const tagSet = (json: readonly string[] = []) => FlagSet.fromArray(json);

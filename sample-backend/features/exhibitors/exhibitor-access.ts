@@ -6,6 +6,7 @@ import { isExpected } from '../people/entered-speakers';
 import { withEdit } from './edit-links';
 import type { Exhibitor } from './exhibitors.data';
 import { viewsOf } from './views.data';
+import { averageRating } from '../../records/average-rating';
 import { renderMarkdown } from '../../records/markdown';
 import { localeOf, only, present } from '../../records/present';
 import { type Caller, Refusal, refuse } from '../../server/protocol';
@@ -137,23 +138,21 @@ export function showExhibitor(
   // Only the exhibitor and the organisers see the limits of its package.
   const quota = isEditor ? exhibitor.quota : { ...exhibitor.quota, products: null, markLimits: null };
   const description = renderMarkdown(shown.description);
-  const others = rightsOf(caller, exhibitor.orgId).isOrganiser ? ratingsOf({ visits }) : {};
   const customData = fields.customData?.filter((it) => !isHidden(it));
   return {
     ...shown,
     customData,
     description,
     quota,
-    rating: { own: rating, ...others },
+    rating: { own: rating, pub: rightsOf(caller, exhibitor.orgId).isOrganiser ? averageRating(givenTo({ visits })) : null },
     isInLeadList,
     iAmAdmin: isAdmin(caller, exhibitor, accountId),
   };
 }
 
-/** What all participants have given an exhibitor, and how many have. */
-export function ratingsOf({ visits = {} }: Pick<Exhibitor, 'visits'>): { readonly sum: number; readonly count: number } {
-  const scores = Object.values(visits).flatMap(({ rating }) => rating?.score || []);
-  return { sum: scores.reduce((sum, score) => sum + score, 0), count: scores.length };
+/** The ratings of an exhibitor. Who has taken back all credits has given none. */
+export function givenTo({ visits = {} }: Pick<Exhibitor, 'visits'>): readonly number[] {
+  return Object.values(visits).flatMap(({ rating }) => rating?.score || []);
 }
 
 /** The exhibitor's first place on the event's map. */

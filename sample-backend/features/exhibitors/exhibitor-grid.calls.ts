@@ -1,10 +1,11 @@
 import { sortRows } from '../../../src/repositories/grid/grid-evaluator';
 import { vendorGridApi } from '../../../src/repositories/vendor/vendor-grid.api';
+import { averageRating } from '../../records/average-rating';
 import { type GridFields, gridPageOf } from '../../records/grid';
 import { localeOf, present } from '../../records/present';
 import { on, refuse } from '../../server/protocol';
 import { checkOrganiser, findEvent } from '../../records/event-access';
-import { ratingsOf, showExhibitor, visibleExhibitors } from './exhibitor-access';
+import { givenTo, showExhibitor, visibleExhibitors } from './exhibitor-access';
 import type { Exhibitor } from './exhibitors.data';
 
 /** Without another order, those whose edit waits for the organisers come first, then all by their names in the requested language. */
@@ -32,9 +33,9 @@ on(vendorGridApi, ['LOGIN'], ({ orgId, state, locale }, caller) => {
     adminCount: (it) => it.admins?.length ?? 0,
     staffCount: (it) => (it.staff?.length ?? 0) + (it.staffPending?.length ?? 0),
     rating: (it) => {
-      const { sum, count } = ratingsOf(it);
+      const { score, count } = averageRating(givenTo(it)) ?? { score: 0, count: 0 };
       const { ratingSystem, limit } = event.vendorRating ?? {};
-      return ratingSystem === 'SCORE' ? Math.round(sum * (limit ?? 0)) : (5 * sum) / (count || 1);
+      return ratingSystem === 'SCORE' ? Math.round(score * count * (limit ?? 0)) : 5 * score;
     },
     formMtime: (it) => it.form?.mtime ?? 0,
   };

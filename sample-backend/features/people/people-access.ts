@@ -1,4 +1,5 @@
 import type { HyperlinkAction } from '../../../src/core/hyperlinks/hyperlink.api';
+import { averageRating } from '../../records/average-rating';
 import { recordIn, recordsIn } from '../../records/entities';
 import { memberId, personId, profileIdOf, rightsOf } from '../../records/event-access';
 import { isSeenByOwn } from '../exhibitors/exhibitor-access';
@@ -49,12 +50,6 @@ export function findInEvents(caller: Caller, profileId: string): readonly Person
   return people.filter((it) => maySee(caller, it));
 }
 
-/** Undefined if nobody has rated the person. */
-export function averageRating({ ratings = {} }: Person) {
-  const scores = Object.values(ratings);
-  return scores.length ? { score: scores.reduce((a, b) => a + b) / scores.length, count: scores.length } : undefined;
-}
-
 /** In their form, speakers introduce themselves to the event. */
 export function speakerForm(orgId: string): HyperlinkAction {
   return { actionType: 'ORG', orgId, actionTarget: 'ONBOARD' };
@@ -99,7 +94,7 @@ export function showPerson(caller: Caller, { ratings = {}, claimedBy: _, ...pers
     bioHtml: renderMarkdown(shown.bio),
     rating: {
       own: own === undefined ? null : { score: own },
-      pub: (seesRating && averageRating({ ...person, ratings })) || null,
+      pub: (seesRating && averageRating(Object.values(ratings))) || null,
     },
   };
 }

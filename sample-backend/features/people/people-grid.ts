@@ -7,7 +7,7 @@ import { localeOf } from '../../records/present';
 import type { Caller } from '../../server/protocol';
 import { labelFields } from '../events/event-labels';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
-import { averageRating } from './people-access';
+import { averageRating } from '../../records/average-rating';
 import type { Person } from './people.data';
 
 /** A page of the organisers' tables of people and speakers. */
@@ -24,7 +24,7 @@ export function peopleGrid(caller: Caller, orgId: string, state: GridState) {
     isHighlight: (it) => !!it.isHighlight,
     isRegistered: (it) => !!it.isRegistered,
     isFirstRun: (it) => !!it.isFirstRun,
-    rating: (it) => averageRating(it)?.score,
+    rating: (it) => averageRating(Object.values(it.ratings ?? {}))?.score,
     firstName: (it) => it.firstName,
     lastName: (it) => it.lastName,
     email: (it) => it.email,

@@ -1,4 +1,5 @@
 import type { AdminProposalJson, ProposalJson } from '../../../src/repositories/proposal/proposal.api';
+import { averageRating } from '../../records/average-rating';
 import { recordIn } from '../../records/entities';
 import { renderMarkdown } from '../../records/markdown';
 import { localeOf, present } from '../../records/present';
@@ -34,13 +35,12 @@ export function showToOrganisers(caller: Caller, proposal: Proposal, isWhole: bo
   const { name, ...content } = contentOf(caller, proposal, true);
   const listed = { proposalId, accountId, mtime, name, topic, isPublished };
   if (!isWhole) return listed;
-  const all = Object.values(ratings);
   const own = ratings[caller.account.id];
   return {
     ...listed,
     ...content,
     profileId: profileIdOf(accountId),
-    rating: all.length ? { score: all.reduce((sum, it) => sum + it, 0) / all.length / 100, count: all.length } : null,
+    rating: averageRating(Object.values(ratings).map((it) => it / 100)) ?? null,
     ownRating: own === undefined ? null : own / 100,
   };
 }

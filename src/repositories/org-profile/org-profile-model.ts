@@ -5,7 +5,7 @@ import { FormattedText } from '@core/values/formatted-text';
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import type { CustomData } from '../organization/custom-field/custom-field.api';
-import { date, flag, labels, list, object, oneOf, optionalText, text, texts, translatedText } from '../json-fields';
+import { date, flag, labels, list, object, oneOf, optionalText, rating, text, texts, translatedText } from '../json-fields';
 import { speakerFormInvitation } from './org-profile.api';
 
 const days = (json: readonly DayJson[] = []) => json.map((day) => Day.fromJson(day)).sort(Day.chronologicalCmp);
@@ -56,11 +56,7 @@ export const readProfile = object(
     /** How well the person matches the user. */
     score: (json = -1) => json,
     customData: (json?: readonly CustomData[]) => CustomDataCollection.fromJson(json),
-    /** The user's own rating, and the overall one. Scores are from 0 to 1. */
-    rating: object({
-      own: (json?: { readonly score: number }) => json,
-      pub: (json?: { readonly score: number; readonly count: number }) => json,
-    }),
+    rating,
     badges: texts,
   },
   (it) => ({

@@ -7,7 +7,6 @@ import { embeddedVideo, type EmbeddedVideoJson } from '../media/video';
 import { mediaGallery, portfolio } from '../media/media-gallery';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
 import {
-  count,
   date,
   fileAddress,
   flag,
@@ -17,6 +16,7 @@ import {
   object,
   oneOf,
   optionalText,
+  rating,
   text,
   texts,
   translated,
@@ -111,8 +111,7 @@ export const readVendor = object({
   /** The categories of participants who may ask for such a meeting; everybody when there are none. */
   vipCategories: texts,
   quota: vendorQuota,
-  /** The user's own rating, from 0 to 1. Organisers also get the sum of all, and how many there are. */
-  rating: object({ own: (json?: { readonly score: number }) => json, sum: (json?: number) => json, count }),
+  rating,
   isInLeadList: flag,
   iAmAdmin: flag,
 });

@@ -65,19 +65,19 @@ type Event = Pick<
   | 'vendorRating'
 >;
 
-/** What participants have given an exhibitor: all units, or their stars on average. */
+/** What participants have given an exhibitor: all units, or their stars on average. Empty if nobody has rated it. */
 function ratingColumn({ vendorRating: { ratingSystem, unit, limit } }: Event): TableColumn<VendorSource> {
   const column = {
     ...{ id: 'rating', title: unit || $localize`:@@org_admin.vendors.rating:Rating`, width: 120 },
     ...{ align: 'end' as const, filter: number },
   };
-  if (ratingSystem === VendorRatingSystem.SCORE) return { ...column, value: ({ rating: { sum = 0 } }) => Math.round(sum * limit) };
-  const average = ({ rating: { sum = 0, count } }: VendorSource) => sum / (count || 1);
-  return {
-    ...column,
-    value: (it) => average(it) * maxStars,
-    text: (it) => (it.rating.count ? averageStars({ score: average(it), count: it.rating.count }) : ''),
-  };
+  return ratingSystem === VendorRatingSystem.SCORE
+    ? { ...column, value: ({ rating: { pub } }) => pub && Math.round(pub.score * pub.count * limit) }
+    : {
+        ...column,
+        value: ({ rating: { pub } }) => pub && pub.score * maxStars,
+        text: ({ rating: { pub } }) => (pub ? averageStars(pub) : ''),
+      };
 }
 
 /** `isRated`: participants rate exhibitors. */
