@@ -34,7 +34,7 @@ for (const device of ['desktop', 'phone'] as const)
 
       for (const [name, address] of [
         [/^Main Stage$/, /map\/ground\?map=active-room!room0/],
-        [/^Sam Kilbride Head/, /\/sam$/],
+        [/^Sam Kilbride Head/, /\/samPrf$/],
         [/^Quayline/, /\/exhibitor0$/],
       ] as const) {
         await button(page, name).click();
