@@ -1,7 +1,7 @@
 import { customFieldTypes } from '../../../src/repositories/organization/custom-field/custom-field.api';
 import type { JoinOrgAuthJson } from '../../../src/repositories/organization/organization.api';
 import { recordIn, recordsIn } from '../../records/entities';
-import { editLinkOf, hasOnlyEditLink, invitationOf, mayEnter, profileIdOf, rightsOf } from '../../records/event-access';
+import { accountIdOf, editLinkOf, hasOnlyEditLink, invitationOf, mayEnter, profileIdOf, rightsOf } from '../../records/event-access';
 import { isExpected } from '../people/entered-speakers';
 import { withEdit } from './edit-links';
 import type { Exhibitor } from './exhibitors.data';
@@ -73,11 +73,15 @@ export function mayReadPages(caller: Caller, orgId: string): boolean {
   return mayEnter(caller, orgId) || recordsIn(caller.world.exhibitor, orgId).some((it) => mayEdit(caller, it));
 }
 
-/** Whether somebody is on the staff of an exhibitor that the caller may edit, or has visited one of which the caller is an admin. */
+/**
+ * Whether somebody is on the staff of an exhibitor that the caller may edit, or has visited one of which the caller is an admin, or says to
+ * work there.
+ */
 export function isSeenByOwn(caller: Caller, orgId: string, profileId: string): boolean {
+  const isPending = ({ staffPending }: Exhibitor) => staffPending?.includes(accountIdOf(profileId));
   const hasVisited = (exhibitor: Exhibitor) => viewsOf(caller.world, exhibitor).some((it) => it.profileId === profileId);
   return recordsIn(caller.world.exhibitor, orgId).some(
-    (it) => mayEdit(caller, it) && (it.staff?.includes(profileId) || (mayChooseAdmins(caller, it) && hasVisited(it))),
+    (it) => mayEdit(caller, it) && (it.staff?.includes(profileId) || (mayChooseAdmins(caller, it) && (isPending(it) || hasVisited(it)))),
   );
 }
 

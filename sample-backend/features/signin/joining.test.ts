@@ -181,7 +181,12 @@ test('who names an exhibitor as their company is on its staff, and reads its cha
   await name(vendorId);
   expect(await standing()).toEqual(['pending']);
   expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, nina)).toMatchObject({ vendors: { current: [vendorId] } });
-  await answer({ staff: ['veraPrf', 'ninaPrf'], staffPending: [] });
+
+  // Also admins who do not take part in the event see who that is.
+  await backend.post(orgProfileApi.leave, { orgId }, vera);
+  const found = await backend.post(orgProfileApi.read, { orgId, profileIdList: ['ninaPrf', 'annaPrf'] }, vera);
+  expect(found).toMatchObject({ profileById: { ninaPrf: { success: true }, annaPrf: { success: false } } });
+  await answer({ staff: ['ninaPrf'], staffPending: [] });
   expect(await standing()).toEqual(['staff', 'reads']);
 });
 
