@@ -162,4 +162,12 @@ test('organisers are warned before sending becomes automatic, and before everybo
   await expect(automation).toBeChecked();
   await expect(page.getByRole('combobox', { name: 'Sending' })).toContainText('Automatically send Invites');
   expect(await backend.calls(inviteApi.send)).toHaveLength(1);
+
+  // Whoever leaves the form of a new invitation is not offered to save it, which would send it now.
+  await page.getByRole('button', { name: 'New invitation' }).click();
+  await dialog.getByLabel('Email', { exact: true }).fill('wrong@sample.test');
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
+  const question = page.getByRole('dialog', { name: 'You have changed content' });
+  await expect(question.getByRole('button', { name: 'Discard' })).toBeVisible();
+  await expect(question.getByRole('button', { name: 'Save' })).toBeHidden();
 });

@@ -7,7 +7,7 @@ import { RecordForm } from '@core/forms/record-form';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import type { Outcome } from '@core/view-model/user-action';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
-import { type InviteFields, OrgInviteStatus } from '@repositories/invite/invite.api';
+import { type InviteFields, InviteSendPolicy, OrgInviteStatus } from '@repositories/invite/invite.api';
 import { InviteService, type OrgInviteModel } from '@repositories/invite/invite.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
@@ -40,7 +40,7 @@ export interface InvitationDialog {
     VendorMultiSelectComponent,
   ],
   template: `
-    <mv-dialog-form [label]="title" [form]="form" [templates]="templates()" [isNew]="!invite" [save]="save">
+    <mv-dialog-form [label]="title" [form]="form" [templates]="templates()" [isNew]="!invite" [submitLabel]="submitLabel()" [save]="save">
       @if (invite?.personalCode; as code) {
         <mv-facts [facts]="[{ label: codeLabel, text: code }]" />
       }
@@ -80,6 +80,11 @@ export class InvitationDialogComponent {
   protected readonly letInLabel = $localize`:@@org_admin.invite.let_in:Let in without an answer`;
   protected readonly templates = viewChildren(CardFieldDirective);
 
+  private readonly config = toSignal(this.invites.readConfig(this.event.orgId));
+  /** Where invitations go out automatically, saving a new one sends it. */
+  protected readonly submitLabel = computed(() =>
+    !this.invite && this.config()?.sendPolicy === InviteSendPolicy.AUTOMATIC ? $localize`:@@org_admin.send:Send` : undefined,
+  );
   private readonly stored = this.invite ? fieldsOf(this.invite) : newInvitation(this.event);
   protected readonly form = new RecordForm(
     invitationFields(this.event.orgId, this.event, this.stored, (locale) => this.languages.translated(locale)),
