@@ -1,19 +1,9 @@
-import {
-  afterNextRender,
-  booleanAttribute,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  effect,
-  inject,
-  Injector,
-  input,
-  output,
-} from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import type { ActionState } from '@core/view-model/user-action';
+import { returnFocus } from '../layout/return-focus';
 import { CloseDialogButtonComponent } from './close-dialog-button.component';
 import { DialogService } from './dialog.service';
 
@@ -136,16 +126,10 @@ export class DialogComponent {
 
   private readonly dialogs = inject(DialogService);
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
-  private readonly injector = inject(Injector);
   protected readonly isSending = computed(() => !!this.submitLabel() && !!this.action()?.inProgress);
 
   constructor() {
-    // A locked field loses the focus, and gets it back after a failure.
-    effect((onCleanup) => {
-      if (!this.isSending()) return;
-      const focused = document.activeElement as HTMLElement | null;
-      onCleanup(() => this.action()?.error && afterNextRender(() => focused?.focus(), { injector: this.injector }));
-    });
+    returnFocus(this.isSending, () => this.action()?.error);
   }
 
   protected leave(): void {

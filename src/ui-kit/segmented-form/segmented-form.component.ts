@@ -1,6 +1,5 @@
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import {
-  afterNextRender,
   afterRenderEffect,
   type AfterViewInit,
   booleanAttribute,
@@ -24,10 +23,10 @@ import { MatButton } from '@angular/material/button';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { whenSaved } from '@core/view-model/done-later';
 import { type Run, UserAction } from '@core/view-model/user-action';
-import { first } from 'rxjs';
 import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
 import { type DialogOptions, DialogService } from '../dialogs/dialog.service';
 import { elementInView } from '../layout/element-in-view';
+import { returnFocus } from '../layout/return-focus';
 import { ScrollContainerComponent } from '../layout/scroll-container.component';
 import { SlideToggleModule } from '../material/slide-toggle';
 import { leadToErrors } from './form-errors';
@@ -101,7 +100,6 @@ export class SegmentedFormComponent implements AfterViewInit {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly saving = new UserAction();
   private readonly injector = inject(Injector);
-  private readonly destroyRef = inject(DestroyRef);
   protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef, { optional: true });
 
   protected readonly saveLabel = $localize`:@@save:Save`;
@@ -132,6 +130,8 @@ export class SegmentedFormComponent implements AfterViewInit {
       if (this.active()) this.navigation()?.reveal('[aria-current]');
     });
 
+    returnFocus(this.isLocked, () => this.state().error);
+
     if (this.dialog) this.dialogs.onLeave(this.dialog, () => this.leave());
     const offered = this.dialogs.offerToSave({
       element: this.host,
@@ -142,7 +142,7 @@ export class SegmentedFormComponent implements AfterViewInit {
       },
       stay: () => this.group.invalid && this.showErrors(),
     });
-    this.destroyRef.onDestroy(offered);
+    inject(DestroyRef).onDestroy(offered);
   }
 
   ngAfterViewInit(): void {
@@ -168,7 +168,6 @@ export class SegmentedFormComponent implements AfterViewInit {
     if (choice === 'RETURN') return;
     if (choice === 'SAVE_PUBLISH') publish?.setValue(true);
 
-    const focused = document.activeElement as HTMLElement | null;
     const sent = this.values();
     const hasTypedOn = () => !this.locksFields() && this.group.dirty && this.values() !== sent;
     const isPartial = () => hasTypedOn() || this.hasMore()();
@@ -176,13 +175,6 @@ export class SegmentedFormComponent implements AfterViewInit {
       done: () => (isPartial() ? this.isPartlySaved.set(true) : this.close(true)),
       doneLater: whenSaved(this.group.form),
     });
-    // A locked field loses the focus, and gets it back after a failure.
-    if (this.locksFields())
-      this.saving.state
-        .pipe(first(({ inProgress }) => !inProgress))
-        .subscribe(
-          ({ error }) => error && !this.destroyRef.destroyed && afterNextRender(() => focused?.focus(), { injector: this.injector }),
-        );
   }
 
   /** Texts in several languages are maps inside, which JSON would leave out. */
