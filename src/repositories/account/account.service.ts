@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { distinctUntilChanged, map, type Observable, of } from 'rxjs';
+import { distinctUntilChanged, map, type Observable } from 'rxjs';
 import { decodeHyperlink, type Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -123,7 +123,7 @@ export class AccountService {
   }
 
   /** `look` finds out whether the new password is in force, after an answer was lost. */
-  changePassword(oldPassword: string, newPassword: string, look: Look<{ readonly success: true }> = () => of(undefined)) {
+  changePassword(oldPassword: string, newPassword: string, look: Look<{ readonly success: true }>) {
     const send = () => this.http.post(accountApi.changePassword, { oldPassword, newPassword });
     const answer = this.once.run(newPassword, send, () => look);
     return this.own.follow(answer, () => this.own.reload());

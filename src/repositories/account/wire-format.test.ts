@@ -1,3 +1,4 @@
+import { NEVER } from 'rxjs';
 import { LoginVia } from '@core/session/login-via.api';
 import { get, wireFormat } from '../wire-format.testing';
 import { readAccount, Subscription, WantEmail } from './account-model';
@@ -6,7 +7,11 @@ import { AccountService } from './account.service';
 const action = { actionType: 'EMAIL_ALIAS', accountId: 'ann', email: 'ann@home.test', isPrimary: false } as const;
 
 wireFormat([
-  ['/api/v1/account/change-password', () => get(AccountService).changePassword('old', 'new'), { oldPassword: 'old', newPassword: 'new' }],
+  [
+    '/api/v1/account/change-password',
+    () => get(AccountService).changePassword('old', 'new', () => NEVER),
+    { oldPassword: 'old', newPassword: 'new' },
+  ],
   [
     '/api/v1/account/subscription',
     () => get(AccountService).setSubscription(Subscription.TEAM, 'HI'),
