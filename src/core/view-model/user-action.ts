@@ -12,7 +12,6 @@ import {
   type Observable,
   of,
   switchMap,
-  take,
   takeLast,
   takeUntil,
 } from 'rxjs';
@@ -119,7 +118,7 @@ export class UserAction {
         this.current.update({ inProgress: !error && this.reload.isLeaving, error });
         if (!error) return;
         const isGone = this.current.pipe(filter((it) => !it.error));
-        doneLater.pipe(take(1), takeUntil(isGone), takeUntilDestroyed(this.destroyRef)).subscribe(() => this.clearError());
+        doneLater.pipe(takeUntil(isGone), takeUntilDestroyed(this.destroyRef)).subscribe(() => this.clearError());
       });
   }
 

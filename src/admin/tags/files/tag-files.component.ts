@@ -65,7 +65,7 @@ export class TagFilesComponent {
     inject(DestroyRef).onDestroy(offered);
   }
 
-  /** Until then, the file of before would be sent again. */
+  /** Until its end, the file that was chosen before would be sent. */
   protected isUploading(): boolean {
     return this.controls().some(({ invalid }) => invalid);
   }
