@@ -83,7 +83,10 @@ export type Reply<Rep, Reason extends string> = ReplyExtras &
         readonly isUncertain?: true;
         /** The backend was unreachable. */
         readonly isOutage?: true;
-        /** How a call with `skipRetry` ends that has missed its deadline. Whoever wants to know listens at once: else the request is given up. */
+        /**
+         * How a call with `skipRetry` ends that has missed its deadline. Whoever wants to know listens at once, in the same turn: else the
+         * request is given up, and to listen later would send it again.
+         */
         readonly late?: Observable<{ readonly success: boolean }>;
       }
   );
