@@ -4,7 +4,7 @@ import { ViewState } from '@core/view-model/view-state';
 import { lastValueFrom, type Observable } from 'rxjs';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
 
-/** Scores are from 0 to 1. */
+/** What the highest score shows as: the backend has them from 0 to 1. */
 export const maxStars = 5;
 
 /** The stars that the user gives to people or exhibitors. They count at once, and are taken back if they cannot be saved. */
