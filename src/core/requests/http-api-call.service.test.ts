@@ -218,6 +218,39 @@ describe('HttpApiCallService', () => {
     expect(ends).toEqual(isHeard ? [{ success: false, reason: JoinReason.EXPIRED, message: undefined }] : []);
   });
 
+  it.each(['before', 'after'])('takes a late answer %s the next attempt for that of both, if they share a progressId', (when) => {
+    setUp();
+    const creation = call<{ code: string; progressId: string }, { room: string }>()({
+      ...join,
+      payload: ['room'],
+      skipRetry: true,
+    });
+    const create = (progressId: string) => {
+      const ends: object[] = [];
+      TestBed.inject(HttpApiCallService)
+        .post(creation, { code: 'secret', progressId })
+        .subscribe((reply) => ends.push(reply));
+      return ends;
+    };
+    const answer = { success: true, room: 'Aula' };
+    const first = create('1');
+    const request = sent();
+    vi.advanceTimersByTime(DEADLINE);
+    expect(first).toMatchObject([{ success: false, isUncertain: true }]);
+
+    if (when === 'before') request.flush(answer);
+    const second = create('1');
+    if (when === 'after') {
+      const again = sent();
+      request.flush(answer);
+      expect(again.cancelled).toBe(true);
+    }
+    expect(second).toEqual([answer]);
+    http.expectNone(() => true);
+    expect(create('2')).toEqual([]);
+    sent();
+  });
+
   it.each([
     { name: 'an answer is lost', statuses: [504, 504, 504], isUncertain: true },
     { name: 'the backend breaks at work', statuses: [500], isUncertain: true },

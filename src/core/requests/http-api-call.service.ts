@@ -1,6 +1,22 @@
 import { HttpClient, HttpContext, HttpContextToken, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, map, merge, type Observable, of, retry, shareReplay, switchMap, take, tap, throwError, timer } from 'rxjs';
+import {
+  catchError,
+  defer,
+  EMPTY,
+  filter,
+  map,
+  merge,
+  type Observable,
+  of,
+  retry,
+  shareReplay,
+  switchMap,
+  take,
+  tap,
+  throwError,
+  timer,
+} from 'rxjs';
 import { AbsoluteUrlService } from '../config/absolute-url.service';
 import { ConfigService } from '../config/config.service';
 import { LocaleService } from '../locale/locale.service';
@@ -36,6 +52,8 @@ export class HttpApiCallService {
   private readonly config = inject(ConfigService);
   private readonly incomingMessages = inject(IncomingMessageService);
   private readonly language = inject(LocaleService).acceptLanguage();
+  /** What was done after its deadline, by its `progressId`. */
+  private readonly doneLate = new Map<unknown, Observable<{ readonly success: boolean }>>();
 
   /** Set by `DebugApiErrorService` to intercept every attempt. */
   simulator?: (reasons: ReasonEnum, request: Observable<unknown>) => Observable<unknown>;
@@ -125,8 +143,27 @@ export class HttpApiCallService {
         );
         return merge(end, missed).pipe(take(1));
       };
-      return endWithin(call.deadline ?? DEADLINE, call.skipRetry ? endWithin(LONGEST_RUN) : undefined);
+      const reply = endWithin(call.deadline ?? DEADLINE, call.skipRetry ? endWithin(LONGEST_RUN) : undefined);
+      return body && 'progressId' in body ? this.orDoneLate(body.progressId, reply) : reply;
     });
+  }
+
+  /** The backend does this once for all attempts, so the late answer to an earlier one counts as well. */
+  private orDoneLate<T extends Reply<object, string>>(progressId: unknown, reply: Observable<T>): Observable<T> {
+    const earlier = (this.doneLate.get(progressId) ?? EMPTY) as Observable<T>;
+    return merge(earlier, reply).pipe(
+      take(1),
+      tap((end) => {
+        if (end.success || !end.late) return;
+        const done = merge(earlier, end.late).pipe(
+          filter(({ success }) => success),
+          take(1),
+          shareReplay(1),
+        );
+        done.subscribe();
+        this.doneLate.set(progressId, done);
+      }),
+    );
   }
 
   private internalError(): string {
