@@ -33,6 +33,7 @@ for (const [device, options, address] of [
       await star(page, 2).click();
       await expect(dialogOf(page)).toContainText('3.8 from 5 ratings');
       expect(await violations(page, '[role=dialog]')).toEqual([]);
+      expect((await star(page, 2).boundingBox())!.width).toBe(device === 'phone' ? 44 : 32);
 
       await backend.control('fail', { path, reason: 'FORBIDDEN' });
       await star(page, 5).click();

@@ -93,10 +93,6 @@ import type { VendorDisplayAudience, VendorDisplayEvent, VendorHeaderView } from
       margin-inline-end: var(--mv-2);
     }
 
-    kiv-rating-lib-five-star-rating {
-      width: calc(5 * var(--target)); // in a row, it would be as narrow as its icons
-    }
-
     strong {
       font: var(--mv-label);
     }
