@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { authApi } from '../../src/core/session/auth.api';
 import { favoriteNoteApi } from '../../src/repositories/favorite/favorite-note.api';
 import { favoriteApi } from '../../src/repositories/favorite/favorite.api';
 import { App, expect, phone, test } from '../fixtures';
@@ -80,4 +81,27 @@ test('A visitor without an account has notes on the device, and takes them and t
       await page.evaluate(() => Object.keys(localStorage).forEach((it) => it.includes('favorite') && localStorage.removeItem(it)));
       await page.reload();
     });
+});
+
+test('An account in another language, for which the page loads anew after the login, gets the stars of a visitor by one call', async ({
+  app,
+  page,
+}) => {
+  await app.visit();
+  await openBooth(app, 'exhibitor7');
+  await star(page).click();
+  await expect(star(page)).toHaveAttribute('aria-pressed', 'true');
+
+  await app.signIn('ben');
+  const [refresh, update] = [await app.hold(authApi.refresh), await app.hold(favoriteApi.update)];
+  const updates: string[] = [];
+  page.on('request', (request) => request.url().endsWith(favoriteApi.update.url) && updates.push(request.url()));
+  await openBooth(app, 'exhibitor7');
+  await expect(star(page)).toBeVisible();
+  refresh();
+  await expect(page.getByRole('button', { name: /^Favorit/ }).first()).toHaveAttribute('aria-pressed', 'true');
+  await expect.poll(() => updates).toHaveLength(1);
+  update();
+  await expect.poll(() => page.evaluate(() => Object.keys(localStorage).filter((it) => it.includes('favorites')))).toEqual([]);
+  expect(updates).toHaveLength(1);
 });

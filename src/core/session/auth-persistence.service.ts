@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { deleteCache } from '../cache/cache-database';
-import { first, fromEvent, map, merge, type Observable, startWith, Subject } from 'rxjs';
+import { first, fromEvent, map, merge, type Observable, ReplaySubject, startWith, Subject } from 'rxjs';
 import { log } from '../log/logger';
 import { StorageService } from '../storage/storage.service';
 import { deleteEntries } from './account-entries';
@@ -35,6 +35,12 @@ export class AuthPersistenceService {
 
   /** Emits the session's token when the backend no longer takes it, as after a new password on another device. */
   readonly ended = new Subject<Jwt>();
+
+  /**
+   * Emits once the backend has confirmed the session, and the page goes on with it. After a login, the page can load anew for the language of
+   * the account: what is to be sent only once waits for this.
+   */
+  readonly confirmed = new ReplaySubject<void>(1);
 
   /** Emits when the session did not suffice for a call: the account may be deleted or disabled, or only that call not be allowed. */
   readonly doubted = new Subject<void>();

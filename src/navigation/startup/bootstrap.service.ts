@@ -118,7 +118,9 @@ export class BootstrapService {
     if (account) this.account.initBootstrap(account as AccountJson);
     if (isEnabled) this.accountDisabled.unlock();
     else this.accountDisabled.lock();
-    if (isEnabled && !isLeaving) this.pause.subscribe(() => void this.startPush());
+    if (!isEnabled || isLeaving) return;
+    this.session.confirmed.next();
+    this.pause.subscribe(() => void this.startPush());
   }
 
   private async startPush(): Promise<void> {

@@ -5,6 +5,7 @@ import { IncomingMessageService } from '@core/messages/incoming-message.service'
 import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { SESSION_STORAGE_KEY } from '@core/session/claims.api';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { LoginService } from '@core/session/login.service';
@@ -24,6 +25,7 @@ describe('FavoriteService', () => {
         { provide: LoginService, useValue: { isLoggedIn: () => isLoggedIn } },
       ],
     });
+    if (isLoggedIn) TestBed.inject(AuthPersistenceService).confirmed.next();
     return TestBed.inject(FavoriteService);
   };
   const page = (profiles: readonly string[], cursor: string | null = null) => ({

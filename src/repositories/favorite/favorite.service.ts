@@ -18,6 +18,7 @@ import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import type { ListStatus } from '@core/store/status-array';
 import { AccountStorageService } from '@core/session/account-storage.service';
@@ -46,6 +47,7 @@ export class FavoriteService {
   private readonly injector = inject(Injector);
   private readonly tellOfNote = inject(KEPT_NOTE, { optional: true });
   private readonly connectedAt = inject(OnlineFacade).connectedAt;
+  private readonly confirmed = inject(AuthPersistenceService).confirmed;
   private readonly events = new Map<string, ReturnType<typeof this.open>>();
 
   profiles(orgId: string): Observable<readonly [FlagSet, ListStatus]> {
@@ -152,7 +154,10 @@ export class FavoriteService {
     if (known) return known;
     const event = this.open(orgId);
     this.events.set(orgId, event);
-    if (this.login.isLoggedIn()) this.connectedAt.pipe(concatMap(() => this.takeOver(orgId))).subscribe();
+    if (this.login.isLoggedIn())
+      combineLatest([this.connectedAt, this.confirmed])
+        .pipe(concatMap(() => this.takeOver(orgId)))
+        .subscribe();
     return event;
   }
 
