@@ -2,7 +2,7 @@ import type { FormatModel } from '@repositories/format/format.service';
 import { LectureCreationMode } from '@repositories/format/format.api';
 import type { OrgMenuItemRef } from '@repositories/organization/org-menu-item-ref';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { MapAvailability } from '@repositories/organization/organization-model';
+import { canSeeMap } from '@repositories/organization/can-see-map';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import {
@@ -116,12 +116,11 @@ type Tab = Pick<OrgMenuItem, 'networkMenu' | 'label'> & Partial<OrgMenuItem>;
 
 function allItems(org: OrganizationModel, { isPhone, isHomeShown, isNowLive, hasNews, formats }: OrgMenuCircumstances): readonly Tab[] {
   const { orgId, isVendorEnabled, isSponsorEnabled, isVendorSponsorCombined } = org;
-  const { initialLayerId, availability, mapTab } = org.mapConfig;
+  const { initialLayerId, mapTab } = org.mapConfig;
   const tab = (orgMenu: OrgMenuState, label: string): Tab => ({ networkMenu: new OrgNetworkMenuState(orgId, orgMenu), label });
 
   const hasLectures = org.isLecturesEnabled && !org.isTeam;
   const hasParticipants = org.isParticipantsEnabled || org.isMatchesEnabled || org.menuConfig.isSpeakersEnabled;
-  const hasMap = availability === MapAvailability.ENABLED || (availability === MapAvailability.ADMIN && org.iAmAdmin);
   const isCombined = isVendorEnabled && isVendorSponsorCombined;
 
   return [
@@ -132,7 +131,8 @@ function allItems(org: OrganizationModel, { isPhone, isHomeShown, isNowLive, has
       .filter(({ lectureCreationMode }) => lectureCreationMode === LectureCreationMode.UNCONFERENCE)
       .map((format) => ({ networkMenu: new UnconferenceNetworkMenuState(format.getId()), label: format.name })),
     org.lectures.phoneUnconference.isEnabled && tab(PHONE_UNCONFERENCE, orgMenuLabels.phoneUnconference(org)),
-    hasMap && initialLayerId && { networkMenu: new MapNetworkMenuState(initialLayerId), label: mapTab || $localize`:@@screens.map:Map` },
+    canSeeMap(org) &&
+      initialLayerId && { networkMenu: new MapNetworkMenuState(initialLayerId), label: mapTab || $localize`:@@screens.map:Map` },
     hasParticipants && tab(PARTICIPANTS, orgMenuLabels.participants(org)),
     isSponsorEnabled && !isCombined && tab(SPONSORS, orgMenuLabels.sponsor(org)),
     isVendorEnabled && tab(VENDORS, isCombined ? orgMenuLabels.partner(org) : orgMenuLabels.exhibitor(org)),

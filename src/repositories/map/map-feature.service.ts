@@ -1,12 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgMapFeatureId, OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { currentResults } from '@core/store/current-results';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { area } from '@turf/area';
 import { coordAll } from '@turf/meta';
 import type { Feature } from 'geojson';
-import { map } from 'rxjs';
+import { distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { canSeeMap } from '../organization/can-see-map';
+import { OrganizationService } from '../organization/organization.service';
 import { mapInteractions, primaryClickAction } from './map-interaction';
 import { mapFeatureApi, type MapFeatureQuery, mapSearchApi, type RangeJson } from './map.api';
 
@@ -64,6 +67,7 @@ export type MapFeatureModel = ModelOf<MapFeatureService>;
 export class MapFeatureQueryService {
   private readonly http = inject(HttpApiCallService);
   private readonly features = inject(MapFeatureService);
+  private readonly organizations = inject(OrganizationService);
 
   readonly queryBuilder = searchBuilder(
     (orgId: string, query: MapFeatureQuery, cursor) =>
@@ -72,6 +76,17 @@ export class MapFeatureQueryService {
         .pipe(map((reply) => (reply.success ? { ...reply, results: this.features.put(orgId, reply.mapFeatures, reply) } : reply))),
     (found: readonly MapFeatureModel[]) => this.features.current(found),
   );
+
+  /** The places of an exhibitor. There are none for those who cannot see the map: the backend would refuse them. */
+  ofVendor({ orgId, vendorId }: OrgVendorId): Observable<readonly MapFeatureModel[]> {
+    return this.organizations.organizationModel(orgId, true).pipe(
+      map((organization) => !!organization?.isNormal() && canSeeMap(organization)),
+      distinctUntilChanged(),
+      switchMap((hasMap) =>
+        hasMap ? this.queryBuilder(orgId, `vendor-${vendorId}`).start({ vendorId }).pipe(map(currentResults)) : of([]),
+      ),
+    );
+  }
 }
 
 function rangeOf(values: readonly number[]): RangeJson {

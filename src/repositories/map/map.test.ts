@@ -2,10 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { OrgMapFeatureId, OrgMapLayerId, OrgVendorId } from '@core/ids/org-ids';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { filter, firstValueFrom } from 'rxjs';
-import { MapFeatureService } from './map-feature.service';
+import { organizationApi } from '../organization/organization.api';
+import { MapFeatureQueryService, MapFeatureService } from './map-feature.service';
 import { MapFeatureClickActionType, mapInteractions, primaryClickAction } from './map-interaction';
 import { MapSearchService } from './map-search.service';
-import type { MapFeatureJson, MapInteractionJson } from './map.api';
+import { type MapFeatureJson, type MapInteractionJson, mapSearchApi } from './map.api';
 
 const { NONE, ROOM, SWITCH_LAYER, URL, VENDOR } = MapFeatureClickActionType;
 const click = (action: MapInteractionJson['action']): MapInteractionJson => ({ gesture: 'CLICK', action });
@@ -56,6 +57,32 @@ describe('the map', () => {
     });
     expect(found.area).toBeGreaterThan(0);
   });
+
+  it.each([
+    ['ENABLED', false, 1],
+    ['ADMIN', true, 1],
+    ['ADMIN', false, 0],
+    ['DISABLED', true, 0],
+  ])(
+    'looks for the booth of an exhibitor only for those who can see the map: %s, as an organiser: %s',
+    async (availability, iAmAdmin, count) => {
+      const model = { orgId: 'expo', mtime: 1, iAmAdmin, mapConfig: { availability } };
+      const asked: string[] = [];
+      const answer = ({ url }: { readonly url: string }) => {
+        asked.push(url);
+        if (url === organizationApi.read.url) return { success: true, organizationById: { expo: { success: true, model } } };
+        return { success: true, mapFeatures: [booth('a')], more: false };
+      };
+      TestBed.configureTestingModule({ providers: provideStoreWith(answer) });
+      const places: number[] = [];
+      TestBed.inject(MapFeatureQueryService)
+        .ofVendor(OrgVendorId.make('expo', 'quayline'))
+        .subscribe(({ length }) => places.push(length));
+      await vi.waitFor(() => expect(asked).toContain(organizationApi.read.url));
+      await vi.waitFor(() => expect(places.at(-1)).toBe(count));
+      expect(asked.filter((url) => url === mapSearchApi.query.url)).toHaveLength(count);
+    },
+  );
 
   it('reads an area page by page, and not again at another zoom', async () => {
     const cursors: unknown[] = [];

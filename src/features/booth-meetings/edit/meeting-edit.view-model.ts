@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgEventId, OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
-import { currentResults } from '@core/store/current-results';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { isSameArray } from '@core/values/same-array';
@@ -168,7 +167,7 @@ export class MeetingEditViewModel {
   }
 
   private dataOf(event: EventModel, orgVendorId: OrgVendorId): Observable<MeetingData> {
-    const { orgId, vendorId } = orgVendorId;
+    const { orgId } = orgVendorId;
     const vendor = this.vendors.vendorModel(orgVendorId, true);
     const host = staffOf(event);
     const profileOf = (accountId: string) => this.profileIds.profileId(accountId, true);
@@ -194,10 +193,7 @@ export class MeetingEditViewModel {
         distinctUntilChanged<readonly string[]>(isSameArray),
         switchMap((accountIds) => (accountIds.length ? this.profileIds.profileIdArray(accountIds, true) : of([]))),
       ),
-      places:
-        event.eventType === EventType.BOOTH
-          ? this.mapFeatures.queryBuilder(orgId, 'booth-meeting').start({ vendorId }).pipe(map(currentResults))
-          : of([]),
+      places: event.eventType === EventType.BOOTH ? this.mapFeatures.ofVendor(orgVendorId) : of([]),
       now: this.time.referenceDate.pipe(map(({ now }) => now)),
     });
   }

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
-import { currentResults } from '@core/store/current-results';
 import { VendorBoothRosterService, type VendorBoothRosterSource } from '@repositories/booth-roster/vendor-booth-roster.service';
 import { type MapFeatureModel, MapFeatureQueryService } from '@repositories/map/map-feature.service';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
@@ -25,12 +24,11 @@ export class RosterDataService {
   private readonly mapFeatures = inject(MapFeatureQueryService);
 
   of(orgVendorId: OrgVendorId): Observable<RosterData | Absence> {
-    const { orgId, vendorId } = orgVendorId;
     return combineLatest({
-      organization: this.organizations.organizationModel(orgId, true),
+      organization: this.organizations.organizationModel(orgVendorId.orgId, true),
       vendor: this.vendors.vendorModel(orgVendorId, true),
       roster: this.rosters.rosterSource(orgVendorId, true),
-      places: this.mapFeatures.queryBuilder(orgId, 'booth-roster').start({ vendorId }).pipe(map(currentResults)),
+      places: this.mapFeatures.ofVendor(orgVendorId),
     }).pipe(
       map(({ organization, vendor, roster, places }) => {
         if (!organization?.isNormal()) return absenceOf(organization);

@@ -4,7 +4,6 @@ import { OrgCraftId, OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
-import { currentResults } from '@core/store/current-results';
 import type { EntityModel } from '@core/store/model';
 import { countryName } from '@core/values/country';
 import { isSameArray } from '@core/values/same-array';
@@ -42,7 +41,7 @@ export class VendorContentService {
 
   /** `vendor` emits the exhibitor and its changes. */
   content(orgVendorId: OrgVendorId, vendor: Observable<VendorModel>): Observable<VendorContent> {
-    const { orgId, vendorId } = orgVendorId;
+    const { orgId } = orgVendorId;
     return combineLatest({
       staff: ofVendor(
         vendor,
@@ -61,7 +60,7 @@ export class VendorContentService {
         ({ staffPending }) => staffPending,
         (accountIds) => this.participants(orgId, accountIds),
       ),
-      places: this.mapFeatures.queryBuilder(orgId, 'vendor-map-features').start({ vendorId }).pipe(map(currentResults)),
+      places: this.mapFeatures.ofVendor(orgVendorId),
       catalogs: this.catalogs.list(orgId, true).pipe(map(({ array }) => array)),
       markLabels: this.markConfigs.markLabels(orgId),
       crafts: ofVendor(
