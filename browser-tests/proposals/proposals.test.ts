@@ -1,4 +1,4 @@
-import { adminProposalApi } from '../../src/repositories/proposal/proposal.api';
+import { adminProposalApi, proposalApi } from '../../src/repositories/proposal/proposal.api';
 import { violations } from '../accessibility';
 import { answersShown, expect, openRow, pendingRequests, phone, test } from '../fixtures';
 
@@ -22,8 +22,10 @@ for (const device of ['desktop', 'phone'] as const)
       await page.getByRole('button', { name: /e-Poster/ }).click();
       expect((await download).suggestedFilename()).toBe('Brot um vier.pdf');
 
+      const letGo = await app.hold(proposalApi.rate);
       await page.getByRole('radio', { name: '4 of 5 stars' }).click();
       await expect(page.getByRole('radio', { name: '4 of 5 stars' })).toBeChecked();
+      letGo();
       await answersShown(page, pending);
       await page.reload();
       await expect(page.getByRole('radio', { name: '4 of 5 stars' })).toBeChecked();

@@ -13,8 +13,8 @@ import { ProposalLibRouteService, proposalScreens } from '@navigation/screens/pr
 import { SubmenuState } from '@navigation/states/route-enums';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { type ProposalModel, ProposalService } from '@repositories/proposal/proposal.service';
-import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { FileDownloadService } from '@ui-kit/file-transfer/file-download.service';
+import { maxStars, StarChoices } from '@ui-kit/rating/star-choices';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, Subject, switchMap } from 'rxjs';
 
 export interface ProposalFile {
@@ -67,7 +67,7 @@ export class ProposalPageViewModel {
   private readonly downloads = inject(FileDownloadService);
   private readonly routes = inject(ProposalLibRouteService);
   private readonly history = inject(HistoryRouteService);
-  private readonly errors = inject(ErrorNotificationService);
+  private readonly choices = new StarChoices((id: OrgProposalId, score) => this.proposals.rate(id, score));
   private readonly ownProfileId = inject(LoginService).profileId();
 
   private readonly screen = injectScreen(proposalScreens.detail);
@@ -127,7 +127,7 @@ export class ProposalPageViewModel {
       case 'SHOW':
         return void this.routes.switchTo(event.tab, this.orgProposalId);
       case 'RATE':
-        return void this.errors.follow(this.proposals.rate(this.orgProposalId, event.stars / 5));
+        return this.choices.choose(this.orgProposalId, event.stars);
       case 'DOWNLOAD':
         return void this.downloads.download(event.file);
       case 'PERSON':
@@ -142,10 +142,11 @@ export class ProposalPageViewModel {
   private detail(proposal: ProposalModel): Observable<ProposalView> {
     const { orgId, proposalId } = this.orgProposalId;
     const { name, topic = '', backgroundImage, description, customData, ownRating = 0 } = proposal;
-    return combineLatest([this.viewers.viewer(orgId), this.profiles.orgProfileModel(proposal.author, true)]).pipe(
-      map(([viewer, author]) => {
+    return combineLatest([this.viewers.viewer(orgId), this.profiles.orgProfileModel(proposal.author, true), this.choices.unsaved]).pipe(
+      map(([viewer, author, unsaved]) => {
         const { organization, anon } = viewer;
         const fields = organization?.customFields.filtered('proposalFile') ?? [];
+        const canRate = anon === false && proposal.author.profileId !== this.ownProfileId;
         return {
           name,
           isUnpublished: !proposal.isPublished,
@@ -157,7 +158,7 @@ export class ProposalPageViewModel {
             return filename ? { id: OrgProposalFileId.make(orgId, proposalId, field.customId), name: filename, size: 0 } : [];
           }),
           author: author?.isNormal() ? makePersonItemView(author, viewer) : undefined,
-          ownStars: anon === false && proposal.author.profileId !== this.ownProfileId ? ownRating * 5 : undefined,
+          ownStars: canRate ? (unsaved.get(this.orgProposalId) ?? ownRating * maxStars) : undefined,
           hasRatings: !!organization?.iAmAdmin,
         };
       }),
