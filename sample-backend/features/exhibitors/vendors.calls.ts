@@ -131,7 +131,7 @@ on(vendorApi.rate, ['LOGIN'], ({ orgId, vendorId, rating, isInLeadList }, caller
     const more = creditsFor(caller.world, orgId, rating / 100) - creditsFor(caller.world, orgId, held?.rating?.score);
     const person = caller.world.person.get(personId(orgId, profileId));
     const { remaining } = (person && creditOf(caller.world, person).voteVendor) ?? {};
-    if (more > (remaining ?? Infinity)) return refuse('LIMIT');
+    if (more > Math.max(0, remaining ?? Infinity)) return refuse('LIMIT');
   }
   const visit = {
     rating: rating === undefined ? held?.rating : { score: rating / 100 },

@@ -4,7 +4,7 @@ import { vendorExportPaths } from '../../../src/core/files/vendor-export.api';
 import { DAY } from '../../../src/core/time/time-units';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { contactApi } from '../../../src/repositories/contact/contact.api';
-import { creditApi } from '../../../src/repositories/credit/credit.api';
+import { creditApi, creditConfigApi } from '../../../src/repositories/credit/credit.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { vendorAnalyticsApi } from '../../../src/repositories/vendor/vendor-analytics.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
@@ -126,6 +126,12 @@ test('nobody gives exhibitors more than their credit', async ({ backend }) => {
   expect(await rate('exhibitor3', 30)).toMatchObject({ reason: 'LIMIT' });
   expect(await rate('exhibitor2', 100)).toMatchObject({ success: true }); // its own credits count again
   expect(await left()).toMatchObject({ remaining: 0 });
+
+  const lower = { orgId, voteVendor: { initial: { amount: 5 }, price: {} } };
+  expect(await backend.post(creditConfigApi.update, lower, await backend.as('olga'))).toMatchObject({ success: true });
+  expect(await left()).toMatchObject({ remaining: -15 });
+  expect(await rate('exhibitor1', 50)).toMatchObject({ success: true }); // what is too much can be taken back in steps
+  expect(await rate('exhibitor1', 60)).toMatchObject({ reason: 'LIMIT' });
 });
 
 test('visitors learn which of the staff can be reached', async ({ backend }) => {

@@ -22,6 +22,9 @@ interface Changes {
   readonly credits?: Parameters<CreditService['updateConfig']>[1];
 }
 
+/** The backend keeps a share of the most that can be given. */
+const converted = $localize`:@@org_admin.vendors.rating_converted:Ratings given so far are converted in proportion.`;
+
 const isScored = (values: FormValues) => values['system'] === VendorRatingSystem.SCORE;
 
 /** It travels as a whole. Without ratings it is as with stars, and the credit settings make the difference. */
@@ -59,6 +62,10 @@ export const ratingCard = settingsCard<Source, Changes>({
           label: $localize`:@@org_admin.vendors.rating_system.score:By giving them something, such as coins`,
         },
       ],
+      hint: ({ system }, { event, credits }) => {
+        const stored = vendorRatingSystem(event, credits);
+        return stored && system && system !== stored ? converted : '';
+      },
       read: ({ event, credits }) => vendorRatingSystem(event, credits) ?? null,
       send: (system, ...rest) => ({ ...sendRating(system, ...rest), credits: { isVoteVendorEnabled: !!system } }),
     }),
@@ -73,6 +80,7 @@ export const ratingCard = settingsCard<Source, Changes>({
       label: $localize`:@@org_admin.vendors.rating_limit:Limit per person and exhibitor`,
       required: true,
       min: 1,
+      hint: ({ limit }, { event }) => (event.vendorRating.limit && limit !== event.vendorRating.limit ? converted : ''),
       isShown: isScored,
       read: ({ event }) => event.vendorRating.limit || 10,
       send: sendRating,

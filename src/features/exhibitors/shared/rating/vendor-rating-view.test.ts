@@ -8,6 +8,7 @@ function view(limit: number, own: number | undefined, voteVendor: { readonly ini
 it.each([
   ['counts back what this exhibitor has', 30, 10, { initial: 100, remaining: 40 }, { remaining: 50, spent: 50, maxRating: 30 }],
   ['is limited by the credit', 30, 10, { initial: 100, remaining: 0 }, { remaining: 10, spent: 90, maxRating: 10 }],
+  ['is at least what it has', 30, 10, { initial: 20, remaining: -40 }, { remaining: 10, spent: 50, maxRating: 10 }],
   ['is limited by the event alone', 30, undefined, {}, { remaining: undefined, spent: undefined, maxRating: 30 }],
 ])('what an exhibitor can get %s', (_, limit, own, credit, { maxRating, ...credits }) => {
   expect(view(limit, own, credit)).toMatchObject({ rating: own ?? 0, maxRating, credits });

@@ -61,7 +61,8 @@ export function makeVendorRatingView(
   const { limit, unit } = organization.vendorRating;
   const rating = spentUnits(vendor, organization) ?? 0;
   const { initial, remaining: left } = credit?.voteVendor ?? {};
-  const remaining = left === undefined ? undefined : left + rating;
+  // Once the organisers change what can be given, users may have given more than that.
+  const remaining = left === undefined ? undefined : Math.max(0, left) + rating;
   return {
     orgVendorId: vendor.orgVendorId,
     orgHeader: { name: organization.name, logo: organization.logo },
@@ -69,6 +70,6 @@ export function makeVendorRatingView(
     unit,
     rating,
     maxRating: remaining === undefined ? limit : Math.min(limit, remaining),
-    credits: { initial, remaining, spent: initial === undefined || remaining === undefined ? undefined : initial - remaining, limit },
+    credits: { initial, remaining, spent: initial === undefined || left === undefined ? undefined : initial - left - rating, limit },
   };
 }
