@@ -11,12 +11,12 @@ test('what is done after the app has given up takes the request to try again awa
   const poll = await ben.arrange({ periodCollection: { periods: [inHours(30), inHours(40)] } });
   const dialog = page.getByRole('dialog');
   const rows = [
-    { address: '/settings/account', call: accountApi.update, change: () => page.getByLabel('Last name').fill('Winter') },
+    { address: '/settings/account', call: accountApi.update, change: (text: string) => page.getByLabel('Last name').fill(text) },
     {
       address: `/agenda/event/${lunch}`,
       press: 'Change place',
       call: eventApi.location,
-      change: () => dialog.getByRole('textbox').fill('Under the crane'),
+      change: (text: string) => dialog.getByRole('textbox').fill(text),
     },
     {
       address: `/agenda/event/${poll}`,
@@ -33,23 +33,27 @@ test('what is done after the app has given up takes the request to try again awa
     await test.step(address, async () => {
       await app.openScreen(address);
       if (press) await page.getByRole('button', { name: press, exact: true }).click();
-      await change();
+      await change('Winter');
       const requests: Request[] = [];
       await page.route(`**${call.url}`, (route) => {
         requests.push(route.request());
         return route.abort();
       });
-      await page
+      const save = page
         .getByRole('button', { name: /^(Save|Send)$/ })
         .filter({ visible: true })
-        .first()
-        .click();
+        .first();
+      await save.click();
       await expect(error).toBeVisible();
 
       await page.unrouteAll();
       const [request] = requests;
       await page.request.post(request!.url(), { headers: await request!.allHeaders(), data: request!.postDataBuffer()! });
       await expect(error).toBeHidden();
-      if (says) await expect(page.getByText(says)).toBeVisible();
+      if (says) return expect(page.getByText(says)).toBeVisible();
+      await change('Spring');
+      await expect(save).toBeEnabled();
+      await expect(error, 'it is not said of the next change').toBeHidden();
+      await change('Winter');
     });
 });

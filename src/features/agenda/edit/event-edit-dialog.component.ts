@@ -16,7 +16,7 @@ import { EventEditViewModel } from './event-edit.view-model';
       [heading]="view()?.title ?? ''"
       [submitLabel]="view()?.submitLabel ?? ''"
       [canSubmit]="!!form()?.canSave()"
-      [action]="{ inProgress: view()?.inProgress, error: form()?.error() }"
+      [action]="view()"
       (submitted)="form()?.save()"
     >
       @if (view(); as view) {

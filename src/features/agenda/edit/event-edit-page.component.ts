@@ -17,8 +17,8 @@ import { EventEditViewModel } from './event-edit.view-model';
   template: `
     @if (view(); as view) {
       <kiv-agenda-lib-event-detail-edit [view]="view" (action)="viewModel.handle($event)" />
-      @if (form()?.error(); as error) {
-        <p class="mv-error-note" role="alert">{{ error }}</p>
+      @if (view.error) {
+        <p class="mv-error-note" role="alert">{{ view.error }}</p>
       }
     }
   `,
@@ -27,7 +27,7 @@ import { EventEditViewModel } from './event-edit.view-model';
 export class EventEditPageComponent {
   protected readonly viewModel = inject(EventEditViewModel);
   protected readonly view = toSignal(this.viewModel.view);
-  protected readonly form = viewChild(EventEditComponent);
+  private readonly form = viewChild(EventEditComponent);
 
   constructor() {
     const history = inject(HistoryRouteService);
