@@ -193,6 +193,22 @@ it('says that free tickets have arrived, also if the buyer has corrected the ord
   expect(order).toHaveBeenCalledOnce();
 });
 
+it('finds tickets whose order got no answer also after those for another event were ordered', async () => {
+  order.mockReturnValueOnce({ success: false, isUncertain: true });
+  fill('free');
+  for (const nTickets of [0, NaN, 0]) countTickets.mockReturnValueOnce({ success: true, nTickets });
+  await buy();
+  checkouts.add('forum', 'free', 1);
+  checkouts.updatePurchaser('forum', { ...kim, website: '' });
+  checkouts.acceptTerms('forum', true);
+  checkouts.order('forum');
+  await vi.waitFor(() => expect(order).toHaveBeenCalledTimes(2));
+  countTickets.mockReturnValue({ success: true, nTickets: 1 });
+  await buy();
+  expect(checkout.order.status).toBe('SUCCESS');
+  expect(order).toHaveBeenCalledTimes(2);
+});
+
 it.each([
   ['was made', { paymentIntent: { status: 'succeeded' } }, { status: 'SUCCESS' }, 0],
   ['was cancelled', { paymentIntent: { status: 'requires_payment_method' } }, aborted, 1],

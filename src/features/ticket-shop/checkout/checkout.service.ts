@@ -72,8 +72,8 @@ export class CheckoutService {
   private readonly storage = inject(AccountStorageService);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly once = new Once();
-  /** The last order, as it was sent. */
-  private sent?: string;
+  /** The last order of the same tickets, as it was sent. */
+  private readonly sent = new Map<string, string>();
   private readonly states = new Map<string, ViewState<StoredCheckout>>();
 
   /** Emits at once. */
@@ -285,16 +285,17 @@ export class CheckoutService {
   private async post(orgId: string): Promise<OrderState> {
     const { value } = this.stateOf(orgId);
     const request = { orgId, purchaser: entryOf(value.purchaser), orderItems: orderItems(value), isAcceptTnC: true };
-    const [order, tickets] = [JSON.stringify(request), value.items.map(({ ticketCategoryId }) => ticketCategoryId)];
+    const order = JSON.stringify(request);
+    const tickets = JSON.stringify([orgId, value.items.map(({ ticketCategoryId }) => ticketCategoryId)]);
     const send = (): Observable<Reply<Ordered, string>> => {
-      this.sent = order;
+      this.sent.set(tickets, order);
       return this.api.post(ticketShopApi.order, request);
     };
     const answer = value.order.isPaid
       ? sendAgain(send) // a payment pays for one order
-      : this.once.run(JSON.stringify([orgId, tickets]), send, await this.lookForTickets(orgId, value.items));
+      : this.once.run(tickets, send, await this.lookForTickets(orgId, value.items));
     const reply = await firstValueFrom(answer);
-    if (reply.success && this.sent !== order) return { status: 'ERROR', message: orderedBefore };
+    if (reply.success && this.sent.get(tickets) !== order) return { status: 'ERROR', message: orderedBefore };
     return reply.success
       ? { status: 'SUCCESS', purchaseOrder: reply.purchaseOrder, hyperlink: reply.hyperlink }
       : refused(reply, unsureOrder);
