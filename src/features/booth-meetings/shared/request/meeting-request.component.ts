@@ -18,7 +18,7 @@ import { MeetingRequestViewModel } from './meeting-request.view-model';
 const badges: Readonly<Partial<Record<TimeSlotView['status'], EventStatusBadgeView>>> = {
   CONFIRMED: { message: $localize`:@@vendor_visitor_lib.time_slot.confirmed:Confirmed`, tone: 'success', icon: 'kiv-check' },
   UNCONFIRMED: { message: $localize`:@@vendor_visitor_lib.time_slot.unconfirmed:Not confirmed yet`, tone: 'warning' },
-  DECLINED: { message: $localize`:@@agenda_lib.detail.rsvp.no:Declined`, tone: 'error' },
+  DECLINED: { message: $localize`:@@vendor_visitor_lib.time_slot.declined:Declined`, tone: 'error' },
   CANCELLED: { message: $localize`:@@org_admin.partner_meetings.cancelled:Cancelled`, tone: 'error' },
 };
 
