@@ -220,6 +220,21 @@ test('a meeting has one call, whatever chat it was started in', async ({ backend
   expect(await sam.call(`EVENT-${eventId}`, { eventId })).toBe('EXPIRED');
 });
 
+test('a call has the name that its meeting has for each, also if a blocked person has changed it', async ({ backend }) => {
+  const [anna, olga, sam] = await all(backend, 'anna', 'olga', 'sam');
+  const eventId = 'meeting1'; // Sam's with Anna and Olga
+  const id = await sam.call(`EVENT-${eventId}`, { eventId });
+  const name = async ({ post }: Person) => {
+    const reply = await post(phoneApi.read, { phoneIdList: [id] });
+    const answer = reply.success && reply.phoneById[id];
+    return answer && answer.success && 'subject' in answer.model && answer.model.subject;
+  };
+  const before = await name(anna);
+  await anna.post(blockApi.update, { blockAccounts: ['sam'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] });
+  await sam.post(eventApi.update, { eventId, name: { EN_US: 'Why did you block me?' } });
+  expect([await name(anna), await name(olga)]).toEqual([before, 'Why did you block me?']);
+});
+
 test('guests meet in the video room of its owner', async ({ backend }) => {
   const [anna, ben, sam] = await all(backend, 'anna', 'ben', 'sam');
   const room = { orgId: 'expo', profileId: 'samPrf', videoId: 'studio' };

@@ -33,14 +33,13 @@ function stateFor({ account }: Caller, call: PhoneCall): PhoneJson['phoneState']
 
 /** What the meeting server shows above the call. */
 function subjectOf(caller: Caller, { chatId, eventId }: PhoneCall): string {
-  const { world } = caller;
+  const { account, world } = caller;
   const { type, ids } = partsOf(chatId);
-  const event = world.session.get(eventId ?? '') ?? world.meeting.get(eventId ?? '');
+  const meeting = world.meeting.get(eventId ?? '');
   const exhibitor = type === ChatType.VENDOR_USER ? world.exhibitor.get(ids[1]) : undefined;
-  const named = event ?? exhibitor;
+  const named = world.session.get(eventId ?? '') ?? (meeting && asRead(account.id, meeting)) ?? exhibitor;
   const { name } =
-    (named && present(named, localeOf(caller), false)) ??
-    (type === ChatType.GROUP ? asRead(caller.account.id, world.group.get(ids[0])!) : {});
+    (named && present(named, localeOf(caller), false)) ?? (type === ChatType.GROUP ? asRead(account.id, world.group.get(ids[0])!) : {});
   return (
     name ||
     membersOf(world, chatId)

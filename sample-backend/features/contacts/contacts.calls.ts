@@ -8,12 +8,11 @@ import {
 import { isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
 import { findAcquaintance } from '../chats/acquaintances';
 import { isGroupFellow } from '../chats/groups.data';
-import { accountIdOf, hasOnlyEditLink, memberId, profileIdOf } from '../../records/event-access';
 import { hasUsedEditLink, isColleague } from '../exhibitors/exhibitor-access';
 import { haveMeeting } from '../meetings/meeting-state';
 import { bookOwnerOf, contact, type Contact, contactId } from './contacts.data';
 import { newId, pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
-import { checkOrganiser, rightsOf } from '../../records/event-access';
+import { accountIdOf, checkOrganiser, hasOnlyEditLink, memberId, profileIdOf, rightsOf } from '../../records/event-access';
 import { accountJson } from '../accounts/own-account';
 import { findFellow } from '../people/people-access';
 import { checkKeys, checkTextCursor } from '../../records/requests';

@@ -70,7 +70,7 @@ const internal = ['progressId', 'votes', 'isConfirmed', 'cancelledBy', 'formerTe
 
 export function showMeeting(caller: Caller, meeting: Meeting): EventJson {
   const { account } = caller;
-  const read = asRead(caller.account.id, meeting);
+  const read = asRead(account.id, meeting);
   const shown: Meeting = {
     ...only(read, (field) => !internal.includes(field)),
     eventType: EventType.fromJson(meeting.eventType),
