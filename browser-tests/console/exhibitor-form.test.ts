@@ -130,7 +130,8 @@ test('An exhibitor gets the links to edit its page, its speakers and its session
   const recipients = page.getByRole('dialog', { name: 'Send edit link' });
   await recipients.getByLabel('Email addresses').fill('office@halvoro.test, desk@halvoro.test');
   await recipients.getByRole('button', { name: 'Cancel' }).click();
-  await page.getByRole('dialog', { name: 'You have changed content' }).getByRole('button', { name: 'Edit' }).click(); // not "Save", which sent it
+  // It does not offer to save, as that would send the link.
+  await page.getByRole('dialog', { name: 'You have changed content' }).getByRole('button', { name: 'Edit' }).click();
   await recipients.getByRole('button', { name: 'Send' }).click();
   await expect(page.getByText('Sent to office@halvoro.test, desk@halvoro.test')).toBeVisible();
   await expect(recipients).toBeHidden();
