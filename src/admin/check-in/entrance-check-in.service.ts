@@ -17,7 +17,10 @@ export class EntranceCheckInService {
     const outcome = firstValueFrom(this.checkIns.checkIn(data).pipe(filter((it) => it.status !== 'LOADING')));
     const { orgId } = 'orgTicketId' in data ? data.orgTicketId : data;
     const event = firstValueFrom(this.events.organizationModel(orgId, false)); // the console has loaded it
-    void this.popups.open(Promise.all([outcome, event]).then((it) => entranceResult(...it, chosenName)));
+    void this.popups.open(
+      Promise.all([outcome, event]).then((it) => entranceResult(...it, chosenName)),
+      chosenName,
+    );
     return outcome;
   }
 }

@@ -19,7 +19,7 @@ export class AttendeeCheckInService {
    */
   async checkIn(data: LectureCheckIn, chosenName?: string): Promise<CheckInResult> {
     const coming = this.result(data, chosenName);
-    const decision = this.popups.open(coming);
+    const decision = this.popups.open(coming, chosenName);
     const result = await coming;
     return result.canForce && (await decision) ? this.checkIn({ ...data, force: true }, chosenName) : result;
   }

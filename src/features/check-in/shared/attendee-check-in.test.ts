@@ -11,10 +11,10 @@ const popups = () => [...document.querySelectorAll('kiv-check-in-lib-popup')].ma
 const press = (name: string) => [...document.querySelectorAll('button')].find((it) => it.textContent?.trim() === name)!.click();
 
 /** Comes to the door; the backend answers after `wait` milliseconds. */
-async function come(profileId: string, resolution: string, wait = 0): Promise<void> {
+async function come(profileId: string, resolution: string, wait = 0, chosenName?: string): Promise<void> {
   const answer = of({ success: true, resolution, profile: { profileId, mtime: 1, firstName: profileId } });
   post.mockReturnValueOnce(wait ? answer.pipe(delay(wait)) : answer);
-  void TestBed.inject(AttendeeCheckInService).checkIn({ orgEventId, profileId });
+  void TestBed.inject(AttendeeCheckInService).checkIn({ orgEventId, profileId }, chosenName);
   await vi.advanceTimersByTimeAsync(50);
 }
 
@@ -62,6 +62,13 @@ it.each([
     await vi.advanceTimersByTimeAsync(time);
     expect(popups()).toEqual(shown);
   }
+});
+
+it('names who was chosen from a list also while the backend is slow', async () => {
+  await come('ann', 'CHECKED_IN', 5_000, 'Ann Bell');
+  await vi.advanceTimersByTimeAsync(3_000);
+  expect(popups()).toEqual(['Checking in']);
+  expect(document.querySelector('#check-in-details')?.textContent).toContain('Ann Bell');
 });
 
 it('closes only good news by itself, and not after a tap', async () => {

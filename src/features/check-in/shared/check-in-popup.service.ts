@@ -25,10 +25,10 @@ export class CheckInPopupService {
    * Of several people, the last one to come counts: their result shows as soon as it is there. The one before goes at once, or no longer shows
    * if it comes later. Resolves when the popup has closed: with true if the user lets the person in all the same.
    */
-  async open(coming: CheckInResult | Promise<CheckInResult>): Promise<boolean> {
+  async open(coming: CheckInResult | Promise<CheckInResult>, chosenName?: string): Promise<boolean> {
     this.close?.(false);
     const newest = (this.newest = {});
-    const waiting = setTimeout(() => newest === this.newest && void this.show(checkingIn), LONG_WAIT);
+    const waiting = setTimeout(() => newest === this.newest && void this.show(checkingIn(chosenName)), LONG_WAIT);
     const result = await Promise.resolve(coming).finally(() => clearTimeout(waiting));
     if (newest !== this.newest) return false;
     this.close?.(false);

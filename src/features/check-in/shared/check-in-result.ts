@@ -29,13 +29,16 @@ export type Ended<M> = Exclude<Mutation<M>, { readonly status: 'LOADING' }>;
 
 export const refused = { tone: 'error', icon: 'kiv-close-circle-solid', staysOpen: true } as const;
 
-/** Until there is an answer. */
-export const checkingIn: CheckInResult = {
-  tone: 'warning',
-  icon: 'kiv-waiting-list',
-  title: $localize`:@@check_in_lib.checking_in:Checking in`,
-  staysOpen: true,
-};
+/** Until there is an answer. The name is known if it was chosen from a list. */
+export function checkingIn(chosenName?: string): CheckInResult {
+  return {
+    tone: 'warning',
+    icon: 'kiv-waiting-list',
+    title: $localize`:@@check_in_lib.checking_in:Checking in`,
+    staysOpen: true,
+    person: named(chosenName),
+  };
+}
 
 /** `chosenName` is that of a ticket chosen from a list. */
 export function invalidTicket(reason: string, chosenName?: string): CheckInResult {
