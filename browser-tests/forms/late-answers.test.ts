@@ -3,6 +3,7 @@ import { as, inHours } from '../../sample-backend/features/meetings/meetings.tes
 import { accountApi } from '../../src/repositories/account/account.api';
 import { ballotApi } from '../../src/repositories/ballot/ballot.api';
 import { eventApi } from '../../src/repositories/event/event.api';
+import { groupApi } from '../../src/repositories/group/group.api';
 import { expect, test } from '../fixtures';
 
 test('what is done after the app has given up takes the request to try again away', async ({ app, backend, page }) => {
@@ -12,6 +13,11 @@ test('what is done after the app has given up takes the request to try again awa
   const dialog = page.getByRole('dialog');
   const rows = [
     { address: '/settings/account', call: accountApi.update, change: (text: string) => page.getByLabel('Last name').fill(text) },
+    {
+      address: '/inbox/edit-group/elmsund',
+      call: groupApi.update,
+      change: (text: string) => dialog.getByLabel('Group name').fill(text),
+    },
     {
       address: `/agenda/event/${lunch}`,
       press: 'Change place',

@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, untracked } from '@angular/core';
 import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
-import { FormGroup, ReactiveFormsModule } from '@angular/forms';
-import { GroupEditViewModel } from './group-edit.view-model';
-import { GroupFieldsComponent, groupTextControls } from './group-fields.component';
+import { ReactiveFormsModule } from '@angular/forms';
+import { GroupEditViewModel, newGroupTextForm } from './group-edit.view-model';
+import { GroupFieldsComponent } from './group-fields.component';
 
 /** Changes the name and the description of a group. The frame around it has the button. */
 @Component({
@@ -11,16 +11,20 @@ import { GroupFieldsComponent, groupTextControls } from './group-fields.componen
   imports: [GroupFieldsComponent, ReactiveFormsModule],
   providers: [GroupEditViewModel],
   template: `
-    <form [formGroup]="form" (ngSubmit)="submit()">
-      <kiv-group-lib-fields [inert]="!view()?.group" [controls]="form.controls" />
+    <form [formGroup]="form.group" (ngSubmit)="submit()">
+      <kiv-group-lib-fields [inert]="!view()?.group" [controls]="form.group.controls" />
     </form>
   `,
 })
 export class GroupEditComponent {
   private readonly viewModel = inject(GroupEditViewModel);
   readonly view = toSignal(this.viewModel.view);
-  readonly canSubmit = computed(() => !!this.view()?.group && !this.view()?.inProgress);
-  protected readonly form = new FormGroup(groupTextControls());
+  protected readonly form = newGroupTextForm();
+  private readonly edits = toSignal(this.form.edits, { equal: () => false });
+  readonly canSubmit = computed(() => {
+    this.edits();
+    return this.form.group.dirty && !!this.view()?.group && !this.view()?.inProgress;
+  });
 
   readonly groupId = input.required<string>();
   readonly saved = outputFromObservable(this.viewModel.saved);
@@ -29,13 +33,13 @@ export class GroupEditComponent {
     this.viewModel.params.bind(() => ({ groupId: this.groupId() }));
     effect(() => {
       const group = this.view()?.group;
-      // A change by others must not replace what the user has typed.
-      if (group && this.form.pristine) this.form.reset({ name: group.name, description: group.description });
+      if (group) untracked(() => this.form.follow(group));
     });
   }
 
   submit(): void {
-    this.form.markAllAsTouched();
-    if (this.form.valid) this.viewModel.handle({ type: 'SAVE', ...this.form.getRawValue() });
+    if (!this.canSubmit()) return;
+    this.form.group.markAllAsTouched();
+    if (this.form.group.valid) this.viewModel.handle({ type: 'SAVE', form: this.form });
   }
 }

@@ -2,10 +2,12 @@ import { afterNextRender, ChangeDetectionStrategy, Component, type ElementRef, i
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 
+export const groupNameValidators = [Validators.required, Validators.pattern(/\S/)];
+
 /** The form controls that the fields take. */
 export function groupTextControls() {
   return {
-    name: new FormControl('', { nonNullable: true, validators: [Validators.required, Validators.pattern(/\S/)] }),
+    name: new FormControl('', { nonNullable: true, validators: groupNameValidators }),
     description: new FormControl('', { nonNullable: true }),
   };
 }
