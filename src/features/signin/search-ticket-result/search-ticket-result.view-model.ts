@@ -26,7 +26,7 @@ type SearchResult =
   | { readonly status: 'LOADING' }
   /** `advice` is for somebody who has typed a code, not an e-mail address. */
   | { readonly status: 'MISSING'; readonly query: string; readonly advice?: string }
-  | { readonly status: 'FAILED'; readonly error: string }
+  | { readonly status: 'FAILED'; readonly error: string; readonly isCode: boolean }
   | { readonly status: 'FOUND'; readonly found: readonly FoundAccess[]; readonly authLink?: string }
   | RefusedLink;
 
@@ -80,6 +80,7 @@ export class SearchTicketResultViewModel {
 
   private async search(): Promise<SearchResult> {
     const { query: text = '', authLink } = this.params;
+    const isCode = !text.includes('@');
     const orgId = eventOf(authLink);
     let reply = await firstValueFrom(this.tickets.find({ text, orgId, authLink }));
     const isLinkRefused = !reply.success && /\.HYPERLINK_(EXPIRED|INVALID)$/.test(reply.reason ?? '');
@@ -91,7 +92,7 @@ export class SearchTicketResultViewModel {
       // Who is logged in with the address needs no link.
       reply = await firstValueFrom(this.tickets.find({ text, orgId }));
     }
-    if (!reply.success) return { status: 'FAILED', error: linkErrorText(reply) };
+    if (!reply.success) return { status: 'FAILED', error: linkErrorText(reply), isCode };
     if (reply.resultType === 'TICKET_COUNT' && reply.nTickets) {
       if (isLinkRefused) return { status: 'LINK_REFUSED', email: text, nTickets: reply.nTickets, orgId };
       // The e-mail address has to be verified first.
@@ -99,7 +100,7 @@ export class SearchTicketResultViewModel {
       return { status: 'LOADING' };
     }
     const found = foundAccess(reply);
-    if (!found.length) return { status: 'MISSING', query: text, advice: text.includes('@') ? undefined : codeNotFoundText(text) };
+    if (!found.length) return { status: 'MISSING', query: text, advice: isCode ? codeNotFoundText(text) : undefined };
     return { status: 'FOUND', found, authLink: isLinkRefused ? undefined : authLink };
   }
 
