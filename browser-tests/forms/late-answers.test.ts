@@ -1,9 +1,11 @@
 import type { Request } from '@playwright/test';
 import { as, inHours } from '../../sample-backend/features/meetings/meetings.testing';
+import { SECOND } from '../../src/core/time/time-units';
 import { accountApi } from '../../src/repositories/account/account.api';
 import { ballotApi } from '../../src/repositories/ballot/ballot.api';
 import { eventApi } from '../../src/repositories/event/event.api';
 import { groupApi } from '../../src/repositories/group/group.api';
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { expect, test } from '../fixtures';
 
 test('what is done after the app has given up takes the request to try again away', async ({ app, backend, page }) => {
@@ -62,4 +64,30 @@ test('what is done after the app has given up takes the request to try again awa
       await expect(error, 'it is not said of the next change').toBeHidden();
       await change('Winter');
     });
+});
+
+test('a slow backend opens a discussion once, and the dialog no longer says that this is uncertain', async ({ app, backend, page }) => {
+  const { url } = lectureApi.createImmediate;
+  await page.clock.install();
+  await app.signIn('anna');
+  await app.openScreen('/org/expo/unconference/now');
+  await page.getByRole('button', { name: 'Start new discussion' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('textbox').fill('Night trains');
+
+  let answer = () => {};
+  const held = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(`**${url}`, (route) => held.then(async () => route.fulfill({ response: await route.fetch() })));
+  const sent = page.waitForRequest(`**${url}`);
+  await dialog.getByRole('button', { name: 'OK' }).click();
+  await sent;
+  await page.clock.runFor(35 * SECOND);
+  const doubt = dialog.getByText('We could not confirm whether');
+  await expect(doubt).toBeVisible();
+  answer();
+  await expect(doubt).toBeHidden();
+
+  await dialog.getByRole('button', { name: 'OK' }).click();
+  await expect(dialog).toHaveCount(0);
+  expect(await backend.calls({ url })).toHaveLength(1);
 });

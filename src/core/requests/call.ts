@@ -88,6 +88,8 @@ export type Reply<Rep, Reason extends string> = ReplyExtras &
          * request is given up, and to listen later would send it again.
          */
         readonly late?: Observable<{ readonly success: boolean }>;
+        /** Emits when it was done after all. Another attempt then finds it, and does nothing twice. */
+        readonly doneLater?: Observable<unknown>;
       }
   );
 

@@ -12,6 +12,8 @@ interface Uncertainty {
   readonly reason?: undefined;
   readonly message: string;
   readonly isUncertain: true;
+  readonly isOutage: true;
+  readonly doneLater?: Observable<unknown>;
 }
 interface Answer {
   readonly success: boolean;
@@ -100,12 +102,21 @@ export class Once {
     const isThere = look.pipe(filter((found) => found !== null));
     return lookInTime((attempt.end ? merge(attempt.end.pipe(concatMap(() => look)), isThere) : look).pipe(take(1))).pipe(
       map((found) => {
-        if (found === undefined) return { success: false, message: notCertain, isUncertain: true };
+        if (found === undefined)
+          return { success: false, message: notCertain, isUncertain: true, isOutage: true, doneLater: successOf(attempt) };
         this.attempts.delete(what);
         return found ?? undefined;
       }),
     );
   }
+}
+
+/** Emits if the backend turns out to have done it. */
+function successOf(attempt: Attempt): Observable<unknown> | undefined {
+  return attempt.end?.pipe(
+    concatMap(() => attempt.look()),
+    filter((found) => !!found?.success),
+  );
 }
 
 function unanswered<R extends Answer>(look: Look<R>, reply: R, start: number): Attempt {

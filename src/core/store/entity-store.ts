@@ -51,6 +51,10 @@ export type Mutation<M = unknown, Reason extends string = string> =
       readonly reason?: Reason;
       /** The change may have been made, because an answer was lost. */
       readonly isUncertain?: true;
+      /** The backend was unreachable. */
+      readonly isOutage?: true;
+      /** Emits when the change was made after all. */
+      readonly doneLater?: Observable<unknown>;
     } & Pick<ReplyExtras, 'message' | 'extra'>);
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- its payload has the names of the declaration

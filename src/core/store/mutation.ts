@@ -5,8 +5,9 @@ import type { Mutation } from './entity-store';
 type Success<Rep, R extends string> = Extract<Reply<Rep, R>, { readonly success: true }>;
 type Failure<R extends string> = Extract<Reply<unknown, R>, { readonly success: false }>;
 
-export function failedMutation<R extends string>({ reason, message, extra, isUncertain }: Failure<R>): Mutation<never, R> {
-  return { status: 'ERROR', reason, message, extra, ...(isUncertain && { isUncertain }) };
+export function failedMutation<R extends string>(failure: Failure<R>): Mutation<never, R> {
+  const { reason, message, extra, isUncertain, isOutage, doneLater } = failure;
+  return { status: 'ERROR', reason, message, extra, isOutage, doneLater, ...(isUncertain && { isUncertain }) };
 }
 
 /** For a call that does not return what it has made or changed. */

@@ -60,6 +60,12 @@ it('forgets a failure when it turns out to be done, but not that of a later atte
   expect(state().error).toBe('Please retry');
   second.next();
   expect(state()).toEqual({ inProgress: false });
+
+  const late = new Subject<void>();
+  action.run(() => of({ success: false, message: 'Perhaps', doneLater: late }));
+  expect(state().error).toBe('Perhaps');
+  late.next();
+  expect(state().error).toBeUndefined();
 });
 
 it('lasts until the navigation that follows it has ended', async () => {

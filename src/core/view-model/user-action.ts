@@ -8,6 +8,7 @@ import {
   first,
   firstValueFrom,
   map,
+  merge,
   NEVER,
   type Observable,
   of,
@@ -68,6 +69,10 @@ export function isUncertain(outcome: Outcome): boolean {
   return typeof outcome === 'object' && 'isUncertain' in outcome && !!outcome.isUncertain;
 }
 
+function laterOf(outcome: Outcome): Observable<unknown> {
+  return (typeof outcome === 'object' && 'doneLater' in outcome && outcome.doneLater) || NEVER;
+}
+
 /**
  * Something the user asks for that takes time and can be refused. Its `state` becomes part of the view. Needs an injection context.
  *
@@ -106,19 +111,21 @@ export class UserAction {
         switchMap((outcome) => {
           const error = refusalText(outcome, refused, unsure);
           const next = error ? undefined : withoutLoss(() => done?.(outcome as Success<T>));
-          return defer(() => (next instanceof Promise ? next : of(next))).pipe(map(() => error));
+          return defer(() => (next instanceof Promise ? next : of(next))).pipe(map(() => ({ error, later: laterOf(outcome) })));
         }),
         catchError((error) => {
-          if (error instanceof HyperlinkError) return of(error.message);
+          if (error instanceof HyperlinkError) return of({ error: error.message, later: NEVER });
           this.errorHandler.handleError(error);
-          return of(somethingWentWrong);
+          return of({ error: somethingWentWrong, later: NEVER });
         }),
       )
-      .subscribe((error) => {
+      .subscribe(({ error, later }) => {
         this.current.update({ inProgress: !error && this.reload.isLeaving, error });
         if (!error) return;
         const isGone = this.current.pipe(filter((it) => !it.error));
-        doneLater.pipe(takeUntil(isGone), takeUntilDestroyed(this.destroyRef)).subscribe(() => this.clearError());
+        merge(doneLater, later)
+          .pipe(takeUntil(isGone), takeUntilDestroyed(this.destroyRef))
+          .subscribe(() => this.clearError());
       });
   }
 
