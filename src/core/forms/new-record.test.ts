@@ -7,8 +7,12 @@ interface Room {
   readonly capacity?: number;
 }
 
-const lost = { status: 'ERROR', isUncertain: true } as const;
-const offline = { status: 'ERROR', message: 'offline' } as const;
+const lost = { status: 'ERROR', isUncertain: true, isOutage: true } as const;
+const offline = { status: 'ERROR', message: 'offline', isOutage: true } as const;
+/** Nothing was made. */
+const broken = { status: 'ERROR', message: 'internal error' } as const;
+/** The same, where that cannot be looked up. */
+const perhapsBroken = { ...broken, isUncertain: true } as const;
 const refused = { status: 'ERROR', reason: 'CreateRoomReason.FORBIDDEN' } as const;
 const done = (model = 'a'): Mutation<string> => ({ status: 'SUCCESS', model });
 
@@ -89,6 +93,29 @@ it.each<[string, readonly Mutation<string>[], readonly Room[], readonly unknown[
       ['create', small, 0],
       ['create', small, 0],
       ['create', large, 0],
+    ],
+    done(),
+  ],
+  [
+    'sends the correction alone when the backend breaks at the first version',
+    [lost, broken, done()],
+    [small, large],
+    [
+      ['create', small, 0],
+      ['create', small, 0],
+      ['create', large, 0],
+    ],
+    done(),
+  ],
+  [
+    'gets a correction stored although the backend breaks at the first version, and may have made it',
+    [perhapsBroken, perhapsBroken, done(), done()],
+    [small, large],
+    [
+      ['create', small, 0],
+      ['create', small, 0],
+      ['create', large, 0],
+      ['change', 'a', { capacity: 66 }],
     ],
     done(),
   ],

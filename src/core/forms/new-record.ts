@@ -1,7 +1,7 @@
 import { concatMap, defer, type Observable, of, takeLast } from 'rxjs';
 import { makeProgressId } from '../ids/progress-id';
 import type { Mutation } from '../store/entity-store';
-import { differing } from './merge';
+import { differing, isSame } from './merge';
 
 interface Calls<C, M> {
   /** `progressId` tells the attempts at one record from those at another. */
@@ -22,8 +22,8 @@ interface Calls<C, M> {
  */
 export class NewRecord<C extends object, M> {
   private progressId = makeProgressId();
-  /** Sent without an answer. */
-  private unanswered?: C;
+  /** The versions that were sent, and of which nobody knows how they have ended. The first one is sent again. */
+  private unanswered: readonly C[] = [];
   private made?: { readonly record: M; readonly fields: Partial<C> };
 
   constructor(private readonly calls: Calls<C, M>) {}
@@ -32,21 +32,25 @@ export class NewRecord<C extends object, M> {
     return defer(() => (this.made ? this.correct(this.made, fields) : this.create(fields)));
   }
 
-  private create(fields: C): Observable<Mutation<M>> {
-    const { unanswered } = this;
-    const sent = unanswered ?? fields;
+  private create(fields: C, sent = this.unanswered[0] ?? fields): Observable<Mutation<M>> {
+    const earlier = this.unanswered;
+    const isNew = !earlier.includes(sent);
+    const isOutdated = !!Object.keys(differing(sent, fields)).length;
     return this.calls.create(sent, this.progressId).pipe(
       takeLast(1),
       concatMap((end) => {
-        this.unanswered = undefined;
-        if (end.status === 'SUCCESS') return this.correct((this.made = { record: end.model, fields: sent }), fields);
         if (end.status === 'LOADING') return of(end);
-        if (end.isUncertain || (unanswered && !end.reason)) {
-          this.unanswered = sent;
-          return of({ ...end, isUncertain: true as const });
+        const tried = isNew ? [...earlier, sent] : earlier;
+        this.unanswered = [];
+        if (end.status === 'SUCCESS') return this.correct((this.made = { record: end.model, fields: agreed(tried) }), fields);
+        if (end.isUncertain || (earlier.length && end.isOutage)) {
+          this.unanswered = tried;
+          // The backend may break at the very text that the user has corrected since.
+          return isOutdated && !end.isOutage ? this.create(fields, fields) : of({ ...end, isUncertain: true as const });
         }
-        // The first attempt has made nothing.
-        return unanswered ? this.create(fields) : of(end);
+        // This version has made nothing.
+        if (isNew) this.unanswered = earlier;
+        return isOutdated ? this.create(fields) : of(end);
       }),
     );
   }
@@ -79,4 +83,10 @@ export class NewRecord<C extends object, M> {
       }),
     );
   }
+}
+
+/** What the record has, whichever of these versions it was made from. */
+function agreed<C extends object>([first, ...others]: readonly C[]): Partial<C> {
+  const isSure = ([name, value]: [string, unknown]) => others.every((it) => isSame(Reflect.get(it, name), value));
+  return Object.fromEntries(Object.entries(first!).filter(isSure)) as Partial<C>;
 }
