@@ -22,8 +22,8 @@ interface Calls<C, M> {
  */
 export class NewRecord<C extends object, M> {
   private progressId = makeProgressId();
-  /** The versions that were sent, and of which nobody knows how they have ended. The first one is sent again. */
-  private unanswered: readonly C[] = [];
+  /** What was sent without an answer: the first version, which is sent again, and what all versions have in common. */
+  private unanswered?: { readonly first: C; readonly common: Partial<C> };
   private made?: { readonly record: M; readonly fields: Partial<C> };
 
   constructor(private readonly calls: Calls<C, M>) {}
@@ -32,24 +32,24 @@ export class NewRecord<C extends object, M> {
     return defer(() => (this.made ? this.correct(this.made, fields) : this.create(fields)));
   }
 
-  private create(fields: C, sent = this.unanswered[0] ?? fields): Observable<Mutation<M>> {
+  private create(fields: C, sent = this.unanswered?.first ?? fields): Observable<Mutation<M>> {
     const earlier = this.unanswered;
-    const isNew = !earlier.includes(sent);
+    const first = earlier?.first ?? sent;
+    const common = earlier ? agreed(earlier.common, sent) : sent;
     const isOutdated = !!Object.keys(differing(sent, fields)).length;
     return this.calls.create(sent, this.progressId).pipe(
       takeLast(1),
       concatMap((end) => {
         if (end.status === 'LOADING') return of(end);
-        const tried = isNew ? [...earlier, sent] : earlier;
-        this.unanswered = [];
-        if (end.status === 'SUCCESS') return this.correct((this.made = { record: end.model, fields: agreed(tried) }), fields);
-        if (end.isUncertain || (earlier.length && end.isOutage)) {
-          this.unanswered = tried;
+        this.unanswered = undefined;
+        if (end.status === 'SUCCESS') return this.correct((this.made = { record: end.model, fields: common }), fields);
+        if (end.isUncertain || (earlier && end.isOutage)) {
+          this.unanswered = { first, common };
           // The backend may break at the very text that the user has corrected since.
           return isOutdated && !end.isOutage ? this.create(fields, fields) : of({ ...end, isUncertain: true as const });
         }
         // This version has made nothing.
-        if (isNew) this.unanswered = earlier;
+        if (sent !== first) this.unanswered = earlier;
         return isOutdated ? this.create(fields) : of(end);
       }),
     );
@@ -57,10 +57,9 @@ export class NewRecord<C extends object, M> {
 
   private correct({ record, fields: held }: NonNullable<typeof this.made>, fields: C): Observable<Mutation<M>> {
     const changes = differing(held as C, fields);
-    const names = Object.keys(changes);
-    if (!names.length) return of({ status: 'SUCCESS', model: record });
+    if (!Object.keys(changes).length) return of({ status: 'SUCCESS', model: record });
     // Without an answer, nobody knows what it has of these.
-    this.made = { record, fields: Object.fromEntries(Object.entries(held).filter(([name]) => !names.includes(name))) as Partial<C> };
+    this.made = { record, fields: agreed(held, fields) };
     const change = this.calls.change?.(record, changes, fields);
     if (!change) return this.replace(record, fields);
     return change.pipe(
@@ -85,8 +84,7 @@ export class NewRecord<C extends object, M> {
   }
 }
 
-/** What the record has, whichever of these versions it was made from. */
-function agreed<C extends object>([first, ...others]: readonly C[]): Partial<C> {
-  const isSure = ([name, value]: [string, unknown]) => others.every((it) => isSame(Reflect.get(it, name), value));
-  return Object.fromEntries(Object.entries(first!).filter(isSure)) as Partial<C>;
+/** What two versions have in common. */
+function agreed<C extends object>(one: Partial<C>, other: C): Partial<C> {
+  return Object.fromEntries(Object.entries(one).filter(([name, value]) => isSame(Reflect.get(other, name), value))) as Partial<C>;
 }
