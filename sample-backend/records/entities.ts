@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { ById } from '../../src/core/requests/call';
 import type { EntityApi } from '../../src/core/store/entity.api';
 import { checkOrganiser, mayEnter } from './event-access';
-import { changed, localeOf, only, present } from './present';
+import { changed, only, present } from './present';
 import { type Caller, on, Refusal, refuse } from '../server/protocol';
 import type { World } from '../world';
 import { clock } from '../server/clock';
@@ -47,14 +47,14 @@ export function onEntity<
       const record = recordIn(records(caller.world), orgId, id);
       if (!isOpen && source) checkOrganiser(caller, orgId);
       if (!isOpen && !mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
-      return present(record, localeOf(caller), source);
+      return present(record, caller, source);
     }),
   }));
 
   on<any, any, any, any>(calls.list, ['LOGIN', 'ORG_ANON'], ({ orgId }, caller) => {
     if (isListInternal) checkOrganiser(caller, orgId);
     if (!mayEnter(caller, orgId)) return refuse('FORBIDDEN');
-    return { [many]: recordsIn(records(caller.world), orgId).map((record) => present(record, localeOf(caller), false)) };
+    return { [many]: recordsIn(records(caller.world), orgId).map((record) => present(record, caller, false)) };
   });
 
   on<any, any, any, any>(calls.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
@@ -79,7 +79,7 @@ export function onEntity<
   function put(caller: Caller, record: { readonly id: string; readonly [field: string]: unknown }, fields: object) {
     const updated = changed(record, { ...fields, [recordId]: record.id }) as EntityRecord<J>;
     records(caller.world).set(record.id, updated);
-    return { [one]: present(updated, localeOf(caller), true) };
+    return { [one]: present(updated, caller, true) };
   }
   /* eslint-enable @typescript-eslint/no-explicit-any */
 }

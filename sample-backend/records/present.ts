@@ -4,8 +4,11 @@ import { renderMarkdown } from './markdown';
 import type { Caller } from '../server/protocol';
 import { clock } from '../server/clock';
 
-/** The language in which the caller gets texts, unless the request names one: that of the page, else that of the account. */
-export function localeOf({ claims, language, world }: Caller): string {
+/** Whoever gets texts: a caller, or the receiver of a message, whose `language` is that of the account. */
+export type Reader = Pick<Caller, 'claims' | 'language' | 'world'>;
+
+/** The language in which the reader gets texts, unless the request names one: that of the page, else that of the account. */
+export function localeOf({ claims, language, world }: Reader): string {
   const ofPage = language?.slice(0, 2).toUpperCase();
   const names = Locale.values.map((it) => Locale.getName(it));
   // An edit link stands for no account.
@@ -20,31 +23,54 @@ export function only<R extends object>(record: R, isWanted: (field: string) => b
 
 type Json = Readonly<Record<string, unknown>>;
 
-/** A record as a reader gets it: texts in one language, and with `source` in all of them as well. */
-export function present<R extends object>(record: R, locale: string, source: boolean): R {
+export type Translate = (text?: TranslatedTextJson | null) => string;
+
+/** How a reader gets the texts of an event or an agency. Others, as those of this program, are in no event. */
+export function translate(reader: Reader, ownerId?: string | null): Translate {
+  const locale = Locale.fromJson(localeOf(reader));
+  const owner = reader.world.event.get(ownerId ?? '') ?? reader.world.agency.get(ownerId ?? '');
+  const locales = owner?.locales?.map((it) => Locale.fromJson(it)) ?? [locale];
+  return (text) => TranslatedText.fromJson(text ?? {}).forReader(locale, locales);
+}
+
+/**
+ * A record as a reader gets it: texts in one language, and with `source` in all of them as well. `ownerId` names the event, or the agency, of
+ * what does not name it itself.
+ */
+export function present<R extends object>(record: R, reader: Reader, source: boolean, ownerId = ownerOf(record)): R {
+  return presentIn(record, translate(reader, ownerId), source);
+}
+
+function ownerOf(record: { readonly orgId?: string | null; readonly id?: string }): string | undefined {
+  const ownerId = record.orgId ?? record.id;
+  if (ownerId === undefined && Object.keys(record).some((field) => field.endsWith('Source')))
+    throw new Error('the owner of these texts is unknown');
+  return ownerId;
+}
+
+function presentIn<R extends object>(record: R, say: Translate, source: boolean): R {
   const isVideo = 'kind' in record && record.kind === 'EMBED'; // readers choose its language
   const fields = Object.entries(record).flatMap(([key, value]) => {
     if (value === undefined) return [];
-    if (!key.endsWith('Source')) return [[key, presentValue(value, locale, source)]];
-    const translated = [key.slice(0, -'Source'.length), translate(value as Texts, locale)];
+    if (!key.endsWith('Source')) return [[key, presentValue(value, say, source)]];
+    const translated = [key.slice(0, -'Source'.length), presentText(value as Texts, say)];
     return source || isVideo ? [translated, [key, value]] : [translated];
   });
   const shown = Object.fromEntries(fields);
   return shown.descriptionIsMarkdown ? { ...shown, description: renderMarkdown(shown.description) } : shown;
 }
 
-function presentValue(value: unknown, locale: string, source: boolean): unknown {
-  if (Array.isArray(value)) return value.map((it) => presentValue(it, locale, source));
-  return isObject(value) ? present(value, locale, source) : value;
+function presentValue(value: unknown, say: Translate, source: boolean): unknown {
+  if (Array.isArray(value)) return value.map((it) => presentValue(it, say, source));
+  return isObject(value) ? presentIn(value, say, source) : value;
 }
 
 /** A text, or the labels of several tags. */
 type Texts = TranslatedTextJson | Readonly<Record<string, TranslatedTextJson>>;
 
-function translate(texts: Texts, locale: string): unknown {
-  if (Object.values(texts).some(isObject))
-    return Object.fromEntries(Object.entries(texts).map(([tag, label]) => [tag, translate(label as TranslatedTextJson, locale)]));
-  return TranslatedText.fromJson(texts as TranslatedTextJson).getTranslation(Locale.fromJson(locale));
+function presentText(texts: Texts, say: Translate): unknown {
+  if (!Object.values(texts).some(isObject)) return say(texts as TranslatedTextJson);
+  return Object.fromEntries(Object.entries(texts).map(([tag, label]) => [tag, say(label as TranslatedTextJson)]));
 }
 
 /**

@@ -3,12 +3,13 @@ import { searchText } from '../../src/core/values/search-text';
 import { hasSome, textScore } from '../../src/repositories/search/matching';
 import type { ProductSearchQuery, SearchConfigJson } from '../../src/repositories/search/search.api';
 import { pageOf } from './entities';
-import { localeOf } from './present';
+import { translate } from './present';
 import type { Caller } from '../server/protocol';
 
 type Text = TranslatedTextJson | string | null | undefined;
 
 interface Searchable {
+  readonly orgId: string;
   readonly ctime?: number | null;
   readonly marks?: readonly string[] | null;
 }
@@ -24,11 +25,10 @@ export function search<R extends Searchable>(
   const { text, trivialOrder, limit, cursor, config } = query;
   // The search for people sends neither field.
   const { initial = 'ALL', optionalMarks = [] } = query;
-  const locale = localeOf(caller);
-  const read = (it: Text) => (typeof it === 'string' ? it : (it?.[locale] ?? Object.values(it ?? {})[0] ?? ''));
 
   const hits = records.flatMap((record) => {
-    const texts = textsOf(record).map(read);
+    const say = translate(caller, record.orgId);
+    const texts = textsOf(record).map((it) => (typeof it === 'string' ? it : say(it)));
     const name = searchText(texts[0] ?? '');
     if (initial !== 'ALL' && !name.startsWith(searchText(initial))) return [];
     const score = textScore(texts, text) + Number(hasSome(record.marks, optionalMarks)) * (config?.mark.optional ?? 1);

@@ -12,7 +12,11 @@ import { profileIdOf } from '../../records/event-access';
 export function accountJson(backend: Backend, account: Account): AccountJson {
   const { id, name, isDisabled, isUnproved, providers, ...own } = account;
   const [firstName, ...lastNames] = name.split(' ');
-  const { gallery, portfolio } = present(backend.world.personalMedia.get(profileIdOf(id)) ?? noMedia(id), account.locale, true);
+  const { gallery, portfolio } = present(
+    backend.world.personalMedia.get(profileIdOf(id)) ?? noMedia(id),
+    { world: backend.world, language: account.locale },
+    true,
+  );
   return {
     firstName,
     lastName: lastNames.join(' '),
@@ -47,7 +51,7 @@ export function enterEvent({ recentOrgIds }: Account, orgId: string) {
 }
 
 /** The branded edition in which the account uses the app: that of its agency. */
-export function editionOf({ agency }: World, { agencyId, locale }: Account): WhitelabelJson | undefined {
-  const edition = agency.get(agencyId ?? '')?.whitelabel;
-  return edition && present(edition, locale, false);
+export function editionOf(world: World, { agencyId, locale }: Account): WhitelabelJson | undefined {
+  const edition = world.agency.get(agencyId ?? '')?.whitelabel;
+  return edition && present(edition, { world, language: locale }, false, agencyId ?? undefined);
 }

@@ -1,12 +1,11 @@
-import { Locale } from '../../../src/core/locale/locale.api';
-import { TranslatedText, type TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
+import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { PeriodCollection } from '../../../src/core/time/period.api';
 import { type AgencyEventChanges, agencyEventApi, type AgencyEventJson } from '../../../src/repositories/agency-event/agency-event.api';
 import type { MediaChangeJson } from '../../../src/repositories/media/media-list';
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { type EntityRecord, newId, pageOf, readEach } from '../../records/entities';
 import { changedItems, withPictures } from '../../records/media';
-import { changed, localeOf, only, present } from '../../records/present';
+import { changed, only, present, translate } from '../../records/present';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { agencyFor } from '../events/agencies.calls';
@@ -36,7 +35,7 @@ function detailsOf({ world }: Caller, { id }: Event): AgencyEventDetails {
 
 function show(caller: Caller, event: Event, isWhole: boolean): AgencyEventJson {
   const { form, ...details } = detailsOf(caller, event);
-  const record = present({ ...details, ...event, mtime: Math.max(details.mtime, event.mtime) }, localeOf(caller), isWhole);
+  const record = present({ ...details, ...event, mtime: Math.max(details.mtime, event.mtime) }, caller, isWhole);
   const occurs = PeriodCollection.fromJson(event.occurs);
   const [occursBegin, occursEnd] = occurs.isEmpty() ? [1, 0] : [occurs.start.getTime(), occurs.end.getTime()];
   return {
@@ -120,11 +119,11 @@ on(agencyEventApi.sendForm, ['LOGIN'], ({ agencyId, orgId, recipients }, caller)
   const agency = agencyFor(caller, agencyId);
   if (recipients.some((id) => !event.admins?.includes(id))) return refuse('NOT_FOUND');
   for (const { email, locale } of recipients.flatMap((id) => caller.world.account.get(id) ?? [])) {
-    const say = (text?: TranslatedTextJson | null) => TranslatedText.fromJson(text ?? {}).getTranslation(Locale.fromJson(locale));
+    const reader = { world: caller.world, language: locale };
     const fill = (text: TranslatedTextJson) =>
-      say(text)
-        .replace('{agency}', () => say(agency.nameSource))
-        .replace('{event}', () => say(event.nameSource));
+      translate(reader)(text)
+        .replace('{agency}', () => translate(reader, agencyId)(agency.nameSource))
+        .replace('{event}', () => translate(reader, orgId)(event.nameSource));
     const mail = { to: email, subject: fill(formEmail.subject), text: fill(formEmail.text) };
     caller.backend.sendLink(mail, { actionType: 'ORG', orgId, actionTarget: 'ADMIN' });
   }

@@ -1,6 +1,6 @@
 import type { PurchaseExportOptions } from '../../../src/repositories/purchase/purchase.api';
 import { recordsIn } from '../../records/entities';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import type { Caller } from '../../server/protocol';
 import { checkOrganiser } from '../../records/event-access';
 import type { Export, Make } from '../exports/exports';
@@ -53,5 +53,5 @@ function companyOf(caller: Caller, { purchase }: Purchase): Cell {
 }
 
 function nameOf(caller: Caller, record: { readonly name?: string | null } | undefined | false): Cell {
-  return record ? present(record, localeOf(caller), false).name : '';
+  return record ? present(record, caller, false).name : '';
 }

@@ -1,7 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import type { PeriodJson } from '../../../src/core/time/period.api';
 import { recordsIn } from '../../records/entities';
-import { localeOf, present } from '../../records/present';
+import { present, type Reader } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { type Caller, callerWith, refuse } from '../../server/protocol';
 import { sendFile } from '../../server/send-file';
@@ -46,7 +46,7 @@ export function serveCalendars(app: FastifyInstance, backend: Backend): void {
       const isInvited = !!query.hyperlink && invitationOf(caller, { hyperlink: query.hyperlink }).orgId === orgId;
       if (!isInvited) findEvent(caller, orgId);
       const sessions = recordsIn(backend.world.session, orgId).filter((it) => it.orgIsPublic && it.orgIsPublished && !it.isInviteRequired);
-      return calendarFile(sessions.map((session) => sessionEntry(caller, session, locale)));
+      return calendarFile(sessions.map((session) => sessionEntry(caller, session, { world: backend.world, language: locale })));
     }),
   );
 }
@@ -69,15 +69,15 @@ function entryOf(caller: Caller, eventId: string): CalendarEntry {
   return meetingEntry(caller, findMeeting(caller, eventId, isMember, isHost));
 }
 
-function sessionEntry(caller: Caller, session: Session, locale = localeOf(caller)): CalendarEntry {
+function sessionEntry(caller: Caller, session: Session, reader: Reader = caller): CalendarEntry {
   const { course, orgRoomId, orgId } = session;
   const room = caller.world.room.get(orgRoomId ?? '');
-  const places = [room && present(room, locale, false).name, ...(course === 'ONLINE' ? [] : venueOf(caller, orgId, locale))];
-  return entry(session, session.period, places, locale);
+  const places = [room && present(room, reader, false).name, ...(course === 'ONLINE' ? [] : venueOf(reader, orgId))];
+  return entry(session, session.period, places, reader);
 }
 
-function venueOf({ world }: Caller, orgId: string, locale: string): Places {
-  const { building, city } = present(world.event.get(orgId)!, locale, false);
+function venueOf(reader: Reader, orgId: string): Places {
+  const { building, city } = present(reader.world.event.get(orgId)!, reader, false);
   return [building, city];
 }
 
@@ -86,7 +86,7 @@ function meetingEntry(caller: Caller, meeting: Meeting): CalendarEntry {
   const shown = asRead(caller.account.id, meeting);
   const { period, place, address, rsvp } = shown;
   if (!period) throw refuse('NOT_FOUND');
-  const found = entry(shown, period, [...reservedPlace(caller, meeting), place, address], localeOf(caller));
+  const found = entry(shown, period, [...reservedPlace(caller, meeting), place, address], caller);
   const isOpen = ['NONE', 'MAYBE'].includes(rsvp[caller.account.id] ?? '') || stateOf(meeting) === 'SCHEDULED_ONE';
   return isOpen && found.status === 'CONFIRMED' ? { ...found, status: 'TENTATIVE' } : found;
 }
@@ -94,15 +94,14 @@ function meetingEntry(caller: Caller, meeting: Meeting): CalendarEntry {
 /** The meeting spot, or the exhibitor's booth. */
 function reservedPlace(caller: Caller, { orgId, orgSpotId, orgVendorId, eventType }: Meeting): Places {
   const { spot: spots, exhibitor } = caller.world;
-  const locale = localeOf(caller);
   const spot = spots.get(orgSpotId ?? '');
   const { hall, booth } = (eventType === 'BOOTH' && exhibitor.get(orgVendorId ?? '')) || {};
-  const places = [spot && present(spot, locale, false).name, hall, booth].filter(Boolean);
-  return places.length && orgId ? [...places, ...venueOf(caller, orgId, locale)] : places;
+  const places = [spot && present(spot, caller, false).name, hall, booth].filter(Boolean);
+  return places.length && orgId ? [...places, ...venueOf(caller, orgId)] : places;
 }
 
-function entry(event: Session | Meeting, period: PeriodJson, places: Places, locale: string): CalendarEntry {
-  const { name, description } = present<Pick<Session, 'name' | 'description'>>(event, locale, false);
+function entry(event: Session | Meeting, period: PeriodJson, places: Places, reader: Reader): CalendarEntry {
+  const { name, description } = present<Pick<Session, 'name' | 'description'>>(event, reader, false);
   return {
     id: event.eventId,
     period,

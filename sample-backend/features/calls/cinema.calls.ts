@@ -1,6 +1,6 @@
 import { ChatType } from '../../../src/core/ids/chat-id';
 import { cinemaApi, type CinemaItemJson, type CinemaJson } from '../../../src/repositories/phone/phone.api';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { partsOf } from '../chats/chat-members';
 import { findCall } from './call-access';
@@ -31,6 +31,6 @@ function showCinema(caller: Caller, { id, mtime, chatId, eventId, filmId }: Phon
   const { type, ids } = partsOf(chatId);
   const isOfEvent = type === ChatType.LECTURE || type === ChatType.VENDOR_USER;
   const orgId = isOfEvent ? ids[0] : caller.world.meeting.get(eventId ?? '')?.orgId;
-  const items = (films[orgId ?? ''] ?? []).map((it) => present(it, localeOf(caller), false) as CinemaItemJson);
+  const items = (films[orgId ?? ''] ?? []).map((it) => present(it, caller, false, orgId) as CinemaItemJson);
   return { phoneId: id, mtime, items, video: items.find((it) => it.uniqueId === filmId)?.video ?? null };
 }

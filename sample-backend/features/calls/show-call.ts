@@ -1,7 +1,7 @@
 import { ChatType } from '../../../src/core/ids/chat-id';
 import { HOUR, SECOND } from '../../../src/core/time/time-units';
 import type { PhoneJson } from '../../../src/repositories/phone/phone.api';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import { clock } from '../../server/clock';
 import type { Caller } from '../../server/protocol';
 import { asRead } from '../accounts/blocks';
@@ -39,7 +39,7 @@ function subjectOf(caller: Caller, { chatId, eventId }: PhoneCall): string {
   const exhibitor = type === ChatType.VENDOR_USER ? world.exhibitor.get(ids[1]) : undefined;
   const named = world.session.get(eventId ?? '') ?? (meeting && asRead(account.id, meeting)) ?? exhibitor;
   const { name } =
-    (named && present(named, localeOf(caller), false)) ?? (type === ChatType.GROUP ? asRead(account.id, world.group.get(ids[0])!) : {});
+    (named && present(named, caller, false)) ?? (type === ChatType.GROUP ? asRead(account.id, world.group.get(ids[0])!) : {});
   return (
     name ||
     membersOf(world, chatId)

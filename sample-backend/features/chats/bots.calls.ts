@@ -1,8 +1,6 @@
 import { ChatId } from '../../../src/core/ids/chat-id';
-import { Locale } from '../../../src/core/locale/locale.api';
-import { TranslatedText, type TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { botApi } from '../../../src/repositories/bot/bot.api';
-import { localeOf } from '../../records/present';
+import { translate } from '../../records/present';
 import { on } from '../../server/protocol';
 import type { Account } from '../../world';
 import { texts } from '../../world/words';
@@ -35,9 +33,8 @@ const welcome = {
 /** The same welcome is written once. */
 on(botApi.invite, ['LOGIN'], ({ kind, orgId }, caller) => {
   const { account, backend, world } = caller;
-  const say = (text?: TranslatedTextJson | null) => TranslatedText.fromJson(text ?? {}).getTranslation(Locale.fromJson(localeOf(caller)));
-  const event = orgId ? say(findEvent(caller, orgId).nameSource) : '';
-  const text = say(welcome[kind])
+  const event = orgId ? translate(caller, orgId)(findEvent(caller, orgId).nameSource) : '';
+  const text = translate(caller)(welcome[kind])
     .replace('{name}', account.name.split(' ')[0] ?? '')
     .replace('{event}', event);
   const chatId = `${ChatId.fromPairId(account.id, helper.id)}`;

@@ -1,4 +1,3 @@
-import { Locale } from '../../../src/core/locale/locale.api';
 import {
   agencyEmailTemplateApi,
   type EmailTemplateApi,
@@ -7,14 +6,13 @@ import {
   orgEmailTemplateApi,
 } from '../../../src/repositories/email-template/email-template.api';
 import { newId, pageOf, readEach } from '../../records/entities';
-import { localeOf, only } from '../../records/present';
+import { localeOf, only, translate } from '../../records/present';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { agencyFor } from '../events/agencies.calls';
 import { checkOrganiser } from '../../records/event-access';
 import type { EmailTemplate } from './email-templates.data';
 import { hasFaults, renderTemplate, sampleContext } from './template-email';
-import { say } from './variables';
 
 /** An event or an agency. */
 type Owner = { readonly orgId: string } | { readonly agencyId: string };
@@ -80,11 +78,11 @@ async function save(caller: Caller, owner: Owner, template: EmailTemplate) {
 function show(caller: Caller, template: EmailTemplate, source: boolean): EmailTemplateJson {
   const { id: emailId, subjectLineSource, fromDisplayNameSource, sections } = template;
   const { name, mtime, targetGroup, emailSendPolicy, isError, sentAt } = template;
-  const locale = Locale.fromJson(localeOf(caller));
+  const say = translate(caller, template.ownerId);
   return {
     ...{ emailId, name, mtime, targetGroup, emailSendPolicy, isError, sentAt },
-    subjectLine: say({ locale }, subjectLineSource),
-    fromDisplayName: say({ locale }, fromDisplayNameSource),
+    subjectLine: say(subjectLineSource),
+    fromDisplayName: say(fromDisplayNameSource),
     ...(source && { subjectLineSource, fromDisplayNameSource, sections }),
   };
 }

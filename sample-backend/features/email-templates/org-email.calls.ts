@@ -1,9 +1,8 @@
 import { Locale } from '../../../src/core/locale/locale.api';
 import { orgEmailApi } from '../../../src/repositories/email-template/email-template.api';
-import { localeOf } from '../../records/present';
 import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
-import { checkOrganiser, mainLocale } from '../../records/event-access';
+import { checkOrganiser } from '../../records/event-access';
 import { recipientsOf } from './recipients';
 import { renderTemplate, sampleContext, templateMail } from './template-email';
 import { type TargetGroup, variablesFor } from './variables';
@@ -17,7 +16,7 @@ on(orgEmailApi.preview, ['LOGIN'], async ({ orgId, subjectLine, fromDisplayName,
   return {
     ...(await renderTemplate(context, { subjectLineSource: subjectLine, fromDisplayNameSource: fromDisplayName, sections })),
     version: '5', // of MJML
-    variables: variablesFor(context, Locale.fromJson(localeOf(caller))),
+    variables: variablesFor(context, caller),
     targetGroup: { current: request.targetGroup, available: orgId ? groupsOfEvents : groupsOfAgencies },
   };
 });
@@ -40,8 +39,8 @@ on(orgEmailApi.send, ['LOGIN'], ({ orgId, customEmailId }, caller) => {
   const event = world.event.get(orgId);
   const recipients = recipientsOf(world, orgId, template.targetGroup).filter(({ email }) => !template.sentTo.includes(email));
   for (const recipient of recipients) {
-    const locales = { locale: Locale.fromJson(recipient.locale), fallbackLocale: Locale.fromJson(mainLocale(caller, orgId)) };
-    const context = { backend, event, branding: event, targetGroup: template.targetGroup, recipient, ...locales };
+    const locale = Locale.fromJson(recipient.locale);
+    const context = { backend, event, branding: event, targetGroup: template.targetGroup, recipient, locale, ownerId: orgId };
     backend.outbox.push(templateMail(recipient.email, context, template));
   }
   const sentTo = [...template.sentTo, ...recipients.map(({ email }) => email)];

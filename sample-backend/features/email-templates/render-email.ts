@@ -79,7 +79,7 @@ function write({ tagName, attributes = {}, children = [], content }: MjmlNode): 
 }
 
 function emailMjml(context: EmailContext, title: string, sections: readonly RenderedSection[]): string {
-  const { layout, picture, owner, left, right, footer } = emailBranding(context.branding, Locale.getName(context.locale));
+  const { layout, picture, owner, left, right, footer } = emailBranding(context.branding, (it) => say(context, it));
   const column = (content: string) => `<mj-column>${content}</mj-column>`;
   const text = (html: string, attributes = '') => `<mj-text font-size="14px" ${attributes}>${html}</mj-text>`;
   const row = (content: string) => `<mj-section padding="12px 0">${content}</mj-section>`;

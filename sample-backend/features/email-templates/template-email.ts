@@ -15,11 +15,10 @@ export type EmailContent = Pick<EmailTemplate, 'sections' | 'subjectLineSource' 
 interface SampleRequest {
   readonly targetGroup: TargetGroup;
   readonly locale: string;
-  readonly fallbackLocale?: string;
 }
 
 /** For an e-mail as its author would get it. Without an event, it shows the data of one that the author's agency runs. */
-export function sampleContext(caller: Caller, orgId: string | null, { targetGroup, locale, fallbackLocale }: SampleRequest): EmailContext {
+export function sampleContext(caller: Caller, orgId: string | null, { targetGroup, locale }: SampleRequest): EmailContext {
   const { account, backend, world } = caller;
   if (orgId) checkOrganiser(caller, orgId);
   const agencies = [...world.agency.values()].flatMap(({ id, admins }) => (admins.includes(account.id) ? id : []));
@@ -29,7 +28,7 @@ export function sampleContext(caller: Caller, orgId: string | null, { targetGrou
   return {
     ...{ backend, event, branding, targetGroup, recipient: account },
     locale: Locale.fromJson(locale),
-    fallbackLocale: Locale.fromOptionalJson(fallbackLocale),
+    ownerId: orgId ?? agencies[0],
   };
 }
 

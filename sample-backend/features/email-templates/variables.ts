@@ -1,9 +1,10 @@
 import { Locale } from '../../../src/core/locale/locale.api';
-import { TranslatedText, type TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
+import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { PeriodCollection } from '../../../src/core/time/period.api';
 import type { EmailTemplateJson, EmailVariableJson } from '../../../src/repositories/email-template/email-template.api';
 import { eventDates } from '../../../src/repositories/organization/event-dates';
 import { recordsIn } from '../../records/entities';
+import { type Reader, translate } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { type Texts, texts } from '../../world/words';
 import { profileIdOf } from '../../records/event-access';
@@ -21,7 +22,8 @@ export interface EmailContext {
   /** With the id of their profile. */
   readonly recipient: { readonly id: string; readonly name: string };
   readonly locale: Locale;
-  readonly fallbackLocale?: Locale;
+  /** The event or the agency that has written it. */
+  readonly ownerId?: string;
 }
 
 interface Variable extends Pick<EmailVariableJson, 'contexts'> {
@@ -65,12 +67,12 @@ export function valuesOf(context: EmailContext): Values {
 }
 
 /** The variables for the editor, explained in the language of its user. */
-export function variablesFor(context: EmailContext, reader: Locale): readonly EmailVariableJson[] {
+export function variablesFor(context: EmailContext, reader: Reader): readonly EmailVariableJson[] {
   const values = valuesOf(context);
   return offered(context).map(([name, { contexts, help }]) => ({
     name,
     contexts,
-    help: say({ locale: reader }, help),
+    help: translate(reader)(help),
     sample: values.get(name)!,
   }));
 }
@@ -79,8 +81,8 @@ function offered({ targetGroup }: EmailContext) {
   return Object.entries(variables).filter(([, { group }]) => !group || group === targetGroup);
 }
 
-export function say({ locale, fallbackLocale }: Pick<EmailContext, 'locale' | 'fallbackLocale'>, text?: TranslatedTextJson | null): string {
-  return TranslatedText.fromJson(text ?? {}).getTranslation(locale, fallbackLocale);
+export function say({ backend, locale, ownerId }: EmailContext, text?: TranslatedTextJson | null): string {
+  return translate({ world: backend.world, language: Locale.getName(locale) }, ownerId)(text);
 }
 
 /** The exhibitor for whom the recipient works. Who works for none sees a sample. */

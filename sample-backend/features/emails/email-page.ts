@@ -1,11 +1,12 @@
 import { isHexColor, isLightColor } from '../../../src/core/values/colors';
-import { Locale } from '../../../src/core/locale/locale.api';
-import { TranslatedText, type TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
+import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { blockStyle } from '../../../src/repositories/custom-email/email-layout';
 import { defaultEmailLayout } from '../../../src/repositories/organization/default-email-layout';
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { escape } from '../../server/html';
 import { renderMarkdown as renderMessage } from '../../records/markdown';
+import { localeOf, type Reader, type Translate, translate } from '../../records/present';
+import type { EntityRecord } from '../../records/entities';
 
 interface Email {
   readonly subject: string;
@@ -23,7 +24,7 @@ export function renderMarkdown(text: string): string {
 /** What an event's e-mails have around their text. Texts are HTML already. */
 export function emailBranding(
   event: Pick<OrganizationJson, 'branding' | 'isPoweredByVisible' | 'logo' | 'nameSource'> | undefined,
-  locale: string,
+  say: Translate,
 ) {
   const { logo, primaryColor, textLeft, textRight, textFooter, ...own } = event?.branding ?? {};
   const layout = {
@@ -32,8 +33,8 @@ export function emailBranding(
     sectionBorderRadius: own.sectionBorderRadius ?? defaultEmailLayout.sectionBorderRadius,
   };
   const mark = event?.isPoweredByVisible ? '<p><img src="/favicon.svg" alt="Mivora" height="24"></p>' : '';
-  const [left = '', right = '', footer = ''] = [textLeft, textRight, textFooter].map((it) => renderMarkdown(inLocale(locale, it)));
-  const name = escape(inLocale(locale, event?.nameSource));
+  const [left = '', right = '', footer = ''] = [textLeft, textRight, textFooter].map((it) => renderMarkdown(say(it)));
+  const name = escape(say(event?.nameSource));
   const [picture, owner] = logo === 'ORGANIZATION' && event?.logo ? [event.logo, name] : ['/favicon.svg', 'Mivora'];
   return {
     layout,
@@ -46,14 +47,16 @@ export function emailBranding(
   };
 }
 
-function inLocale(locale: string, text?: TranslatedTextJson | null): string {
-  return TranslatedText.fromJson(text ?? {}).getTranslation(Locale.fromJson(locale));
-}
-
 /** An e-mail as HTML, with the event's branding around its text. */
-export function emailPage(event: OrganizationJson, locale: string, { subject, text }: Email, button?: TranslatedTextJson): string {
-  const { layout, picture, owner, left, right, footer, color } = emailBranding(event, locale);
-  const link = button && `<p><span class="button">${escape(inLocale(locale, button))}</span></p>`;
+export function emailPage(
+  event: EntityRecord<OrganizationJson>,
+  reader: Reader,
+  { subject, text }: Email,
+  button?: TranslatedTextJson,
+): string {
+  const say = translate(reader, event.id);
+  const { layout, picture, owner, left, right, footer, color } = emailBranding(event, say);
+  const link = button && `<p><span class="button">${escape(say(button))}</span></p>`;
 
   const blocks = [
     ...(layout.headerVisible ? [`<img src="${escape(picture)}" alt="${owner}" height="40">`] : []),
@@ -77,7 +80,12 @@ export function emailPage(event: OrganizationJson, locale: string, { subject, te
       .sides p:last-child { margin-bottom: 0; }
       .sides > div { flex: 1 1 200px; }
       footer { padding: 16px 24px 0; color: #52605f; font-size: 13px; }`;
-  return emailDocument(subject, styles, `<main>${html.join('')}<footer>${footer}</footer></main>`, locale.slice(0, 2).toLowerCase());
+  return emailDocument(
+    subject,
+    styles,
+    `<main>${html.join('')}<footer>${footer}</footer></main>`,
+    localeOf(reader).slice(0, 2).toLowerCase(),
+  );
 }
 
 /** What the pages of all emails have around their `content`, which is HTML. */

@@ -1,6 +1,6 @@
-import { Locale } from '../../../src/core/locale/locale.api';
-import { TranslatedText, type TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
+import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import type { CustomEmail, EmailTextsJson } from '../../../src/repositories/custom-email/custom-email.api';
+import { translate } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { refuse } from '../../server/protocol';
 import type { World } from '../../world';
@@ -34,7 +34,7 @@ export function eventEmail(
   { name, ...others }: Values,
   own: EmailTextsJson = ownTexts(world, orgId, kind),
 ): { readonly subject: string; readonly text: string } {
-  const say = (text?: TranslatedTextJson | null) => TranslatedText.fromJson(text ?? {}).getTranslation(Locale.fromJson(locale));
+  const say = translate({ world, language: locale }, orgId);
   const builtIn = builtInEmail(kind);
   const values: Readonly<Record<string, string | undefined>> = {
     name,

@@ -1,7 +1,7 @@
 import { agencyApi, type AgencyJson } from '../../../src/repositories/agency/agency.api';
 import { readEach } from '../../records/entities';
 import { withPictures } from '../../records/media';
-import { changed, localeOf, present } from '../../records/present';
+import { changed, present } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
 import type { Agency } from '../../world';
 
@@ -14,7 +14,7 @@ export function agencyFor({ account, world }: Caller, agencyId: string): Agency 
 }
 
 function show(caller: Caller, { whitelabel: _, ...agency }: Agency, source: boolean): AgencyJson {
-  const { admins, ...shown } = present(agency, localeOf(caller), source);
+  const { admins, ...shown } = present(agency, caller, source);
   return { ...shown, ...(source && { admins }) };
 }
 

@@ -1,5 +1,5 @@
 import type { GridFields } from '../../records/grid';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import type { Caller } from '../../server/protocol';
 import { findEvent } from '../../records/event-access';
 
@@ -8,7 +8,7 @@ export function labelFields(
   caller: Caller,
   orgId: string,
 ): GridFields<{ readonly tickets?: readonly string[] | null; readonly category?: string | null }> {
-  const { ticketLabels, categoryLabels } = present(findEvent(caller, orgId), localeOf(caller), false);
+  const { ticketLabels, categoryLabels } = present(findEvent(caller, orgId), caller, false);
   return {
     ticket: ({ tickets }) => tickets?.map((it) => ticketLabels?.[it] ?? it),
     category: ({ category }) => categoryLabels?.[category ?? ''],

@@ -1,12 +1,12 @@
 import { orgTextApi, type OrgTextJson } from '../../../src/repositories/org-text/org-text.api';
 import { type EntityRecord, readEach } from '../../records/entities';
 import { renderMarkdown } from '../../records/markdown';
-import { changed, present } from '../../records/present';
+import { changed, present, type Reader } from '../../records/present';
 import { on, refuse } from '../../server/protocol';
 import { checkOrganiser } from '../../records/event-access';
 
-function show(text: EntityRecord<OrgTextJson>, locale: string, source: boolean): OrgTextJson {
-  const shown = present(text, locale, source);
+function show(text: EntityRecord<OrgTextJson>, reader: Reader, source: boolean): OrgTextJson {
+  const shown = present(text, reader, source);
   return { ...shown, registerHelp: renderMarkdown(shown.registerHelp) };
 }
 
@@ -15,7 +15,7 @@ on(orgTextApi.read, ['NONE'], ({ orgIdList, locale, source }, caller) => ({
     const text = caller.world.orgText.get(id);
     if (!text) throw refuse('NOT_FOUND');
     if (source) checkOrganiser(caller, id);
-    return show(text, locale, source);
+    return show(text, { world: caller.world, language: locale }, source);
   }),
 }));
 
@@ -25,5 +25,5 @@ on(orgTextApi.update, ['LOGIN'], ({ orgId, ...fields }, caller) => {
   if (!text) return refuse('NOT_FOUND');
   const updated = changed(text, fields);
   caller.world.orgText.set(orgId, updated);
-  return { orgText: show(updated, caller.account.locale, true) };
+  return { orgText: show(updated, caller, true) };
 });

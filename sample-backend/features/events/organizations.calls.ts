@@ -10,7 +10,7 @@ import { type Caller, on, refuse } from '../../server/protocol';
 function show(caller: Caller, { personalCodeLength = 6, ...event }: EntityRecord<OrganizationJson>, locale: string, source: boolean) {
   const { isOrganiser } = rightsOf(caller, event.id);
   const codes = source && isOrganiser && { conferenceCode: codeOf(caller, event.id)?.id ?? '', personalCodeLength };
-  const { branding, ...shown } = present(event, locale, source);
+  const { branding, ...shown } = present(event, { world: caller.world, language: locale }, source);
   return { ...shown, ...(source && { branding }), ...codes, iAmAdmin: isOrganiser };
 }
 

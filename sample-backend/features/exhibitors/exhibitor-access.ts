@@ -8,7 +8,7 @@ import type { Exhibitor } from './exhibitors.data';
 import { viewsOf } from './views.data';
 import { averageRating } from '../../records/average-rating';
 import { renderMarkdown } from '../../records/markdown';
-import { localeOf, only, present } from '../../records/present';
+import { only, present } from '../../records/present';
 import { type Caller, Refusal, refuse } from '../../server/protocol';
 
 /** How much of an exhibitor is sent: what lists show, what its page shows, or also what its admins edit. */
@@ -133,7 +133,7 @@ export function showExhibitor(
     page: (field: string) => !sourceFields.includes(field) && (isEditor || !editorFields.includes(field)),
     source: () => true,
   }[level];
-  const fields = present(only(exhibitor, isSent), localeOf(caller), level === 'source');
+  const fields = present(only(exhibitor, isSent), caller, level === 'source', exhibitor.orgId);
   const shown = { ...fields, mapRef: mapRefOf(caller, exhibitor) };
   if (level === 'list') return shown;
   const isHidden = isHiddenFrom(caller, exhibitor.orgId);
@@ -167,6 +167,6 @@ function mapRefOf(caller: Caller, { orgId, vendorId }: Exhibitor): Exhibitor['ma
   const layer = first && mapLayer.get(first.layerRefs[0]!.layerId);
   if (!layer) return undefined;
   const names = { layerNameSource: layer.nameSource, featureNameSource: first.nameSource ?? {} };
-  const { layerName = '', featureName = '' } = present(names, localeOf(caller), false) as { layerName?: string; featureName?: string };
+  const { layerName = '', featureName = '' } = present(names, caller, false, orgId) as { layerName?: string; featureName?: string };
   return { mapLayerId: layer.id, mapFeatureId: first.id, layerName, featureName, count: places.length };
 }

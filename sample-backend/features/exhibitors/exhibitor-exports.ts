@@ -1,6 +1,6 @@
 import type { LeadListOptions, VisitorListOptions } from '../../../src/core/files/vendor-export.api';
 import { MINUTE } from '../../../src/core/time/time-units';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import type { Export } from '../exports/exports';
 import { type Cell, spreadsheet } from '../exports/spreadsheet';
@@ -50,6 +50,6 @@ const contactColumns = { ...nameColumns, 'E-mail': ({ email }: Person) => email 
 function people(caller: Caller, orgId: string, profileIds: readonly string[]): readonly Person[] {
   return [...new Set(profileIds)].flatMap((profileId) => {
     const person = caller.world.person.get(personId(orgId, profileId));
-    return person ? present(person, localeOf(caller), false) : [];
+    return person ? present(person, caller, false) : [];
   });
 }

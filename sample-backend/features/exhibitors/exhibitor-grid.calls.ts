@@ -2,7 +2,7 @@ import { sortRows } from '../../../src/repositories/grid/grid-evaluator';
 import { vendorGridApi } from '../../../src/repositories/vendor/vendor-grid.api';
 import { averageRating } from '../../records/average-rating';
 import { type GridFields, gridPageOf } from '../../records/grid';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import { on, refuse } from '../../server/protocol';
 import { checkOrganiser, findEvent } from '../../records/event-access';
 import { givenTo, showExhibitor, visibleExhibitors } from './exhibitor-access';
@@ -13,7 +13,7 @@ on(vendorGridApi, ['LOGIN'], ({ orgId, state, locale }, caller) => {
   checkOrganiser(caller, orgId);
   const event = findEvent(caller, orgId);
   if (!event.locales?.includes(locale)) throw refuse('BAD_REQUEST');
-  const { vendorLabels, sponsorLabels } = present(event, localeOf(caller), false);
+  const { vendorLabels, sponsorLabels } = present(event, caller, false);
   const names = event.locales.flatMap((it) => [
     [`adminName:${it}`, ({ adminNameSource }: Exhibitor) => adminNameSource?.[it]] as const,
     [`displayName:${it}`, ({ nameSource }: Exhibitor) => nameSource?.[it]] as const,

@@ -5,7 +5,7 @@ import { vendorExportPaths } from '../../../src/core/files/vendor-export.api';
 import type { GridFilter } from '../../../src/repositories/grid/grid-state.api';
 import { isSelected, type OrgExportOptions } from '../../../src/repositories/grid/grid-selection.api';
 import { recordsIn } from '../../records/entities';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { type Caller, refuse } from '../../server/protocol';
 import { readFormFields } from '../../server/form-fields';
@@ -92,7 +92,7 @@ type Records<R> = (world: World) => ReadonlyMap<string, R>;
 /** The chosen records of an event, with their texts in the organiser's language. */
 function chosen<R extends Exported>(records: Records<R>, caller: Caller, { orgId, isSelected }: Request): readonly R[] {
   const all = recordsIn(records(caller.world), orgId);
-  return all.filter(({ id, profileId }) => isSelected(profileId ?? id)).map((it) => present(it, localeOf(caller), false));
+  return all.filter(({ id, profileId }) => isSelected(profileId ?? id)).map((it) => present(it, caller, false));
 }
 
 function sheet<R extends Exported>(
@@ -132,7 +132,7 @@ export const spreadsheets: Readonly<Record<string, Make>> = {
   [paths.participants]: people('participants', ({ isParticipant }) => isParticipant),
   [paths.attendees]: (caller, { orgId, format }) => {
     const { person, room, seat, session } = caller.world;
-    const shown = <R extends object>(record: R | undefined) => record && present(record, localeOf(caller), false);
+    const shown = <R extends object>(record: R | undefined) => record && present(record, caller, false);
     const seats = recordsIn(seat, orgId).filter(({ state }) => state === 'ENROLLED');
     const attendees = seats.map(({ eventId, profileId }) => {
       const attended = shown(session.get(eventId));

@@ -1,7 +1,7 @@
 import type { GridState } from '../../../src/repositories/grid/grid-state.api';
 import { recordsIn } from '../../records/entities';
 import { type GridFields, gridPageOf } from '../../records/grid';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import type { Caller } from '../../server/protocol';
 import { labelFields } from '../events/event-labels';
 import type { Invite } from './invitations.data';
@@ -33,7 +33,7 @@ export function invitationGrid(caller: Caller, orgId: string, state: GridState) 
     category: names['category']!,
     ticket: ({ ticket }) => ticket && names['ticket']!({ tickets: [ticket] }),
     vendors: (it) =>
-      employers(it).map((id) => (present(caller.world.exhibitor.get(id) ?? {}, localeOf(caller), false) as { name?: string }).name ?? ''),
+      employers(it).map((id) => (present(caller.world.exhibitor.get(id) ?? {}, caller, false) as { name?: string }).name ?? ''),
   };
   return gridPageOf(recordsIn(caller.world.invite, orgId).reverse(), state, fields, labels);
 }

@@ -2,7 +2,7 @@ import { Locale } from '../../../src/core/locale/locale.api';
 import { searchText } from '../../../src/core/values/search-text';
 import type { InviteJson } from '../../../src/repositories/invite/invite.api';
 import { recordsIn } from '../../records/entities';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import { readSpreadsheet } from '../../records/sheet';
 import { type Caller, refuse } from '../../server/protocol';
 import { isAddress, normalizedEmail } from '../accounts/accounts';
@@ -14,8 +14,8 @@ const courses = { 'On-site': 'ON_PREMISE', 'Online only': 'ONLINE', Both: 'HYBRI
 
 /** The columns of exported invitations, which can be imported again. The status is only for reading. */
 export function invitationColumns(caller: Caller, orgId: string) {
-  const { ticketLabels, categoryLabels } = present(findEvent(caller, orgId), localeOf(caller), false);
-  const nameOf = (id: string) => present(caller.world.exhibitor.get(id) ?? {}, localeOf(caller), false);
+  const { ticketLabels, categoryLabels } = present(findEvent(caller, orgId), caller, false);
+  const nameOf = (id: string) => present(caller.world.exhibitor.get(id) ?? {}, caller, false);
   return {
     'First name': ({ firstName }) => firstName,
     'Last name': ({ lastName }) => lastName,

@@ -2,7 +2,7 @@ import { coordAll } from '@turf/meta';
 import { mapFeatureApi, mapLayerApi, mapSearchApi, type RangeJson } from '../../../src/repositories/map/map.api';
 import { type MapPoint, toPixels } from '../../../src/repositories/map/plan-coordinates';
 import { pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import { checkKeys } from '../../records/requests';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { findEvent, rightsOf } from '../../records/event-access';
@@ -18,7 +18,7 @@ function checkMap(caller: Caller, orgId: string): void {
   if (!isOpen || !mayReadPages(caller, orgId)) throw refuse('FORBIDDEN');
 }
 
-const show = <R extends object>(caller: Caller, record: R) => present(record, localeOf(caller), false);
+const show = <R extends object>(caller: Caller, record: R) => present(record, caller, false);
 
 /** Exhibitors that are not published yet are left out of their booth. Without any, a click on it does nothing. */
 function showFeatures(caller: Caller, orgId: string, features: readonly MapFeature[]) {

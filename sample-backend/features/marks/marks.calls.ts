@@ -4,7 +4,7 @@ import { markConfigApi, replaceMarks } from '../../../src/repositories/mark-conf
 import type { MultiConfigJson } from '../../../src/repositories/organization/tag-select/multi-config';
 import { subMarkConfigApi } from '../../../src/repositories/sub-mark-config/sub-mark-config.api';
 import { readEach, recordIn, recordsIn } from '../../records/entities';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { checkOrganiser, rightsOf } from '../../records/event-access';
@@ -18,7 +18,7 @@ function checkReader(caller: Caller, orgId: string): void {
 
 /** The texts in the caller's language. Organisers who ask for it get those in all languages as well. */
 function show<R extends object>(caller: Caller, orgId: string, record: R, source: boolean): R {
-  return present(record, localeOf(caller), source && rightsOf(caller, orgId).isOrganiser);
+  return present(record, caller, source && rightsOf(caller, orgId).isOrganiser, orgId);
 }
 
 function showCatalog(caller: Caller, { orgId, catalogId, mtime, nameSource, nodes, markSelectFilename }: Catalog, source: boolean) {

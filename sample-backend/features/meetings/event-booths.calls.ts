@@ -1,12 +1,12 @@
 import { ChatId } from '../../../src/core/ids/chat-id';
 import { OrgVendorId } from '../../../src/core/ids/org-ids';
-import { Locale } from '../../../src/core/locale/locale.api';
-import { TranslatedText, type TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
+import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import type { PeriodsJson } from '../../../src/repositories/event/read-meeting';
 import { boothEventTypes, EventType } from '../../../src/repositories/organization/event-type';
 import { checkValue } from '../../records/requests';
+import { translate } from '../../records/present';
 import { newId, pageOf, readEach, recordIn } from '../../records/entities';
 import { newsAddress } from '../accounts/accounts';
 import { administered, mayChooseAdmins, visibleExhibitor } from '../exhibitors/exhibitor-access';
@@ -48,9 +48,12 @@ function termsFor({ world }: Caller, exhibitor: Exhibitor, eventType: EventType)
 function placeOnMap(world: World, orgId: string, mapFeatureId: string): Partial<Meeting> {
   const { nameSource, layerRefs } = recordIn(world.mapFeature, orgId, mapFeatureId);
   const layer = world.mapLayer.get(layerRefs[0]?.layerId ?? '');
-  const [hall, place] = [layer?.nameSource, nameSource].map((it) => TranslatedText.fromJson(it ?? {}));
-  const inLocale = (locale: Locale) => [hall, place].flatMap((it) => it?.getTranslation(locale) || []).join(', ');
-  return { orgMapFeatureId: mapFeatureId, placeSource: { EN_US: inLocale(Locale.EN_US), DE_DE: inLocale(Locale.DE_DE) } };
+  const inLocale = (language: string) => {
+    const say = translate({ world, language }, orgId);
+    return [layer?.nameSource, nameSource].flatMap((it) => say(it) || []).join(', ');
+  };
+  const locales = recordIn(world.event, orgId, orgId).locales ?? ['EN_US'];
+  return { orgMapFeatureId: mapFeatureId, placeSource: Object.fromEntries(locales.map((it) => [it, inLocale(it)])) };
 }
 
 on(eventBoothApi.create, ['LOGIN'], (request, caller) => {

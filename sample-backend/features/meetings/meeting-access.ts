@@ -81,7 +81,7 @@ export function showMeeting(caller: Caller, meeting: Meeting): EventJson {
     iAmCreator: meeting.creator === account.id,
     iAmAdmin: meeting.admins.includes(account.id),
   };
-  return present(shown, localeOf(caller), false);
+  return present(shown, caller, false);
 }
 
 /** What the answer to a change carries. */

@@ -2,7 +2,7 @@ import { unescapeHtml } from '../../../src/core/values/escape-html';
 import type { PostJson } from '../../../src/repositories/post/post.api';
 import { recordIn } from '../../records/entities';
 import { renderMarkdown } from '../../records/markdown';
-import { localeOf, only, present } from '../../records/present';
+import { only, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { readerOf, receivedBy } from '../chats/chat-access';
 import { mayEnter, profileIdOf, rightsOf } from '../../records/event-access';
@@ -31,7 +31,7 @@ export function showPost(caller: Caller, post: Post, level: 'list' | 'page' | 's
   const comments = commentsOf(caller, orgId, postId);
   // A comment changes the post, as those who sort by activity expect.
   const mtime = Math.max(post.mtime, ...comments.map(({ time }) => time));
-  const shown = { ...present(sent, localeOf(caller), level === 'source'), mtime, newsCount: comments.length };
+  const shown = { ...present(sent, caller, level === 'source', orgId), mtime, newsCount: comments.length };
   if (level === 'list') return shown;
   const description = renderMarkdown(shown.description);
   const plain = unescapeHtml(description.replace(/<\/?[bius]>/g, '').replace(/<[^>]*>/g, ' '));

@@ -2,7 +2,7 @@ import type { TranslatedTextJson } from '../../../src/core/locale/translated-tex
 import { postApi, type PostFields, postGalleryConfig } from '../../../src/repositories/post/post.api';
 import { newId, pageOf, readEach, recordsIn } from '../../records/entities';
 import { changedItems } from '../../records/media';
-import { changed, present } from '../../records/present';
+import { changed, translate } from '../../records/present';
 import { checkTextCursor } from '../../records/requests';
 import { clock } from '../../server/clock';
 import { type Caller, callerWith, on, refuse } from '../../server/protocol';
@@ -78,8 +78,8 @@ function tellParticipants({ account, backend, world }: Caller, post: Post): void
   for (const { id, locale } of world.account.values()) {
     const isInside = world.person.has(memberId(orgId, id)) && mayEnter(callerWith({ accountId: id, scope: ['LOGIN'] }, backend), orgId);
     if (id === account.id || !isInside) continue;
-    const { name: title = '' } = present(post, locale, false);
-    const { name: body } = present(world.event.get(orgId)!, locale, false);
+    const say = translate({ world, language: locale }, orgId);
+    const [title, body] = [say(post.nameSource), say(world.event.get(orgId)!.nameSource)];
     const hyperlink = backend.links.make({ actionType: 'POST', orgId, postId, actionTarget: 'VIEW' });
     backend.channels.tell(id, { type: 'NOTIFICATION', data: { title, body, hyperlink } });
   }

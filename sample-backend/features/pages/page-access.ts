@@ -1,7 +1,7 @@
 import type { PageJson } from '../../../src/repositories/page/page.api';
 import { recordIn } from '../../records/entities';
 import { renderMarkdown } from '../../records/markdown';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { mayEnter, profileIdOf, rightsOf } from '../../records/event-access';
 import type { Page } from './pages.data';
@@ -15,7 +15,7 @@ export function visiblePage(caller: Caller, orgId: string, pageId: string): Page
 }
 
 export function showPage(caller: Caller, { isAdminShown, ...page }: Page, source: boolean): PageJson {
-  const shown: PageJson & { readonly body?: string } = present(page, localeOf(caller), source);
+  const shown: PageJson & { readonly body?: string } = present(page, caller, source);
   const { body, admins, staff, ...fields } = shown;
   return {
     ...fields,

@@ -1,7 +1,7 @@
 import { pageApi, type PageFields } from '../../../src/repositories/page/page.api';
 import { newId, readEach, recordsIn } from '../../records/entities';
 import { changedItems } from '../../records/media';
-import { changed, localeOf, present } from '../../records/present';
+import { changed, present } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { checkOrganiser, findEvent, mayEnter, rightsOf } from '../../records/event-access';
 import { showPage, visiblePage } from './page-access';
@@ -39,7 +39,7 @@ on(pageApi.remove, ['LOGIN'], ({ orgId, pageId }, caller) => {
   const menu = event.pageMenu?.menu?.map((tab) => ({ ...tab, pages: tab.pages?.filter((it) => it !== pageId) }));
   const saved = changed(event, { pageMenu: { menu } });
   caller.backend.save('event', saved);
-  return { org: { ...present(saved, localeOf(caller), true), iAmAdmin: true } };
+  return { org: { ...present(saved, caller, true), iAmAdmin: true } };
 });
 
 /** The text is sent as `source`, and the gallery as `images`. */

@@ -3,7 +3,7 @@ import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile
 import type { PersonJson } from '../../../src/repositories/org-profile/person';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { readEach } from '../../records/entities';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import { accountJson } from '../accounts/own-account';
 import { findAcquaintance } from '../chats/acquaintances';
 import { contactId } from '../contacts/contacts.data';
@@ -70,9 +70,9 @@ on(fullProfileApi.read, ['LOGIN'], ({ profileId }, caller) => {
     ...{ jobTitle, companyName, location, country, website, workingDay },
     isReachable: !!isRegistered && isReachableVideo,
     isReachableChat: !!isRegistered && isReachableChat,
-    ...(isOpen && present(world.personalMedia.get(profileId) ?? {}, localeOf(caller), false)),
+    ...(isOpen && present(world.personalMedia.get(profileId) ?? {}, caller, false)),
     profiles: inEvents.map(({ orgId, score = 0, category, keywords, seeking, writein, text, textHtml, bio, bioHtml }) => {
-      const { name, logo } = present(findEvent(caller, orgId), localeOf(caller), false);
+      const { name, logo } = present(findEvent(caller, orgId), caller, false);
       const organization = { orgId, name, logo };
       return { organization, match: { score }, category, keywords, seeking, writein, text, textHtml, bio, bioHtml };
     }),

@@ -9,7 +9,7 @@ import { withPictures } from '../../records/media';
 import { isNamesake } from './entered-speakers';
 import { matchScore } from './match-score';
 import type { Person } from './people.data';
-import { changed, localeOf, only, present } from '../../records/present';
+import { changed, only, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 
 /** How much of a person is sent: what lists show, what their page shows, or also what they and organisers edit. */
@@ -70,7 +70,7 @@ export function showPerson(caller: Caller, { ratings = {}, claimedBy: _, ...pers
   }[level];
   const isSource = level === 'source';
   const categories = person.categories ?? (person.category ? [person.category] : []);
-  const shown = present(only({ ...person, categories }, isSent), localeOf(caller), isSource);
+  const shown = present(only({ ...person, categories }, isSent), caller, isSource, person.orgId);
   if (level === 'list') return shown;
 
   const accountId = caller.claims?.accountId ?? '';

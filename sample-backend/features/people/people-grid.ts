@@ -1,9 +1,7 @@
-import { Locale } from '../../../src/core/locale/locale.api';
-import { TranslatedText, type TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import type { GridState } from '../../../src/repositories/grid/grid-state.api';
 import { recordsIn } from '../../records/entities';
 import { type GridFields, gridPageOf } from '../../records/grid';
-import { localeOf } from '../../records/present';
+import { translate } from '../../records/present';
 import type { Caller } from '../../server/protocol';
 import { labelFields } from '../events/event-labels';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
@@ -12,8 +10,7 @@ import type { Person } from './people.data';
 
 /** A page of the organisers' tables of people and speakers. */
 export function peopleGrid(caller: Caller, orgId: string, state: GridState) {
-  const locale = Locale.fromJson(localeOf(caller));
-  const inOwn = (text?: TranslatedTextJson | null) => TranslatedText.fromJson(text ?? {}).getTranslation(locale);
+  const say = translate(caller, orgId);
   const exhibitors = new Map<string, readonly Exhibitor[]>();
   for (const exhibitor of recordsIn(caller.world.exhibitor, orgId))
     for (const id of exhibitor.staff ?? []) exhibitors.set(id, [...(exhibitors.get(id) ?? []), exhibitor]);
@@ -31,9 +28,9 @@ export function peopleGrid(caller: Caller, orgId: string, state: GridState) {
     category: (it) => it.category,
     ticket: (it) => it.tickets,
     isVip: (it) => !!it.isVip,
-    jobTitle: (it) => inOwn(it.jobTitleSource),
-    companyName: (it) => inOwn(it.companyNameSource),
-    location: (it) => inOwn(it.locationSource),
+    jobTitle: (it) => say(it.jobTitleSource),
+    companyName: (it) => say(it.companyNameSource),
+    location: (it) => say(it.locationSource),
     website: (it) => it.website,
     extId: (it) => it.extId,
     vendors: ({ profileId }) => exhibitors.get(profileId)?.map((it) => it.vendorId),
@@ -41,7 +38,7 @@ export function peopleGrid(caller: Caller, orgId: string, state: GridState) {
   };
   const labels: GridFields<Person> = {
     ...labelFields(caller, orgId),
-    vendors: ({ profileId }) => exhibitors.get(profileId)?.map((it) => inOwn(it.nameSource)),
+    vendors: ({ profileId }) => exhibitors.get(profileId)?.map((it) => say(it.nameSource)),
   };
   return gridPageOf(recordsIn(caller.world.person, orgId), state, fields, labels);
 }

@@ -1,6 +1,6 @@
 import { renderMarkdown } from '../../records/markdown';
 import { recordIn, recordsIn } from '../../records/entities';
-import { localeOf, only, present } from '../../records/present';
+import { only, present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { mayEnter, rightsOf } from '../../records/event-access';
 import { mayEdit, mayReadPages } from '../exhibitors/exhibitor-access';
@@ -45,7 +45,7 @@ export function visibleProduct(caller: Caller, orgId: string, catalogId: string,
 
 /** With `source`, in all languages, for those who may edit it. */
 export function showProduct(caller: Caller, product: Product, source: boolean): Product {
-  const shown = present(source ? product : only(product, (field) => !sourceFields.includes(field)), localeOf(caller), source);
+  const shown = present(source ? product : only(product, (field) => !sourceFields.includes(field)), caller, source);
   const { name, subtitle, photo, marks } = shown;
   const isComplete = !!(name && subtitle && shown.description && photo && marks?.length);
   return { ...shown, isComplete, description: renderMarkdown(shown.description) };

@@ -1,6 +1,6 @@
 import { livestreamApi } from '../../../src/repositories/livestream/livestream.api';
 import { readEach, recordIn, recordsIn } from '../../records/entities';
-import { localeOf, only, present } from '../../records/present';
+import { only, present } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { checkOrganiser, mayEnter } from '../../records/event-access';
 
@@ -12,7 +12,7 @@ function forViewers(caller: Caller, orgId: string) {
   return <L extends object>(livestream: L) =>
     present(
       only(livestream, (field) => !secrets.includes(field)),
-      localeOf(caller),
+      caller,
       false,
     );
 }
@@ -25,7 +25,7 @@ on(livestreamApi.read, ['LOGIN', 'ORG_ANON'], ({ orgId, livestreamIdList }, call
 on(livestreamApi.readSource, ['LOGIN'], ({ orgId, livestreamIdList }, caller) => {
   checkOrganiser(caller, orgId);
   return {
-    livestreamById: readEach(livestreamIdList, (id) => present(recordIn(caller.world.livestream, orgId, id), localeOf(caller), true)),
+    livestreamById: readEach(livestreamIdList, (id) => present(recordIn(caller.world.livestream, orgId, id), caller, true)),
   };
 });
 

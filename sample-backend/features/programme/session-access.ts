@@ -2,7 +2,7 @@ import { LectureVideo } from '../../../src/repositories/lecture/read-lecture';
 import { renderMarkdown } from '../../records/markdown';
 import { recordIn, recordsIn } from '../../records/entities';
 import { mayEnter, personId, profileIdOf, rightsOf } from '../../records/event-access';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { hasSeat, isInvited } from '../seats/seats';
 import type { Session } from './sessions.data';
@@ -54,20 +54,19 @@ export function showSession(caller: Caller, session: Session, source = false) {
     iAmAdmin: rightsOf(caller, session.orgId).isOrganiser,
   };
   const allowed = source ? shown : { ...shown, ...withoutSecrets(session, shown.iAmCreator) };
-  const locale = localeOf(caller);
   const { parts, ...materials } = allowed.partCollection ?? {};
   const partCollection = allowed.partCollection && {
-    ...present(materials, locale, source),
-    parts: parts?.map((part) => showPart(part, locale, source)),
+    ...present(materials, caller, source, session.orgId),
+    parts: parts?.map((part) => showPart(caller, session.orgId, part, source)),
   };
-  return { ...present({ ...allowed, partCollection: undefined }, locale, source), eventType: shown.eventType, partCollection };
+  return { ...present({ ...allowed, partCollection: undefined }, caller, source), eventType: shown.eventType, partCollection };
 }
 
 type Part = NonNullable<NonNullable<Session['partCollection']>['parts']>[number];
 
 /** A part's text is sent unchanged. Markdown is indicated by the `descriptionHtml` beside it. */
-function showPart({ descriptionIsMarkdown, ...part }: Part, locale: string, source: boolean): Part {
-  const shown = present(part, locale, source);
+function showPart(caller: Caller, orgId: string, { descriptionIsMarkdown, ...part }: Part, source: boolean): Part {
+  const shown = present(part, caller, source, orgId);
   return descriptionIsMarkdown ? { ...shown, descriptionHtml: renderMarkdown(shown.description) } : shown;
 }
 

@@ -2,7 +2,7 @@ import type { AdminProposalJson, ProposalJson } from '../../../src/repositories/
 import { averageRating } from '../../records/average-rating';
 import { recordIn } from '../../records/entities';
 import { renderMarkdown } from '../../records/markdown';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { mayEnter, profileIdOf, rightsOf } from '../../records/event-access';
 import type { Proposal } from './proposals.data';
@@ -46,15 +46,16 @@ export function showToOrganisers(caller: Caller, proposal: Proposal, isWhole: bo
 }
 
 function contentOf(caller: Caller, { descriptionIsMarkdown, ...proposal }: Proposal, source: boolean) {
-  const { nameSource, descriptionSource, ctime, isCompleted, backgroundImage, files } = proposal;
+  const { orgId, nameSource, descriptionSource, ctime, isCompleted, backgroundImage, files } = proposal;
   const {
     name,
     description = '',
     ...sources
   } = present<{ readonly name?: string; readonly description?: string }>(
     { nameSource, descriptionSource } as object,
-    localeOf(caller),
+    caller,
     source,
+    orgId,
   );
   return {
     ...sources,

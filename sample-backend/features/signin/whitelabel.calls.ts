@@ -1,6 +1,6 @@
 import { whitelabelApi } from '../../../src/repositories/whitelabel/whitelabel.api';
 import { readEach } from '../../records/entities';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import { on, refuse } from '../../server/protocol';
 
 on(whitelabelApi.read, ['NONE'], ({ agencyIdList, source }, caller) => ({
@@ -8,6 +8,6 @@ on(whitelabelApi.read, ['NONE'], ({ agencyIdList, source }, caller) => ({
     const agency = caller.world.agency.get(id);
     if (!agency?.whitelabel) throw refuse('NOT_FOUND');
     if (source && !agency.admins.includes(caller.claims?.accountId ?? '')) throw refuse('FORBIDDEN');
-    return present(agency.whitelabel, localeOf(caller), source);
+    return present(agency.whitelabel, caller, source, agency.id);
   }),
 }));

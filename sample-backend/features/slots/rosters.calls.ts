@@ -1,6 +1,6 @@
 import { vendorBoothRosterApi } from '../../../src/repositories/booth-roster/vendor-booth-roster.api';
 import { recordIn } from '../../records/entities';
-import { changed, localeOf, only, present } from '../../records/present';
+import { changed, only, present } from '../../records/present';
 import { type Caller, on } from '../../server/protocol';
 import { administered, mayChooseAdmins, visibleExhibitor } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
@@ -22,12 +22,8 @@ on(vendorBoothRosterApi.update, ['LOGIN'], ({ orgId, vendorId, ...changes }, cal
 function showRoster(caller: Caller, exhibitor: Exhibitor, source: boolean) {
   const { world } = caller;
   const roster = only(rosterOf(world, exhibitor), (field) => source || !field.toLowerCase().endsWith('items'));
-  const { question, phoneQuestion, ...shown } = present(roster, localeOf(caller), source);
-  const { eventBoothConfig, eventPhoneBoothConfig } = present(
-    recordIn(world.event, exhibitor.orgId, exhibitor.orgId),
-    localeOf(caller),
-    false,
-  );
+  const { question, phoneQuestion, ...shown } = present(roster, caller, source);
+  const { eventBoothConfig, eventPhoneBoothConfig } = present(recordIn(world.event, exhibitor.orgId, exhibitor.orgId), caller, false);
   return {
     ...shown,
     question: question || (eventBoothConfig?.question ?? undefined),

@@ -1,7 +1,7 @@
 import type { MeetingExportOptions } from '../../../src/repositories/event/event.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import { recordsIn } from '../../records/entities';
-import { localeOf, present } from '../../records/present';
+import { present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { checkOrganiser, memberId, personId, profileIdOf } from '../../records/event-access';
 import type { Export, Make } from '../exports/exports';
@@ -22,7 +22,7 @@ export const spotSchedule: Make = (caller, { orgId, format, isSelected }) => {
   const spots = recordsIn(caller.world.spot, orgId).filter(({ spotId }) => isSelected(spotId));
   const at = (side: 'start' | 'end') => (line: Line) => line.time && sheetTime(line.time[side], caller.world, orgId);
   const columns: Readonly<Record<string, (line: Line) => Cell>> = {
-    'Meeting spot': (line) => present(line.spot, localeOf(caller), false).name,
+    'Meeting spot': (line) => present(line.spot, caller, false).name,
     Start: at('start'),
     End: at('end'),
     'Kept for': ({ owners }) => owners,
@@ -46,7 +46,7 @@ function linesOf(caller: Caller, spot: Spot): Line[] {
   const exhibitors = (ids: readonly string[]) =>
     ids.flatMap((id) => {
       const it = exhibitor.get(id);
-      return it ? (present(it, localeOf(caller), false).name ?? '') : [];
+      return it ? (present(it, caller, false).name ?? '') : [];
     });
   const booked = recordsIn(meeting, orgId).filter((it) => it.orgSpotId === spotId && it.period && it.eventState !== 'CANCELED');
   return [
@@ -72,11 +72,11 @@ export const participantSheet: Export<MeetingExportOptions> = (caller, orgId, { 
   const columns = {
     Start: ({ time }) => sheetTime(time.start, caller.world, orgId),
     End: ({ time }) => sheetTime(time.end, caller.world, orgId),
-    Exhibitor: ({ vendor }) => vendor && present(vendor, localeOf(caller), false).name,
+    Exhibitor: ({ vendor }) => vendor && present(vendor, caller, false).name,
     'First name': ({ who }) => who?.firstName,
     'Last name': ({ who }) => who?.lastName,
     'E-mail': ({ who }) => who?.email,
-    Company: ({ who }) => who && present(who, localeOf(caller), false).companyName,
+    Company: ({ who }) => who && present(who, caller, false).companyName,
     Answer: ({ answer }) => answer,
   } satisfies Readonly<Record<string, (it: (typeof lines)[number]) => Cell>>;
   return spreadsheet('meeting-participants', lines, columns, format);

@@ -1,7 +1,7 @@
 import { EventType, spotEventTypes } from '../../../src/repositories/organization/event-type';
 import { spotApi, type SpotOwnerJson } from '../../../src/repositories/spot/spot.api';
 import { newId, pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
-import { changed, localeOf, only, present } from '../../records/present';
+import { changed, only, present } from '../../records/present';
 import { checkValue } from '../../records/requests';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { checkOrganiser, mayEnter, profileIdOf, rightsOf } from '../../records/event-access';
@@ -15,7 +15,7 @@ import { freeSpots, type Spot } from './spots';
 function showSpot(caller: Caller, spot: Spot, source: boolean): Spot {
   return present(
     only(spot, (field) => source || field !== 'owners'),
-    localeOf(caller),
+    caller,
     source,
   );
 }

@@ -1,6 +1,6 @@
 import { ticketCategoryApi as api, type TicketCategoryJson } from '../../../src/repositories/ticket-category/ticket-category.api';
 import { newId, readEach, recordIn, recordsIn } from '../../records/entities';
-import { changed, localeOf, only, present } from '../../records/present';
+import { changed, only, present } from '../../records/present';
 import { checkValue } from '../../records/requests';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
@@ -17,7 +17,7 @@ function show(caller: Caller, category: TicketCategory, source: boolean): Ticket
   return {
     ...present(
       only(category, (field) => !ownFields.includes(field)),
-      localeOf(caller),
+      caller,
       source,
     ),
     quantity: { quantityLevel },

@@ -46,7 +46,14 @@ export class TranslatedText implements Mergeable {
     return this.texts.get(Locale.getName(locale));
   }
 
-  /** The text for a reader of `locale`; callers pass the event's main locale as the fallback. */
+  /** What a reader of `locale` gets in an event with these languages, the main one first: others show only where there is no text in these. */
+  forReader(locale: Locale, locales: readonly Locale[]): string {
+    const order = locales.includes(locale) ? [locale, ...locales] : locales;
+    const found = order.find((it) => this.getText(it));
+    return found ? this.getText(found) : this.getTranslation(locale);
+  }
+
+  /** Of a text that belongs to no event. */
   getTranslation(locale: Locale, fallbackLocale?: Locale): string {
     const [first = ''] = this.texts.values();
     return this.getTextOrUndefined(locale) ?? (fallbackLocale && this.getTextOrUndefined(fallbackLocale)) ?? first;

@@ -58,7 +58,7 @@ export class OrgAnonRegistrationService {
       case RegistrationOption.EXTERNAL: {
         const event = await firstValueFrom(this.organizations.organizationSource(orgAnonConfigId.orgId, true).pipe(filter((it) => !!it)));
         if (event.ticketingConfig.isEnabled) return this.screens.goTo('ngx-shop', { orgId: event.orgId });
-        const shop = event.ticketSource.getTranslation(this.locale.locale, event.primaryLocale) || config.ticketUrl;
+        const shop = event.ticketSource.forReader(this.locale.locale, event.locales) || config.ticketUrl;
         if (shop) return this.links.open(shop);
         return this.errors.showErrorPopup(
           $localize`:@@org_anon_registration.no_shop:The organiser has not yet said where to register. Please try again later.`,

@@ -75,7 +75,7 @@ export class LayoutPreviewComponent {
 
   protected text(name: 'textLeft' | 'textRight' | 'textFooter'): FormattedText {
     const text: TranslatedText = this.branding()[name];
-    return FormattedText.fromHtml(messageMarkup(text.getTranslation(this.locale, this.event().primaryLocale)));
+    return FormattedText.fromHtml(messageMarkup(text.forReader(this.locale, this.event().locales)));
   }
 
   /** The header is block 0, and the texts at the sides follow the sections. */

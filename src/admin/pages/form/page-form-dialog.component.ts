@@ -59,7 +59,7 @@ export class PageFormDialogComponent {
   protected readonly name = computed(() => {
     const view = this.view();
     const { title } = this.values();
-    return view.absence ? '' : title.getTranslation(this.userLocale, view.event.primaryLocale);
+    return view.absence ? '' : title.forReader(this.userLocale, view.event.locales);
   });
 
   constructor() {
