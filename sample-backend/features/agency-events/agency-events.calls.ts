@@ -18,7 +18,7 @@ const listed = ['orgId', 'mtime', 'agencies', 'name', 'banner', 'teaser', 'locat
 const whole = [
   ...['nameSource', 'descriptionSource', 'textSource', 'openingHoursSource', 'locationSource', 'buildingSource', 'urlSource'],
   ...['ticketSource', 'videoSource', 'textIsMarkdown', 'gallery', 'admins', 'agencyTags', 'note', 'priority', 'extId'],
-  ...['isFormInvitationSent', 'timezone', 'openingDate'],
+  ...['isFormInvitationSent', 'timezone', 'locales', 'openingDate'],
 ];
 
 /** Only the administrators of the agency may know of the event in this way. */

@@ -4,6 +4,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatSelectModule } from '@angular/material/select';
+import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import type { Period } from '@core/time/period.api';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
@@ -59,14 +60,13 @@ export class CardFieldsComponent {
   /** One below the other, as in a dialog. */
   readonly isNarrow = input(false, { transform: booleanAttribute });
   readonly templates = input<readonly CardFieldDirective[]>([]);
+  /** Of the record, if it has languages of its own. */
+  readonly locales = input<readonly Locale[]>();
 
   protected readonly orgId = adminOrgId();
   protected readonly owner = adminOwner();
   private readonly userLocale = inject(LocaleService).locale;
-  protected readonly locales = computed(() => {
-    const locales = this.owner()?.locales ?? [];
-    return locales.length ? locales : [this.userLocale];
-  });
+  protected readonly languages = computed(() => [this.locales(), this.owner()?.locales].find((it) => it?.length) ?? [this.userLocale]);
   protected readonly groups = computed(() => {
     const group = this.group();
     return group ? [{ ...group, heading: undefined }] : layoutOf(this.form().fields, this.isNarrow());

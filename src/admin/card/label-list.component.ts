@@ -73,7 +73,12 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
 
   protected readonly owner = adminOwner();
   protected readonly entries = signal<readonly LabelEntry[]>([]);
-  private written: readonly LabelEntry[] = [];
+  private readonly written = signal<readonly LabelEntry[]>([]);
+  /** Also those of labels that have none of the event's. */
+  protected readonly locales = computed(() => {
+    const locales = this.owner()?.locales ?? [];
+    return [...new Set([...locales, ...this.written().flatMap(({ label }) => label.editedIn(locales))])];
+  });
   /** The tag of the entry that is being named for the first time. */
   protected readonly added = signal('');
   /** The message about a missing label must not move the button that is being pressed. */
@@ -92,6 +97,7 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
           ...{ id: 'label', title: this.label(), width: 280, isTitle: true },
           ...{ isPerLocale: true, isHidden: false, isSortable: false }, // a row would move while its label is typed
           value: ({ label }, locale) => label.getText(locale),
+          text: ({ label }, locale) => label.getTranslation(locale), // in the names of the buttons
         },
         ...(title ? [{ id: 'isOn', title, width: 180, value: ({ isOn }: LabelEntry) => isOn }] : []),
       ],
@@ -112,13 +118,13 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
 
   writeValue(entries: readonly LabelEntry[] | null): void {
     this.entries.set(entries ?? []);
-    this.written = this.entries();
+    this.written.set(this.entries());
     this.hasRoom.set(false);
   }
 
   protected rename(tag: string, locale: Locale, text: string): void {
     const { label } = this.entries().find((entry) => entry.tag === tag)!;
-    const before = this.written.find((entry) => entry.tag === tag)?.label ?? label;
+    const before = this.written().find((entry) => entry.tag === tag)?.label ?? label;
     this.change(tag, { label: before.withTyped(label.withText(locale, text), this.owner()?.locales ?? []) });
   }
 

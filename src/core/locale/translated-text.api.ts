@@ -32,10 +32,17 @@ export class TranslatedText implements Mergeable {
     return new TranslatedText(texts);
   }
 
-  /** With what `typed` says in the languages that a form shows. The others stay, unless nothing is left in those: nobody sees them there. */
+  /** In which languages it is edited in an event that has these: also in those of a text that has none of the event's. */
+  editedIn(locales: readonly Locale[]): readonly Locale[] {
+    const written = Locale.values.filter((it) => this.getText(it).trim());
+    return written.some((it) => locales.includes(it)) ? locales : [...locales, ...written];
+  }
+
+  /** With what was typed in the languages of the event. The others stay, unless nothing is left in those: nobody sees them there. */
   withTyped(typed: TranslatedText, locales: readonly Locale[]): TranslatedText {
-    if (locales.every((it) => !typed.getText(it).trim())) return TranslatedText.makeEmpty();
-    return locales.reduce<TranslatedText>((text, it) => text.withText(it, typed.getText(it)), this);
+    const edited = this.editedIn(locales);
+    if (edited.every((it) => !typed.getText(it).trim())) return TranslatedText.makeEmpty();
+    return edited.reduce<TranslatedText>((text, it) => text.withText(it, typed.getText(it)), this);
   }
 
   getText(locale: Locale): string {

@@ -48,7 +48,7 @@ export class TranslatedTextSection {
   protected readonly title = new FormControl(
     TranslatedText.fromJson({ EN_US: 'Cold chains, warm cities', DE_DE: 'Kühlketten, warme Städte' }),
   );
-  protected readonly missing = new FormControl(TranslatedText.fromJson({ DE_DE: 'Wem gehören die letzten hundert Meter?' }));
+  protected readonly missing = new FormControl(TranslatedText.makeEmpty());
   protected readonly fixed = new FormControl({
     value: TranslatedText.makeSame(this.locales, 'https://stream.example.com/main-stage'),
     disabled: true,

@@ -1,6 +1,7 @@
 import { PeriodCollection, type PeriodJson } from '@core/time/period.api';
 import { mediaGallery, type MediaGalleryJson } from '../media/media-gallery';
-import { count, date, fileAddress, flag, object, optionalText, text, texts, translatedText } from '../json-fields';
+import { Locale } from '@core/locale/locale.api';
+import { count, date, fileAddress, flag, list, object, oneOf, optionalText, text, texts, translatedText } from '../json-fields';
 
 /** In milliseconds; an event without dates begins after its end. */
 interface DatesJson {
@@ -61,6 +62,8 @@ export const readAgencyEvent = object({
   note: text,
   extId: text,
   timezone: text,
+  /** The languages in which it is written, the main one first. */
+  locales: list(oneOf(Locale)),
   openingDate: object({ general: date }),
   /** Its organisers have got a link by which they can submit changes. */
   isFormInvitationSent: flag,

@@ -36,14 +36,19 @@ export interface Multiline {
 
 let count = 0;
 
-/** A text with a field for each of the locales. Its texts in other locales stay as they are, until all that show are emptied. */
+/** A text with a field for each language of the event. Its texts in other languages stay as they are, until all of the event's are emptied. */
 @Directive({ host: { '(focusout)': 'onTouched?.()' } })
 export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText> implements Validator, ErrorStateMatcher, AfterViewInit {
-  /** The first one is the primary one. */
+  /** All that the event has, the primary one first. */
   readonly locales = input.required<readonly Locale[]>();
+  /** The one that has a field at present, in a form that shows one language at a time. What is typed in the others stays. */
+  readonly shown = input<Locale>();
   readonly label = input('');
   readonly placeholder = input<TranslatedText>();
-  /** Requires a text in the primary locale; if that is missing, the control has the error `missingTextInPrimaryLanguage`. */
+  /**
+   * Requires a text in the primary locale; if that is missing, the control has the error `missingTextInPrimaryLanguage`. What was written
+   * before the event had this primary locale only has to keep some text.
+   */
   readonly required = input(false, { transform: booleanAttribute });
   /** Applies to each locale's text. */
   readonly maxlength = input<number>();
@@ -70,10 +75,22 @@ export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText
   /** The errors of the form control, once it has been touched. */
   private readonly errors = signal<ValidationErrors | null>(null);
   private readonly isPrimaryMissing = computed(() => !!this.errors()?.['missingTextInPrimaryLanguage']);
+  protected readonly isPrimaryRequired = computed(() => {
+    const [written, [primary]] = [this.written(), this.locales()];
+    const isOlder = !!primary && !written.trim().isEmpty() && !written.getText(primary).trim();
+    return this.required() && (!isOlder || this.value().trim().isEmpty());
+  });
+  /** The languages that have a field. */
+  protected readonly fields = computed(() => {
+    const [shown, locales] = [this.shown(), this.locales()];
+    return this.written()
+      .editedIn(locales)
+      .filter((it) => !shown || it === shown || !locales.includes(it));
+  });
   /** The texts that an error names. Without any, it is about all of them. */
   private readonly wrongTexts = computed(() => {
     const named: readonly unknown[] = Object.values(this.errors() ?? {}).flatMap((it) => (Array.isArray(it) ? it : []));
-    return this.locales()
+    return this.fields()
       .map((locale) => this.value().getText(locale))
       .filter((text) => named.includes(text));
   });
@@ -108,9 +125,9 @@ export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText
     return maxlength ? Math.max(maxlength, this.written().getText(locale).length) : null;
   }
 
-  validate({ value }: AbstractControl<TranslatedText | null>): ValidationErrors | null {
+  validate(): ValidationErrors | null {
     const [primary] = this.locales();
-    return this.required() && primary && !value?.getText(primary).trim() ? { missingTextInPrimaryLanguage: true } : null;
+    return primary && this.isPrimaryRequired() && !this.value().getText(primary).trim() ? { missingTextInPrimaryLanguage: true } : null;
   }
 
   /** A missing or wrong text marks only its own field as invalid. */
@@ -123,7 +140,7 @@ export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText
   protected saysError(locale: Locale): boolean {
     if (!this.errors() || !this.errorText()) return false;
     if (this.isPrimaryMissing()) return locale === this.locales()[0];
-    return this.wrongTexts().length ? this.wrongTexts().includes(this.value().getText(locale)) : locale === this.locales().at(-1);
+    return this.wrongTexts().length ? this.wrongTexts().includes(this.value().getText(locale)) : locale === this.fields().at(-1);
   }
 
   protected edit(locale: Locale, text: string): void {

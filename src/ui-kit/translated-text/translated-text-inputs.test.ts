@@ -21,6 +21,7 @@ const { EN_US, DE_DE } = Locale;
         [maxlength]="4"
         [error]="error()"
         [locales]="locales()"
+        [shown]="shown()"
         [formControl]="control"
         (edited)="edits.push($event.toJson())"
       />
@@ -32,6 +33,7 @@ class HostComponent {
   readonly required = signal(true);
   readonly error = signal('');
   readonly locales = signal<readonly Locale[]>([DE_DE, EN_US]);
+  readonly shown = signal<Locale | undefined>(undefined);
   readonly control = new FormControl(TranslatedText.fromJson({ EN_US: 'Ports', FR_FR: 'Ports' }));
   readonly edits: unknown[] = [];
 }
@@ -77,15 +79,28 @@ describe('translated text inputs', () => {
     expect(fields().map((it) => it.getAttribute('maxlength'))).toEqual(['4', '5']);
   });
 
+  it('keeps what was typed in a language that shows no longer', async () => {
+    const { host, fields, type, settle } = await create();
+    host.shown.set(DE_DE);
+    await settle();
+    await type(0, 'Häfen');
+    host.shown.set(EN_US);
+    await settle();
+    expect(fields().map(({ value }) => value)).toEqual(['Ports']);
+    await type(0, 'Quays');
+    expect(host.control.value?.toJson()).toEqual({ DE_DE: 'Häfen', EN_US: 'Quays', FR_FR: 'Ports' });
+  });
+
   it('asks for the text of the primary locale, once the user was there', async () => {
     const { host, fields, texts, type, settle } = await create();
+    host.control.setValue(TranslatedText.makeEmpty());
+    await settle();
     const invalid = () => fields().map((field) => field.closest('mat-form-field')!.classList.contains('mat-form-field-invalid'));
     expect([host.control.errors, texts('mat-error')]).toEqual([{ missingTextInPrimaryLanguage: true }, []]);
-    host.control.markAsTouched();
-    await settle();
+    await type(1, 'Ports');
     expect([invalid(), texts('mat-error')]).toEqual([[true, false], ['Please fill in this field']]);
     await type(0, 'Häfen');
-    expect([invalid(), texts('mat-error'), host.edits]).toEqual([[false, false], [], [{ EN_US: 'Ports', FR_FR: 'Ports', DE_DE: 'Häfen' }]]);
+    expect([invalid(), texts('mat-error'), host.edits.at(-1)]).toEqual([[false, false], [], { EN_US: 'Ports', DE_DE: 'Häfen' }]);
     host.locales.set([Locale.ES_ES]);
     await settle();
     expect(host.control.valid).toBe(false);
@@ -94,14 +109,32 @@ describe('translated text inputs', () => {
     expect(host.control.valid).toBe(true);
   });
 
-  it('takes blanks for no text, and forgets the languages that do not show once those that do are emptied', async () => {
-    const { host, texts, type } = await create();
-    await type(0, ' ');
+  it('takes what was written before the event had this primary locale, as long as something is left of it', async () => {
+    const { host, fields, texts, type } = await create();
+    expect([host.control.valid, fields().map(({ required }) => required)]).toEqual([true, [false, false]]);
+    await type(1, 'Quay');
+    expect(host.control.valid).toBe(true);
+    await type(1, ' ');
     expect([host.control.valid, texts('.mat-form-field-invalid mat-error')]).toEqual([false, ['Please fill in this field']]);
+  });
+
+  it('shows a text that has none of the languages of the event in its own, so that it can be corrected', async () => {
+    const { host, fields, type, settle } = await create();
+    host.shown.set(EN_US);
+    host.control.setValue(TranslatedText.fromJson({ FR_FR: 'Ports' }));
+    await settle();
+    expect(fields().map(({ value }) => value)).toEqual(['', 'Ports']);
+    await type(0, 'Quay');
+    await type(1, '');
+    expect(host.control.value?.toJson()).toEqual({ EN_US: 'Quay' });
+  });
+
+  it('forgets the languages that do not show once those that do are emptied', async () => {
+    const { host, type } = await create();
     await type(1, '');
     expect(host.control.value?.toJson()).toEqual({});
-    await type(1, 'Quays'); // the text was only cleared to write another one
-    expect(host.control.value?.toJson()).toEqual({ EN_US: 'Quays', FR_FR: 'Ports' });
+    await type(1, 'Quay'); // the text was only cleared to write another one
+    expect(host.control.value?.toJson()).toEqual({ EN_US: 'Quay', FR_FR: 'Ports' });
   });
 
   it('says an error at the texts that it names', async () => {
