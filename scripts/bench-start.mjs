@@ -28,6 +28,54 @@ export async function measureStart(serverUrl, openPage, { address, ready, isWhol
   };
 }
 
+/**
+ * Opens a link on a slow line, and measures until the selector `ready`: how long it takes and what is loaded, how long the screen was empty once
+ * something had shown, and what was loaded twice. A login loads the page anew, so that itself does not count as such.
+ */
+export async function measureLink(page, { address, ready }) {
+  const line = await page.context().newCDPSession(page);
+  const [requests, loaded, frames] = [new Map(), [], []];
+  line.on('Network.requestWillBeSent', ({ requestId, type, request: { method, url, postData = '' } }) =>
+    requests.set(requestId, { isPage: type === 'Document', name: `${method} ${url} ${postData}` }),
+  );
+  line.on('Network.requestServedFromCache', ({ requestId }) => requests.delete(requestId));
+  line.on('Network.responseReceived', ({ requestId, response }) => response.fromDiskCache && requests.delete(requestId));
+  line.on('Network.loadingFinished', ({ requestId, encodedDataLength: bytes }) => {
+    if (requests.has(requestId)) loaded.push({ ...requests.get(requestId), bytes });
+  });
+  line.on('Page.screencastFrame', ({ data, metadata, sessionId }) => {
+    frames.push({ size: data.length, time: metadata.timestamp });
+    line.send('Page.screencastFrameAck', { sessionId }).catch(() => undefined); // the page may be closed by now
+  });
+  await line.send('Network.enable');
+  await line.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: 300,
+    downloadThroughput: 200_000,
+    uploadThroughput: 200_000,
+  });
+  await line.send('Page.startScreencast', { format: 'png' });
+
+  const begin = performance.now();
+  await page.goto(address, { waitUntil: 'commit' });
+  await page.waitForFunction((selector) => document.querySelector(selector), ready);
+  const time = performance.now() - begin;
+  await page.context().close();
+
+  // An empty page compresses best, whatever its colour. The next frame comes once something changes.
+  const isEmpty = ({ size }) => size < frames[0].size * 1.1;
+  const changes = frames.filter((frame, i) => !i || isEmpty(frame) !== isEmpty(frames[i - 1]));
+  const gaps = changes.slice(1, -1).map((frame, i) => (isEmpty(frame) ? changes[i + 2].time - frame.time : 0));
+  const again = loaded.filter(({ isPage, name }, i) => !isPage && loaded.findIndex((it) => it.name === name) < i);
+  if (process.env.BENCH_REQUESTS) console.table(loaded, ['bytes', 'name']);
+  return {
+    seconds: time / 1000,
+    kB: loaded.reduce((sum, { bytes }) => sum + bytes, 0) / 1000,
+    empty: 1000 * Math.max(0, ...gaps),
+    again: again.length,
+  };
+}
+
 /** Delays every response. A request belongs to the round trip after the last one that was complete when it arrived. */
 async function startProxy(serverUrl) {
   const exchanges = [];

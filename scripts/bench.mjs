@@ -8,7 +8,7 @@ import { measureMap } from './bench-map.mjs';
 import { measureMarkFilter, measureMarkForm } from './bench-marks.mjs';
 import { exhibitors, measureDirectory, people } from './bench-people.mjs';
 import { measureGrid, measureProgramme } from './bench-programme.mjs';
-import { measureStart } from './bench-start.mjs';
+import { measureLink, measureStart } from './bench-start.mjs';
 import { measureConsole, measureTable } from './bench-table.mjs';
 import { buildApp, installChromium, installPackages } from './steps.mjs';
 
@@ -91,6 +91,14 @@ async function benchStart() {
       report('in series', list.roundTrips, 'round trips', 'at most', LIST_TRIPS);
     });
   }
+  await onEach(async ({ open, title, report }) => {
+    const link = await measureLink(await open(server.url, {}), { address: '/go/visitors', ready: '[role=article]' });
+    title("Visitor's link on a slow line (1.6 Mbit/s, 300 ms), until the programme's list shows,");
+    report('in', link.seconds, 's', 'under', 10);
+    report('compressed', link.kB, 'kB', 'under', 650);
+    report('longest time with an empty screen', link.empty, 'ms', 'under', 100);
+    report('loaded twice, besides the page', link.again, 'files and calls', 'at most', 0);
+  });
   await server.close();
 }
 

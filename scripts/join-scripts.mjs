@@ -21,6 +21,8 @@ const packs = {
   // Fetched at once for users with a session: all code that is needed until the programme shows on their device.
   desktop: [...everySession, /^src\/navigation\/layouts\/desktop/, /^src\/features\/programme\/list\/program/],
   phone: [...everySession, /^src\/navigation\/layouts\/mobile/, /^src\/features\/programme\/list\/mobile/],
+  // What a link of the backend needs besides: whoever comes by one waits for nothing else.
+  links: [/\/hyperlink-action\.component\.ts$/],
 };
 
 /**
@@ -43,10 +45,10 @@ export async function joinScripts(folder) {
   const scripts = new Map(Object.entries(outputs).filter(([file]) => file.endsWith('.js')));
   const chunks = await bundle(root, scripts);
   const usedBy = (user) => chunks.filter(({ users }) => users.includes(user));
-  const [[main], start, desktop, phone] = ['main', 'start', 'desktop', 'phone'].map(usedBy);
+  const [[main], start, desktop, phone, links] = ['main', 'start', 'desktop', 'phone', 'links'].map(usedBy);
 
   // One file for all texts that a session needs at once: the few of the other kind of device weigh less than two more requests.
-  const textsOf = (chunk) => ([...desktop, ...phone].includes(chunk) ? 'session' : chunk.name);
+  const textsOf = (chunk) => ([...desktop, ...phone, ...links].includes(chunk) ? 'session' : chunk.name);
   const withTexts = chunks.filter((chunk) => messageIds(chunk.code).length);
   /** As in "common 12.js": a name alone stands for a script and its texts. The start script holds over a hundred such lists. */
   const filesOf = (needed) => {
@@ -58,7 +60,8 @@ export async function joinScripts(folder) {
   };
 
   const files = new Map(chunks.map((chunk) => [chunk.fileName, withFetchBeforeImports(chunk, chunks, filesOf)]));
-  const build = JSON.stringify({ hash: HASH, startFiles: filesOf(start), desktopFiles: filesOf(desktop), phoneFiles: filesOf(phone) });
+  const ahead = { startFiles: filesOf(start), desktopFiles: filesOf(desktop), phoneFiles: filesOf(phone), linkFiles: filesOf(links) };
+  const build = JSON.stringify({ hash: HASH, ...ahead });
   files.set(main.fileName, `globalThis.mivoraBuild=${build};${files.get(main.fileName)}`);
   files.set('index.html', pageWith(readFileSync(join(root, 'index.html'), 'utf8'), main, start[0]));
   const catalogues = readdirSync(CATALOGUES)
@@ -132,8 +135,10 @@ function findUsers(scripts) {
     const among = (groups) => [...new Set(groups.filter(([, files]) => files.has(file)).map(([name]) => name))];
     if (among(staged).length) return among(staged).slice(0, 1);
     const together = among(packed);
-    if (together.length > 1 && together.includes('signin')) return Object.keys(packs); // too little for a file per kind of device
-    if (together.some((pack) => pack !== 'signin')) return together;
+    const ofSession = together.filter((pack) => pack === 'desktop' || pack === 'phone');
+    if (ofSession.length && together.includes('signin')) return ['signin', 'desktop', 'phone']; // too little for a file per kind of device
+    if (ofSession.length) return ofSession;
+    if (together.includes('links')) return ['links'];
     const users = among(screens);
     const [pack] = Object.entries(widelyUsed).find(([, least]) => users.length >= least) ?? [];
     if (!pack) return users;

@@ -15,9 +15,10 @@ void loadLocale()
   });
 
 if (joinedBuild) {
-  const { startFiles, phoneFiles, desktopFiles } = joinedBuild;
+  const { startFiles, phoneFiles, desktopFiles, linkFiles } = joinedBuild;
   const sessionFiles = matchMedia(phoneSize).matches ? phoneFiles : desktopFiles;
-  fetchAhead(`${startFiles} ${hasStoredSession() ? sessionFiles : ''}`);
+  const isLink = /^#\/(?:action|go|hyperlink|join|link|link-auth)\//.test(location.hash); // most of them begin a session
+  fetchAhead(`${startFiles} ${isLink || hasStoredSession() ? sessionFiles : ''} ${isLink ? linkFiles : ''}`);
 }
 
 function hasStoredSession(): boolean {

@@ -28,13 +28,14 @@ test('rings in the chat that a notification opens, and then for who has called m
   await expect(meeting.frameLocator('iframe').getByRole('listitem')).toHaveText(/Sam .*\(you\)/);
 });
 
-test('rings on when the page is loaded anew', async ({ app, backend, page }) => {
+test('rings on when the app was ended and is opened again', async ({ app, backend, page }) => {
   await app.signIn('sam');
   await app.open('/#/org/expo/program');
   await page.getByRole('heading', { name: 'Programme' }).waitFor();
   await call(backend, 'ben', 'PAIR-ben-sam');
   const ringing = page.getByRole('alertdialog', { name: 'Ben Adeyami' });
   await ringing.waitFor();
+  await page.evaluate(() => sessionStorage.clear()); // as phones do when they end an app
   await page.reload();
   await ringing.getByRole('button', { name: 'Decline' }).click();
   await expect(ringing).toBeHidden();

@@ -161,7 +161,7 @@ function lazySessionFeatures(): () => void {
         messages.handleReply(missed);
       });
     });
-    const phoneId = storage.get<string>(RINGING_CALL_KEY, 'TAB');
+    const phoneId = storage.get<string>(RINGING_CALL_KEY);
     if (phoneId) messages.handleReply([{ type: 'PHONE_CHANGE', data: { phoneId } }]);
   };
 }

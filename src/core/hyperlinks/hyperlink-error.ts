@@ -9,8 +9,8 @@ interface Refusal {
 /** Why a link could not be opened, in words for the user. */
 export class HyperlinkError extends Error {}
 
-/** The backend has not answered, so the link may work if it is opened again. */
-export class UnansweredLinkError extends HyperlinkError {}
+/** The link may work if it is opened again: the backend has not answered, or the browser had no space for the login. */
+export class RepeatableLinkError extends HyperlinkError {}
 
 /** The link has been used up, or is too old. */
 export class ExpiredLinkError extends HyperlinkError {}
@@ -34,7 +34,7 @@ export async function resultOf<M>(change: Observable<Mutation<M>>): Promise<M | 
 }
 
 export function linkError(refusal: Refusal): HyperlinkError {
-  return new (refusal.reason ? HyperlinkError : UnansweredLinkError)(linkErrorText(refusal));
+  return new (refusal.reason ? HyperlinkError : RepeatableLinkError)(linkErrorText(refusal));
 }
 
 /** The error text for the user. The messages of internal errors are not shown. */

@@ -11,10 +11,11 @@ type Files = string;
 interface JoinedBuild {
   /** Part of every file name. */
   readonly hash: string;
-  /** The files needed at the start besides the page's own scripts, and those that a session needs until its first screen shows. */
+  /** The files needed at the start besides the page's own scripts, those that a session needs until its first screen shows, and those of links. */
   readonly startFiles: Files;
   readonly desktopFiles: Files;
   readonly phoneFiles: Files;
+  readonly linkFiles: Files;
 }
 
 const DEADLINE_MS = 60_000;

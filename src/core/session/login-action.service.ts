@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { FirebaseAuthService } from '../firebase/firebase-auth.service';
-import { ExpiredLinkError, HyperlinkError, linkError, linkErrorText } from '../hyperlinks/hyperlink-error';
+import { ExpiredLinkError, linkError, linkErrorText, RepeatableLinkError } from '../hyperlinks/hyperlink-error';
 import { decodeHyperlink, type Hyperlink } from '../hyperlinks/hyperlink.api';
 import { LocaleSwitchService } from '../locale/locale-switch.service';
 import { Locale } from '../locale/locale.api';
@@ -59,7 +59,7 @@ export class LoginActionService {
   store(jwt: string): void {
     this.session.setAuthStr(jwt);
     if (this.session.getAuth()?.encoded === jwt) return;
-    throw new HyperlinkError(
+    throw new RepeatableLinkError(
       $localize`:@@storage.refused:Your browser does not let this site store data. Please allow that in its settings, or free some space, and try again.`,
     );
   }

@@ -44,15 +44,11 @@ export interface AccountKeys extends Record<Place, string> {
     | 'Mivora-first-run'
     | 'Mivora-hidden-calendars'
     | 'Mivora-recent-networks'
+    | 'Mivora-ringing-call'
     | 'Mivora-shown-zones'
     | `Mivora-submitted-${string}`
     | `Mivora-table-${string}`
     | 'Mivora-unsent'
     | 'vendorCardTickerPages';
-  TAB:
-    | 'Mivora-chat-drafts'
-    | `Mivora-interrupted-${string}`
-    | `Mivora-profile-question-${string}`
-    | 'Mivora-ringing-call'
-    | `Mivora-ticket-shop-${string}`;
+  TAB: 'Mivora-chat-drafts' | `Mivora-interrupted-${string}` | `Mivora-profile-question-${string}` | `Mivora-ticket-shop-${string}`;
 }

@@ -4,9 +4,9 @@ import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
 import { AccountDisabledService } from '@navigation/startup/account-disabled.service';
-import { type PhoneModel, PhoneService } from '@repositories/phone/phone.service';
+import { type PhoneModel, PhoneService, PhoneState } from '@repositories/phone/phone.service';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
-import { distinctUntilChanged, EMPTY, finalize, first, from, map, Observable, pairwise, switchMap } from 'rxjs';
+import { distinctUntilChanged, EMPTY, filter, finalize, first, firstValueFrom, from, map, Observable, pairwise, switchMap } from 'rxjs';
 import { type CallEnd, callEnd, overlayState } from './overlay-state';
 import { RINGING_CALL_KEY } from './ringing-call';
 
@@ -29,6 +29,9 @@ export class PhoneOverlayService {
     const guard = inject(CallGuardService);
     this.phones.entered.pipe(switchMap((phone) => (phone ? new Observable(() => guard.begin(phone)) : EMPTY))).subscribe();
 
+    const kept = this.storage.get<string>(RINGING_CALL_KEY);
+    if (kept) void this.forgetOnceOver(kept);
+
     const { current } = this.phones;
     const ringing = current.pipe(
       map((call) => (overlayState(call) === 'RINGING' ? call?.phone.phoneId : undefined)),
@@ -44,11 +47,17 @@ export class PhoneOverlayService {
 
   /** Rings for as long as there is a subscriber. */
   private ring(phoneId: string): Observable<never> {
-    this.storage.set(RINGING_CALL_KEY, phoneId, 'TAB');
+    this.storage.set(RINGING_CALL_KEY, phoneId);
     return from(importWhenConnected(() => import('./ringing/incoming-call-dialog.service'))).pipe(
       switchMap((m) => this.injector.get(m.IncomingCallDialogService).ring(phoneId)),
-      finalize(() => this.storage.del(RINGING_CALL_KEY, 'TAB')),
+      finalize(() => this.storage.del(RINGING_CALL_KEY)),
     );
+  }
+
+  /** The call may have ended while the app was closed. */
+  private async forgetOnceOver(phoneId: string): Promise<void> {
+    await firstValueFrom(this.phones.phone(phoneId, true).pipe(filter((it) => !!it && it.phoneState !== PhoneState.RINGING)));
+    if (this.storage.get(RINGING_CALL_KEY) === phoneId) this.storage.del(RINGING_CALL_KEY);
   }
 
   /** The window stays in the page for good, and hides itself between the calls. */

@@ -33,9 +33,6 @@ import { QuestionService } from './question';
       max-width: 560px;
       margin: 0;
     }
-    .waiting {
-      margin-top: 180px; /* below the spinner, which is fixed in the middle */
-    }
   `,
 })
 export class LinkPassageComponent {

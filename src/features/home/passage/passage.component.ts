@@ -1,12 +1,18 @@
 import { ChangeDetectionStrategy, Component, inject, input, type OnInit, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { errorTextOf, invalidLink, UnansweredLinkError } from '@core/hyperlinks/hyperlink-error';
+import { errorTextOf, invalidLink, RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
+import { SECOND } from '@core/time/time-units';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
 import { UIRouter } from '@uirouter/angular';
+import { map, timer } from 'rxjs';
 
-/** Waits for a task that navigates to a screen. If the task fails, shows the error, a way to the home screen, and the button in it, if any. */
+/**
+ * Waits for a task that navigates to a screen. If the task fails, shows the error, a way to the home screen, and the button in it, if any. Other
+ * content shows while it waits, in place of a word after some seconds.
+ */
 @Component({
   selector: 'kiv-home-lib-passage',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -32,7 +38,13 @@ import { UIRouter } from '@uirouter/angular';
       <ng-content select="button" />
     } @else {
       <div class="mv-passage" role="progressbar" aria-label="Loading" i18n-aria-label="@@login_signin_lib.loading"></div>
-      <ng-content />
+      <ng-content>
+        <p class="waiting" role="status">
+          @if (isSlow()) {
+            <ng-container i18n="@@org_admin.grid.loading">Still loading…</ng-container>
+          }
+        </p>
+      </ng-content>
     }
   `,
   styleUrl: './passage.component.scss',
@@ -45,13 +57,14 @@ export class PassageComponent implements OnInit {
   protected readonly router = inject(UIRouter);
   protected readonly canTryAgain = signal(false);
   protected readonly error = signal<string | undefined>(undefined);
+  protected readonly isSlow = toSignal(timer(3 * SECOND).pipe(map(() => true)));
 
   async ngOnInit(): Promise<void> {
     try {
       await this.way();
     } catch (error) {
       log.error('leads nowhere:', error);
-      this.canTryAgain.set(error instanceof UnansweredLinkError);
+      this.canTryAgain.set(error instanceof RepeatableLinkError);
       this.error.set(errorTextOf(error));
     }
   }

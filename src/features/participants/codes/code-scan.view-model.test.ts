@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { UnansweredLinkError } from '@core/hyperlinks/hyperlink-error';
+import { RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
 import { encodeHyperlink, type HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
 import { LoginService } from '@core/session/login.service';
 import { type QrCodeScannerOptions, QrCodeScannerViewModel } from '@features/qr-scan/shared/qr-code-scanner.view-model';
@@ -64,7 +64,7 @@ it.each([
 it('lets the scanner try a code again that the backend has not answered', async () => {
   const { scan, acceptRequest } = start();
   acceptRequest.mockReturnValue(of({ status: 'ERROR', message: 'No connection' }));
-  await expect(scan('any')).rejects.toThrow(new UnansweredLinkError('No connection'));
+  await expect(scan('any')).rejects.toThrow(new RepeatableLinkError('No connection'));
 });
 
 it('tells users that a code is their own', async () => {

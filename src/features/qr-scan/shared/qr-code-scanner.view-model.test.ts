@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { setTabVisible } from '@core/config/browser-tab-visibility.testing';
 import { CameraService } from '@core/config/camera.service';
 import { APP_CONFIG } from '@core/config/config.service';
-import { HyperlinkError, UnansweredLinkError } from '@core/hyperlinks/hyperlink-error';
+import { HyperlinkError, RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
 import { encodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
 import { fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
@@ -148,7 +148,7 @@ it.each([
 
 it('takes a code again, after a pause, when the backend has not answered', async () => {
   const { open, scan, view } = start();
-  open.mockRejectedValue(new UnansweredLinkError('Network connection failed'));
+  open.mockRejectedValue(new RepeatableLinkError('Network connection failed'));
   for (const count of [1, 1, 2]) {
     await scan('T1001');
     expect([view()?.message, open.mock.calls.length]).toEqual(['Network connection failed', count]);

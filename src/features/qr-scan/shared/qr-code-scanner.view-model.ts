@@ -1,7 +1,7 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { BrowserTabVisibilityService } from '@core/config/browser-tab-visibility.service';
 import { type Camera, type CameraFault, CameraService } from '@core/config/camera.service';
-import { errorTextOf, HyperlinkError, UnansweredLinkError } from '@core/hyperlinks/hyperlink-error';
+import { errorTextOf, HyperlinkError, RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
 import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
 import { NativeDiagnosticService } from '@core/phone-shell/native-diagnostic.service';
@@ -149,7 +149,7 @@ export class QrCodeScannerViewModel {
     try {
       return await this.open(text, options);
     } catch (error) {
-      if (error instanceof UnansweredLinkError) setTimeout(() => this.handled.delete(text), PAUSE_AFTER_OUTAGE);
+      if (error instanceof RepeatableLinkError) setTimeout(() => this.handled.delete(text), PAUSE_AFTER_OUTAGE);
       if (error instanceof HyperlinkError) return scanning(error.message);
       this.errorHandler.handleError(error);
       return scanning(somethingWentWrong);
@@ -172,7 +172,7 @@ export class QrCodeScannerViewModel {
     if (!decodeHyperlink && token) return open(token);
     if (!decodeHyperlink || !this.links.isMivoraUrl(text)) return scanning($localize`:@@qr_scan_lib.unknown:Unknown QR code`);
     const link = await this.links.hyperlink(text).catch((error) => {
-      if (error instanceof UnansweredLinkError) throw error;
+      if (error instanceof RepeatableLinkError) throw error;
       return errorTextOf(error);
     });
     if (typeof link === 'string') return scanning($localize`:@@qr_scan_lib.invalid:Invalid QR code: ${link}:error:`);
