@@ -1,3 +1,5 @@
+import { Locale } from '../../src/core/locale/locale.api';
+import { TranslatedText, type TranslatedTextJson } from '../../src/core/locale/translated-text.api';
 import { openingDate } from '../../src/repositories/organization/opening-date';
 import type { JoinOrgAuthJson, OrganizationJson } from '../../src/repositories/organization/organization.api';
 import { clock } from '../server/clock';
@@ -79,9 +81,14 @@ export function findEvent(caller: Caller, orgId: string): EntityRecord<Organizat
   return event;
 }
 
-/** In the texts of spreadsheets. */
 export function mainLocale({ world }: Caller, orgId: string) {
   return world.event.get(orgId)?.locales?.[0] ?? 'EN_US';
+}
+
+/** What readers of the event's main language get of a text, for sheets and tables that show it in that one. */
+export function mainText(caller: Caller, orgId: string): (texts?: TranslatedTextJson | null) => string {
+  const locales = (caller.world.event.get(orgId)?.locales ?? ['EN_US']).map((it) => Locale.fromJson(it));
+  return (texts) => TranslatedText.fromJson(texts ?? {}).forReader(locales[0]!, locales);
 }
 
 /** The event that an access code or an invitation opens, and the only address that it is for, if any. */

@@ -1,6 +1,8 @@
 import { readSheet } from 'read-excel-file/node';
-import { refuse } from '../server/protocol';
+import type { TranslatedTextJson } from '../../src/core/locale/translated-text.api';
+import { type Caller, refuse } from '../server/protocol';
 import { csvCells, type Row, rowsOf } from './csv';
+import { mainLocale, mainText } from './event-access';
 
 /** The first bytes of the archive that an XLSX file is. */
 const ARCHIVE = 'PK\u0003\u0004';
@@ -9,6 +11,19 @@ const ARCHIVE = 'PK\u0003\u0004';
 export async function readSpreadsheet<C extends string>(file: string, columns: readonly C[]): Promise<readonly Row<C>[]> {
   const bytes = Buffer.from(file.slice(file.indexOf(',') + 1), 'base64');
   return rowsOf(bytes.subarray(0, 4).toString('latin1') === ARCHIVE ? await xlsxCells(bytes) : csvCells(bytes), columns);
+}
+
+/** Texts in several languages, in a sheet that has one column for them. */
+export function sheetTexts(caller: Caller, orgId: string) {
+  const main = mainLocale(caller, orgId);
+  const cellOf = mainText(caller, orgId);
+  /** The texts once the cell says something else. Emptied, it removes the text that it showed, which may be in another language. */
+  const changed = (texts: TranslatedTextJson | null | undefined, cell: string): TranslatedTextJson => {
+    if (cell) return { ...texts, [main]: cell };
+    const shown = cellOf(texts);
+    return Object.fromEntries(Object.entries(texts ?? {}).filter(([, text]) => text !== shown));
+  };
+  return { cellOf, changed };
 }
 
 async function xlsxCells(file: Buffer): Promise<readonly (readonly string[])[]> {

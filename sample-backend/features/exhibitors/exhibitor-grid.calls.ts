@@ -1,10 +1,11 @@
+import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { sortRows } from '../../../src/repositories/grid/grid-evaluator';
 import { vendorGridApi } from '../../../src/repositories/vendor/vendor-grid.api';
 import { averageRating } from '../../records/average-rating';
 import { type GridFields, gridPageOf } from '../../records/grid';
 import { present } from '../../records/present';
 import { on, refuse } from '../../server/protocol';
-import { checkOrganiser, findEvent } from '../../records/event-access';
+import { checkOrganiser, findEvent, mainText } from '../../records/event-access';
 import { givenTo, showExhibitor, visibleExhibitors } from './exhibitor-access';
 import type { Exhibitor } from './exhibitors.data';
 
@@ -14,10 +15,13 @@ on(vendorGridApi, ['LOGIN'], ({ orgId, state, locale }, caller) => {
   const event = findEvent(caller, orgId);
   if (!event.locales?.includes(locale)) throw refuse('BAD_REQUEST');
   const { vendorLabels, sponsorLabels } = present(event, caller, false);
-  const names = event.locales.flatMap((it) => [
-    [`adminName:${it}`, ({ adminNameSource }: Exhibitor) => adminNameSource?.[it]] as const,
-    [`displayName:${it}`, ({ nameSource }: Exhibitor) => nameSource?.[it]] as const,
-  ]);
+  const names = event.locales.flatMap((it, i) => {
+    const textOf = i ? (texts?: TranslatedTextJson) => texts?.[it] : mainText(caller, orgId);
+    return [
+      [`adminName:${it}`, ({ adminNameSource }: Exhibitor) => textOf(adminNameSource)] as const,
+      [`displayName:${it}`, ({ nameSource }: Exhibitor) => textOf(nameSource)] as const,
+    ];
+  });
   const fields: GridFields<Exhibitor> = {
     ...Object.fromEntries(names),
     isPublished: (it) => !!it.isPublished,

@@ -3,6 +3,8 @@ import { strFromU8, unzipSync } from 'fflate';
 import { orgExportPaths as paths } from '../../../src/core/files/org-export.api';
 import { generatedFileApi } from '../../../src/repositories/generated-file/generated-file.api';
 import { lectureApi, type LectureJson } from '../../../src/repositories/lecture/lecture.api';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
 
 const kinds = Object.keys(paths) as (keyof typeof paths)[];
@@ -69,6 +71,43 @@ test('exported sessions can be imported again, in both formats: those that are t
     await backend.control('change', { kind: 'session', id: deleted, fields: null });
     expect(await add(file)).toMatchObject({ success: true });
     expect(sorted(await read())).toEqual(sorted(before));
+  }
+});
+
+test('in an event whose texts are all in languages that it no longer has, exported sheets have them, and importing these changes nothing', async ({
+  backend,
+  request,
+}) => {
+  const [jwt, olga, orgId] = [await tokenOf(backend, 'olga'), await backend.as('olga'), 'expo'];
+  await backend.control('change', { kind: 'event', id: orgId, fields: { locales: ['FR_FR', 'PT_PT'] } });
+  const sheets = [
+    [paths.vendors, vendorApi.addCsv, 'Halvoro', (vendorIdList) => backend.post(vendorApi.readSource, { orgId, vendorIdList }, olga)],
+    [paths.speakers, orgProfileApi.addCsv, 'Head of', (ids) => backend.post(orgProfileApi.readSource, { orgId, profileIdList: ids }, olga)],
+    [
+      paths.lectures,
+      lectureApi.addCsv,
+      'Parcels by tram',
+      (eventIdList) => backend.post(lectureApi.read, { eventIdList, source: true }, olga),
+    ],
+  ] satisfies readonly (readonly [
+    string,
+    typeof lectureApi.addCsv | typeof vendorApi.addCsv,
+    string,
+    (ids: string[]) => Promise<object>,
+  ])[];
+  for (const [path, addCsv, text, readSource] of sheets) {
+    const sheet = await (await ask(request, path, jwt, {}, 'CSV')).text();
+    expect(sheet).toContain(text);
+    const read = async () => {
+      const records = await readSource(sheet.split('\r\n').map((line) => line.split(',')[0]!));
+      return JSON.parse(JSON.stringify(records, (key, value) => (/^[am]time$/.test(key) ? undefined : value)));
+    };
+    const before = await read();
+    expect(JSON.stringify(before)).toContain(text);
+    expect(await backend.post(addCsv, { orgId, data: `data:;base64,${Buffer.from(sheet).toString('base64')}` }, olga)).toMatchObject({
+      success: true,
+    });
+    expect(await read()).toEqual(before);
   }
 });
 

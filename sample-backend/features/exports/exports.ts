@@ -12,7 +12,7 @@ import { readFormFields } from '../../server/form-fields';
 import { sendFile, type SentFile } from '../../server/send-file';
 import type { World } from '../../world';
 import { purchaseSheet, registrationSheet } from '../bookings/booking-sheets';
-import { checkOrganiser, findEvent, personId } from '../../records/event-access';
+import { checkOrganiser, findEvent, mainText, personId } from '../../records/event-access';
 import { leadList, visitorList } from '../exhibitors/exhibitor-exports';
 import { exhibitorColumns } from '../exhibitors/exhibitor-sheet';
 import { invitationGrid } from '../invitations/invitation-grid';
@@ -183,7 +183,10 @@ export const spreadsheets: Readonly<Record<string, Make>> = {
 export const products = sheet('products', ({ product }) => product, {
   Name: ({ name }) => name,
   Catalogue: ({ catalogId }) => catalogId,
-  Exhibitors: ({ vendors }, { world }) => (vendors ?? []).map((id) => world.exhibitor.get(id)?.nameSource?.EN_US ?? id).join('; '),
+  Exhibitors: ({ vendors, orgId }, caller) => {
+    const textOf = mainText(caller, orgId);
+    return (vendors ?? []).map((id) => textOf(caller.world.exhibitor.get(id)?.nameSource) || id).join('; ');
+  },
   Published: ({ isPublished }) => !!isPublished,
 });
 

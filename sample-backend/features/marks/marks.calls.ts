@@ -54,7 +54,7 @@ on(replaceMarks, ['LOGIN'], ({ orgId, catalogId, tempFileId, tempFileName }, cal
   checkOrganiser(caller, orgId);
   const { catalog } = caller.world;
   const held = recordIn(catalog, orgId, catalogId);
-  const { tags, labelsSource } = readMarkFile(caller, orgId, tempFileId);
+  const { tags, labelsSource } = readMarkFile(caller, orgId, tempFileId, held.markLabelsSource);
   const others = recordsIn(catalog, orgId).filter((it) => it !== held);
   const taken = tags.find(({ tag }) => others.some((it) => tag in it.markLabelsSource));
   if (taken) return refuse('INVALID_CSV', undefined, `"${taken.tag}" is a tag of another catalogue.`);
@@ -70,7 +70,7 @@ function showTags(caller: Caller, { orgId, mtime, titleSource, labelsSource }: T
 }
 
 function replaceTags<T extends TagList>(caller: Caller, lists: Map<string, T>, held: T, tempFileId: string): T {
-  const { labelsSource } = readTagFile(caller, held.orgId, tempFileId);
+  const { labelsSource } = readTagFile(caller, held.orgId, tempFileId, held.labelsSource);
   const list = { ...held, labelsSource, mtime: clock.now() };
   lists.set(list.id, list);
   return list;

@@ -86,6 +86,11 @@ test('organisers replace a property of products, and one of exhibitors', async (
   expect(await backend.post(craftConfigApi.update, { ...craft, tempFileId: await file(olga) }, olga)).toMatchObject({
     craftConfig: { vendorRoleId: 'VendorRole.EXHIBITOR', craftId: 'business', ...config },
   });
+  // Under another main language, the file that the console makes of them changes nothing.
+  await backend.control('change', { kind: 'event', id: orgId, fields: { locales: ['FR_FR', 'DE_DE'] } });
+  const again = await backend.upload(csv('tag,FR_FR,DE_DE', 'rail,,Schiene', 'road,,Straße'), 'text/csv', olga);
+  const labelsSource = { rail: { EN_US: 'Rail', DE_DE: 'Schiene' }, road: { EN_US: 'Road', DE_DE: 'Straße' } };
+  expect(await backend.post(craftConfigApi.update, { ...craft, tempFileId: again }, olga)).toMatchObject({ craftConfig: { labelsSource } });
   const image = await backend.upload(Buffer.from('89504e470d0a1a0a', 'hex'), 'image/png', olga);
   expect(await backend.post(craftConfigApi.update, { ...craft, tempFileId: image }, olga)).toMatchObject({ reason: 'INVALID_CSV' });
 });

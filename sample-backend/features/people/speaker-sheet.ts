@@ -1,25 +1,25 @@
 import { recordsIn } from '../../records/entities';
-import { readSpreadsheet } from '../../records/sheet';
+import { readSpreadsheet, sheetTexts } from '../../records/sheet';
 import { type Caller, refuse } from '../../server/protocol';
 import type { World } from '../../world';
 import { isAddress } from '../accounts/accounts';
-import { mainLocale, personId } from '../../records/event-access';
+import { personId } from '../../records/event-access';
 import type { Cell } from '../exports/spreadsheet';
 import { publicUrl } from '../../records/files';
 import { type Person, portraitUrl } from './people.data';
 
-/** The columns of exported speakers, which can be imported again. Their texts are in the event's first language. */
+/** The columns of exported speakers, which can be imported again. */
 export function speakerColumns(caller: Caller, orgId: string) {
-  const locale = mainLocale(caller, orgId);
+  const { cellOf } = sheetTexts(caller, orgId);
   return {
     ID: ({ profileId }) => profileId,
     'First name': ({ firstName }) => firstName,
     'Last name': ({ lastName }) => lastName,
     'E-mail': ({ email }) => email,
-    'Job title': ({ jobTitleSource }) => jobTitleSource?.[locale],
-    Company: ({ companyNameSource }) => companyNameSource?.[locale],
-    Location: ({ locationSource }) => locationSource?.[locale],
-    Biography: ({ bioSource }) => bioSource?.[locale],
+    'Job title': ({ jobTitleSource }) => cellOf(jobTitleSource),
+    Company: ({ companyNameSource }) => cellOf(companyNameSource),
+    Location: ({ locationSource }) => cellOf(locationSource),
+    Biography: ({ bioSource }) => cellOf(bioSource),
     Website: ({ website }) => website,
     Photo: ({ photo }) => photo,
     Published: ({ isPublished }) => !!isPublished,
@@ -32,7 +32,7 @@ export function speakerColumns(caller: Caller, orgId: string) {
  */
 export async function readSpeakers(caller: Caller, orgId: string, file: string) {
   const { world } = caller;
-  const locale = mainLocale(caller, orgId);
+  const { cellOf, changed } = sheetTexts(caller, orgId);
   const columns = Object.keys(speakerColumns(caller, orgId)) as (keyof ReturnType<typeof speakerColumns>)[];
   const byEmail = new Map(recordsIn(world.person, orgId).flatMap((it) => (it.email ? [[it.email.toLowerCase(), it]] : [])));
 
@@ -62,7 +62,7 @@ export async function readSpeakers(caller: Caller, orgId: string, file: string) 
       ...(isNew(Website, held?.website) && { website: Website }),
       ...(isNew(Photo, held?.photo) && { photo: Photo || null }),
       ...Object.fromEntries(
-        texts.flatMap(([field, text, source]) => (isNew(text, source?.[locale]) ? [[field, { ...source, [locale]: text }]] : [])),
+        texts.flatMap(([field, text, source]) => (isNew(text, cellOf(source)) ? [[field, changed(source, text ?? '')]] : [])),
       ),
     };
     return { held, fields };

@@ -1,5 +1,6 @@
 import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { recordsIn } from '../../records/entities';
+import { mainText } from '../../records/event-access';
 import { readSpreadsheet } from '../../records/sheet';
 import { type Caller, refuse } from '../../server/protocol';
 import type { World } from '../../world';
@@ -49,9 +50,11 @@ const localesOf = ({ event }: World, orgId: string) => event.get(orgId)?.locales
 const titleColumn = (locale: string) => `Title ${locale}`;
 
 /** The columns of an exported programme, which can be imported again. A record stands there by its id if its name is missing or has a ";". */
-export function sessionColumns({ world }: Caller, orgId: string): Readonly<Record<string, (session: Session) => Cell>> {
-  const locales = localesOf(world, orgId);
-  const nameOf = (name: Name) => (typeof name === 'object' && name?.[locales[0]!]) || textsOf(name)[0];
+export function sessionColumns(caller: Caller, orgId: string): Readonly<Record<string, (session: Session) => Cell>> {
+  const { world } = caller;
+  const textOf = mainText(caller, orgId);
+  const [main, ...others] = localesOf(world, orgId);
+  const nameOf = (name: Name) => (typeof name === 'string' ? name : textOf(name));
   const referenceColumn = ({ field, isList, names }: Reference) => {
     const named = names(world, orgId).map(([id, name]) => [id, nameOf(name)] as const);
     const byId = new Map(named.filter(([, name]) => !isList || !name?.includes(';')));
@@ -63,7 +66,8 @@ export function sessionColumns({ world }: Caller, orgId: string): Readonly<Recor
   };
   return {
     ID: ({ eventId }) => eventId,
-    ...Object.fromEntries(locales.map((locale) => [titleColumn(locale), ({ nameSource }: Session) => nameSource?.[locale]])),
+    [titleColumn(main!)]: ({ nameSource }) => textOf(nameSource),
+    ...Object.fromEntries(others.map((locale) => [titleColumn(locale), ({ nameSource }: Session) => nameSource?.[locale]])),
     Start: ({ period }) => sheetTime(period.start, world, orgId),
     End: ({ period }) => sheetTime(period.end, world, orgId),
     ...Object.fromEntries(Object.entries(references).map(([title, it]) => [title, referenceColumn(it)])),
@@ -75,7 +79,9 @@ export function sessionColumns({ world }: Caller, orgId: string): Readonly<Recor
  * What is new in each row of an imported sheet. A row with the id of one of the event's sessions is about that one, any other about a new
  * session. What the sheet has no column for stays as it is.
  */
-export async function readSessions({ world }: Caller, orgId: string, file: string) {
+export async function readSessions(caller: Caller, orgId: string, file: string) {
+  const { world } = caller;
+  const textOf = mainText(caller, orgId);
   const locales = localesOf(world, orgId);
   const columns = ['ID', 'Title', ...locales.map(titleColumn), 'Start', 'End', ...Object.keys(references), 'Published'];
   const rows = await readSpreadsheet(file, columns);
@@ -88,11 +94,15 @@ export async function readSessions({ world }: Caller, orgId: string, file: strin
     const wrong = <R extends string>(reason: R, value = '') =>
       refuse(reason, undefined, `"${value}", in the row of "${texts[titleColumn(locales[0]!)] || row['ID'] || ''}"`);
 
-    const titles = locales.map((locale) => [locale, texts[titleColumn(locale)] ?? held?.nameSource?.[locale]] as const);
+    const titles = locales.map((locale, i) => {
+      const [title, before] = [texts[titleColumn(locale)], held?.nameSource?.[locale]];
+      const isSame = title === undefined || (i === 0 && title === textOf(held?.nameSource));
+      return [locale, isSame ? before : title] as const;
+    });
     // The session may have a name in a language that the event no longer has.
     const names = { ...held?.nameSource, ...Object.fromEntries(titles) };
     const nameSource = Object.fromEntries(Object.entries(names).filter(([, name]) => name));
-    if (!titles.some(([, title]) => title)) throw wrong('INVALID_VALUE');
+    if (!titles.some(([, title]) => title) && !isSame(nameSource, held?.nameSource)) throw wrong('INVALID_VALUE');
 
     const { Start, End, Published } = row;
     const timeOf = (side: 'start' | 'end', text?: string) => {

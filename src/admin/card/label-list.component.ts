@@ -96,8 +96,7 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
         {
           ...{ id: 'label', title: this.label(), width: 280, isTitle: true },
           ...{ isPerLocale: true, isHidden: false, isSortable: false }, // a row would move while its label is typed
-          value: ({ label }, locale) => label.getText(locale),
-          text: ({ label }, locale) => label.getTranslation(locale), // in the names of the buttons
+          value: ({ label }) => label,
         },
         ...(title ? [{ id: 'isOn', title, width: 180, value: ({ isOn }: LabelEntry) => isOn }] : []),
       ],

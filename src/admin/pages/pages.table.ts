@@ -17,7 +17,7 @@ export function pagesTable(dateOf: (date: Date) => string, order?: readonly Page
   const place: AdminTable<PageSource>['columns'][number] = {
     ...{ id: 'order', title: $localize`:@@org_admin.rooms.order:Order`, width: 90, align: 'end' },
     value: (page) => order?.indexOf(page),
-    text: (_page, _locale, index) => `${index + 1}`,
+    text: (_page, index) => `${index + 1}`,
   };
   return {
     key: 'ORG_PAGE_GRID',
@@ -28,7 +28,7 @@ export function pagesTable(dateOf: (date: Date) => string, order?: readonly Page
       {
         ...{ id: 'title', title: $localize`:@@org_admin_page_lib.grid.custom_tab.sub_tab_header:Sub tab header`, width: 300 },
         ...{ isTitle: true, isPerLocale: true, isHidden: false },
-        value: ({ titleSource }, locale) => titleSource.getText(locale),
+        value: ({ titleSource }) => titleSource,
         filter: { kind: 'TEXT' },
       },
       {

@@ -33,9 +33,7 @@ it('reads all pages of the chosen catalogues, and goes on after a failure', asyn
   let shown: readonly unknown[] = [];
   const nameOf = ({ product, partners = [], isHeldBack }: ProductRow) =>
     [product.name, ...partners, ...(isHeldBack ? ['held back'] : [])].join();
-  TestBed.runInInjectionContext(() => productRows(catalogs, () => undefined)).subscribe(
-    ({ array, status }) => (shown = [status, ...array.map(nameOf)]),
-  );
+  TestBed.runInInjectionContext(() => productRows(catalogs)).subscribe(({ array, status }) => (shown = [status, ...array.map(nameOf)]));
   await vi.advanceTimersByTimeAsync(2500);
   expect(shown).toEqual(['ERROR', 'axe,Aqua,held back']);
 

@@ -2,13 +2,14 @@ import { inject } from '@angular/core';
 import type { OrgCatalogId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
+import { TranslatedText } from '@core/locale/translated-text.api';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { type ProductModel, type ProductProjection, ProductService, type ProductSource } from '@repositories/product/product.service';
 import { type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, map, type Observable, of, shareReplay, skipWhile, switchMap, tap } from 'rxjs';
 import type { EventSource } from '../frame/console-page';
-import { gathered, nameIn, namesOf, recordsOf } from '../table/row-records';
+import { gathered, namesOf, recordsOf } from '../table/row-records';
 
 export type Catalog = EventSource['products']['catalogs'][number];
 
@@ -18,7 +19,6 @@ interface Known {
   readonly people: ReadonlyMap<OrgProfileId, OrgProfileProjection>;
   readonly vendors: ReadonlyMap<OrgVendorId, VendorProjection>;
   readonly own: Locale;
-  readonly first: Locale | undefined;
 }
 
 /** A product, with what the table says of it; undefined while that loads. There are thousands, so each looks up only what is asked for. */
@@ -33,9 +33,9 @@ export class ProductRow {
     return detailsOf(this.product, this.known.sources);
   }
 
-  nameIn(locale: Locale): string {
-    const { own, first } = this.known;
-    return nameIn(locale, this.product.name, this.source?.nameSource, [own, first]);
+  /** Until they have been read, only the one in the user's language. */
+  get names(): TranslatedText {
+    return this.source?.nameSource ?? TranslatedText.makeSingle(this.known.own, this.product.name);
   }
 
   isNameKnown(locale: Locale): boolean {
@@ -68,14 +68,8 @@ export class ProductRow {
   }
 }
 
-/**
- * All products of the catalogues. After a failure, subscribe again to go on reading. `firstLocale` is that of the event. Needs an injection
- * context.
- */
-export function productRows(
-  catalogs: Observable<readonly Catalog[]>,
-  firstLocale: () => Locale | undefined,
-): Observable<StatusArray<ProductRow>> {
+/** All products of the catalogues. After a failure, subscribe again to go on reading. Needs an injection context. */
+export function productRows(catalogs: Observable<readonly Catalog[]>): Observable<StatusArray<ProductRow>> {
   const [products, people, vendors] = [inject(ProductService), inject(OrgProfileService), inject(VendorService)];
   const { locale: own } = inject(LocaleService);
 
@@ -118,7 +112,7 @@ export function productRows(
       skipWhile(([{ array, isLoading }]) => isLoading && !array.length),
       gathered(([{ array, isLoading }, read]) => !isLoading && array.every(({ orgProductId }) => read.has(orgProductId))),
       map(([{ array, status }, read, profiles, partners]) => {
-        const known = { titles, sources: read, people: profiles, vendors: partners, own, first: firstLocale() };
+        const known = { titles, sources: read, people: profiles, vendors: partners, own };
         const rows = array.map((product) => new ProductRow(product, known));
         return new StatusArray(rows, status);
       }),

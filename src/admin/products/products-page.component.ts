@@ -58,10 +58,10 @@ export class ProductsPageComponent {
   protected readonly chosenIds = computed(() => this.chosen().map((it) => it.orgCatalogId));
 
   private readonly attempts = new BehaviorSubject(undefined);
-  private readonly products = productRows(
-    combineLatest([toObservable(this.chosen), this.attempts]).pipe(map(([chosen]) => chosen)),
-    () => this.event()?.primaryLocale,
-  ).pipe(takeUntilDestroyed(), shareReplay(1));
+  private readonly products = productRows(combineLatest([toObservable(this.chosen), this.attempts]).pipe(map(([chosen]) => chosen))).pipe(
+    takeUntilDestroyed(),
+    shareReplay(1),
+  );
   private readonly isNewMarked = computed(() => this.event()?.products.newCutoff === 'MANUAL');
   private readonly timezone = computed(() => this.event()?.timezone);
   protected readonly table = computed(() => productsTable(this.isNewMarked(), this.clocks.of({ timezone: this.timezone() })));

@@ -30,7 +30,7 @@ export function productsTable(isNewMarked: boolean, clock: Clock): AdminTable<Pr
       },
       {
         ...{ id: 'nameSource', title: $localize`:@@org_admin.rooms.name:Name`, width: 300, isPerLocale: true, isTitle: true },
-        value: (it, locale) => it.nameIn(locale),
+        value: ({ names }) => names,
         isKnown: (it, locale) => it.isNameKnown(locale),
         filter: text,
       },

@@ -16,7 +16,7 @@ export const roomsTable: AdminTable<RoomSource> = {
       width: 130,
       align: 'end',
       value: ({ order }) => order,
-      text: (_room, _locale, index) => `${index + 1}`,
+      text: (_room, index) => `${index + 1}`,
     },
     { id: 'capacity', title: $localize`:@@org_admin.rooms.capacity:Capacity`, width: 100, align: 'end', value: ({ capacity }) => capacity },
     {
@@ -33,14 +33,14 @@ export const roomsTable: AdminTable<RoomSource> = {
       width: 300,
       isPerLocale: true,
       isTitle: true,
-      value: ({ nameSource }, locale) => nameSource.getText(locale),
+      value: ({ nameSource }) => nameSource,
     },
     {
       id: 'video',
       title: $localize`:@@org_admin.rooms.live_stream:Live stream URL`,
       width: 300,
       isPerLocale: true,
-      value: ({ video }, locale) => video?.urlSource.getText(locale),
+      value: ({ video }) => video?.urlSource,
     },
     { id: 'mapUrl', title: $localize`:@@org_admin.rooms.map_url:Map URL`, width: 300, value: ({ mapUrl }) => mapUrl },
     {
@@ -49,7 +49,7 @@ export const roomsTable: AdminTable<RoomSource> = {
       width: 300,
       isPerLocale: true,
       isHidden: true,
-      value: ({ pubNameSource }, locale) => pubNameSource.getText(locale),
+      value: ({ pubNameSource }) => pubNameSource,
     },
   ],
 };

@@ -41,7 +41,7 @@ import { MoveButtonsComponent } from './move-buttons.component';
 import { PagerComponent } from './pager.component';
 import { RowArrangement } from './row-arrangement';
 import { TableCellDirective } from './table-cell.directive';
-import { cellText, type DrawnColumn, isAwaited, searchLocale } from './table-columns';
+import { cellText, type DrawnColumn, isAwaited, isForeign, searchLocale } from './table-columns';
 import { TableState } from './table-state';
 
 export { TableCellDirective };
@@ -64,8 +64,13 @@ interface DrawnRow<Row> {
   readonly index: number;
   readonly row: Row;
   readonly title: string;
-  /** The text of each shown column; undefined while it loads. */
-  readonly texts: readonly (string | undefined)[];
+  /** For each shown column; undefined while it loads. */
+  readonly cells: readonly (DrawnCell | undefined)[];
+}
+
+interface DrawnCell {
+  readonly text: string;
+  readonly hint: string | null;
 }
 
 /** The widths of the columns for ticks or grips, and for the button of a row. */
@@ -77,6 +82,7 @@ const NO_COMMANDS_WIDTH = 1;
 
 const labels = {
   width: (column: string) => $localize`:@@org_admin.grid.width:Width of ${column}:column:`,
+  foreign: $localize`:@@org_admin.grid.foreign:Missing in the main language`,
   select: (row: string) => $localize`:@@org_admin.grid.select:Select ${row}:row:`,
 };
 
@@ -164,11 +170,11 @@ export class AdminTableComponent<Row> {
     return `min(${width}px, max(0px, (${width - spare}px - 100%) * 9999))`;
   });
 
-  private readonly request = computed(() => ({ load: this.rows(), state: this.its.gridState() }));
+  private readonly request = computed(() => ({ load: this.rows(), state: this.its.gridState(), locales: this.its.languages() }));
   private readonly reply = toSignal(
     toObservable(this.request).pipe(
       switchMap((request) =>
-        request.load(request.state).pipe(
+        request.load(request.state, request.locales).pipe(
           scan((held: Reply<Row>, page): Reply<Row> => ({ request, page, ready: page.status === 'READY' ? page : held.ready }), {
             request,
             page: { status: 'LOADING' },
@@ -227,7 +233,7 @@ export class AdminTableComponent<Row> {
       index: i,
       row,
       title: cellText(title, row, i),
-      texts: this.its.shown().map((column) => (isAwaited(column, row) ? undefined : cellText(column, row, i))),
+      cells: this.its.shown().map((column) => (isAwaited(column, row) ? undefined : this.cell(column, row, i))),
     }));
   });
 
@@ -287,6 +293,12 @@ export class AdminTableComponent<Row> {
   protected isOtherLanguage({ isPerLocale, locale }: DrawnColumn<Row>): boolean {
     const searched = this.searchLocale();
     return !!isPerLocale && !!searched && locale !== searched;
+  }
+
+  private cell(column: DrawnColumn<Row>, row: Row, index: number): DrawnCell {
+    const text = cellText(column, row, index);
+    if (isForeign(column, row)) return { text: `⚠️ ${text}`, hint: `${text}\n${labels.foreign}` };
+    return { text, hint: column.isTitle ? text : null };
   }
 
   protected labelOf(column: DrawnColumn<Row>, { title, index }: DrawnRow<Row>): string {

@@ -1,4 +1,5 @@
 import type { Locale } from '@core/locale/locale.api';
+import type { TranslatedText } from '@core/locale/translated-text.api';
 import type { GridValue } from '@repositories/grid/grid-evaluator';
 import type { GridCondition, GridFilter, GridSort, GridState } from '@repositories/grid/grid-state.api';
 import type { Observable } from 'rxjs';
@@ -90,14 +91,15 @@ export interface TableColumn<Row> {
   readonly isHidden?: boolean;
   /** There is one such column for each language of the event. Its id is then `name:EN_US`. Without `isHidden`, all but the first begin hidden. */
   readonly isPerLocale?: boolean;
-  readonly value: (row: Row, locale: Locale) => CellValue;
+  /** With `isPerLocale`, all the translations. */
+  readonly value: (row: Row) => CellValue | TranslatedText;
   /** False while the value of a row still loads. `value` may say something that stands in for it until then. */
   readonly isKnown?: (row: Row, locale: Locale) => boolean;
   /**
    * What the cell says, if not simply the value. Dates need it, as they are shown in the event's time zone. `index` is the row's place on the
    * page.
    */
-  readonly text?: (row: Row, locale: Locale, index: number) => string;
+  readonly text?: (row: Row, index: number) => string;
   /** The name of the row: it is bold, and stays in view while the table scrolls sideways. */
   readonly isTitle?: boolean;
   readonly align?: 'end';
@@ -158,5 +160,8 @@ export type TablePage<Row> =
 
 export type ReadyPage<Row> = Extract<TablePage<Row>, { readonly status: 'READY' }>;
 
-/** Gives the page for a state, and its later changes; unsubscribe when the state changes. Made by `inMemory` and `fromServer`. */
-export type TableRows<Row> = (state: GridState) => Observable<TablePage<Row>>;
+/**
+ * Gives the page for a state, and its later changes; unsubscribe when the state changes. Made by `inMemory` and `fromServer`. `locales` are those
+ * of the table.
+ */
+export type TableRows<Row> = (state: GridState, locales?: readonly Locale[]) => Observable<TablePage<Row>>;

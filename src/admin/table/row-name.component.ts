@@ -13,9 +13,7 @@ import type { RowEdits } from './row-edits';
     } @else if (edits().isLast(id())) {
       <mat-icon svgIcon="kiv-edit" aria-hidden="false" aria-label="Edited last" i18n-aria-label="@@org_admin.lectures.edited_last" />
     }
-    <span class="text" [class.muted]="isMuted()" [class.cancelled]="isCancelled()" [title]="name()">{{
-      name() || (isRequired() ? '⚠️' : '')
-    }}</span>
+    <span class="text" [class.muted]="isMuted()" [class.cancelled]="isCancelled()">{{ name() || (isRequired() ? '⚠️' : '') }}</span>
     <ng-content />
   `,
   styles: `
@@ -55,7 +53,7 @@ export class RowNameComponent<Id> {
   readonly edits = input.required<RowEdits<Id>>();
   readonly id = input.required<Id>();
   readonly name = input.required<string>();
-  /** The record needs a name, as in the event's first language, and is marked if it has none. */
+  /** The record needs a name, and is marked if it has none. */
   readonly isRequired = input(false, { transform: booleanAttribute });
   /** Participants do not see the record. */
   readonly isMuted = input(false, { transform: booleanAttribute });

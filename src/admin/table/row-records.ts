@@ -1,5 +1,3 @@
-import type { Locale } from '@core/locale/locale.api';
-import type { TranslatedText } from '@core/locale/translated-text.api';
 import { known } from '@core/store/absence';
 import type { EntityModel } from '@core/store/model';
 import { isSameArray } from '@core/values/same-array';
@@ -57,14 +55,4 @@ export function namesOf<Id, M extends Pick<EntityModel, 'isSpecialNetwork'>>(
   nameOf: (it: M) => string,
 ): readonly string[] | undefined {
   return ids?.every((id) => known(found.get(id))) ? ids.flatMap((id) => nameOf(found.get(id)!) || []) : undefined;
-}
-
-/** What a row is called in a language. Until it has been read in all, the `name` in the user's own stands for those in `standsFor`. */
-export function nameIn(
-  locale: Locale,
-  name: string,
-  source: TranslatedText | undefined,
-  standsFor: readonly (Locale | undefined)[],
-): string {
-  return source?.getText(locale) ?? (standsFor.includes(locale) ? name : '');
 }

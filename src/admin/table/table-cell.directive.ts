@@ -7,6 +7,8 @@ export interface TableCellContext<Row> {
   readonly locale: Locale;
   /** For the control in the cell: what its column and its row are called. In `commands`, only the row. */
   readonly label: string;
+  /** What the cell says. In `commands`, the name of the row. */
+  readonly text: string;
 }
 
 /**

@@ -1,5 +1,6 @@
 import { Locale } from '@core/locale/locale.api';
 import { numberText } from '@core/locale/number-text';
+import { TranslatedText } from '@core/locale/translated-text.api';
 import type { GridFilter } from '@repositories/grid/grid-state.api';
 import type { AdminTable, CellValue, TableColumn } from './admin-table';
 
@@ -8,6 +9,8 @@ export interface DrawnColumn<Row> extends TableColumn<Row> {
   /** Its id in the declaration, which its template is for. */
   readonly declaredId: string;
   readonly locale: Locale;
+  /** Those of the event. */
+  readonly locales: readonly Locale[];
 }
 
 /** `flagOf` gives the sign of a language behind the title of its column. */
@@ -17,7 +20,7 @@ export function drawnColumns<Row>(
   flagOf: (locale: Locale) => string,
 ): readonly DrawnColumn<Row>[] {
   return columns.flatMap((column) => {
-    const common = { ...column, declaredId: column.id, locale: locales[0] ?? Locale.EN_US };
+    const common = { ...column, declaredId: column.id, locale: locales[0] ?? Locale.EN_US, locales };
     if (!column.isPerLocale) return common;
     return locales.map((locale, i) => ({
       ...common,
@@ -35,13 +38,34 @@ export function searchLocale(filter: GridFilter | undefined): Locale | undefined
   return name ? Locale.fromJson(name) : undefined;
 }
 
-export function cellText<Row>({ text, value, locale }: DrawnColumn<Row>, row: Row, index: number): string {
-  return text ? text(row, locale, index) : valueText(value(row, locale));
+/** What a column is sorted and filtered by. That of the main language has the text that its readers get, if need be in another language. */
+export function cellValue<Row>(
+  { value }: Pick<TableColumn<Row>, 'value'>,
+  row: Row,
+  locale: Locale,
+  locales: readonly Locale[] = [],
+): CellValue {
+  const found = value(row);
+  if (!(found instanceof TranslatedText)) return found;
+  return locale === locales[0] ? found.forReader(locale, locales) : found.getText(locale);
+}
+
+export function cellText<Row>(column: DrawnColumn<Row>, row: Row, index: number): string {
+  return column.text?.(row, index) ?? valueText(cellValue(column, row, column.locale, column.locales));
+}
+
+/** Whether the text of the cell is in another language than its column, as there is none in the event's main language. */
+export function isForeign<Row>({ isKnown, value, locale, locales: [main] }: DrawnColumn<Row>, row: Row): boolean {
+  const found = value(row);
+  return (
+    locale === main && found instanceof TranslatedText && !found.isEmpty() && !found.getText(locale) && isKnown?.(row, locale) !== false
+  );
 }
 
 /** Whether the cell has nothing to say until its value has loaded. */
-export function isAwaited<Row>({ isKnown, value, locale }: DrawnColumn<Row>, row: Row): boolean {
-  return isKnown?.(row, locale) === false && !String(value(row, locale) || '');
+export function isAwaited<Row>(column: DrawnColumn<Row>, row: Row): boolean {
+  const { isKnown, locale, locales } = column;
+  return isKnown?.(row, locale) === false && !String(cellValue(column, row, locale, locales) || '');
 }
 
 function valueText(value: CellValue): string {

@@ -1,4 +1,5 @@
 import { Locale } from '@core/locale/locale.api';
+import { TranslatedText } from '@core/locale/translated-text.api';
 import { StatusArray } from '@core/store/status-array';
 import type { GridPage } from '@repositories/grid/grid-page';
 import { firstPage, type GridCondition, type GridState } from '@repositories/grid/grid-state.api';
@@ -7,12 +8,12 @@ import type { AdminTable, TablePage, TableRows } from './admin-table';
 import { fromServer, inMemory } from './table-rows';
 
 interface Session {
-  readonly name: Readonly<Partial<Record<Locale, string>>>;
+  readonly name: TranslatedText;
   readonly start: Date;
 }
 
 const columns: AdminTable<Session>['columns'] = [
-  { id: 'name', title: 'Name', width: 200, isPerLocale: true, value: ({ name }, locale) => name[locale] },
+  { id: 'name', title: 'Name', width: 200, isPerLocale: true, value: ({ name }) => name },
   {
     id: 'day',
     title: 'Day',
@@ -21,15 +22,15 @@ const columns: AdminTable<Session>['columns'] = [
     filter: { kind: 'LABEL', label: ({ start }) => `May ${start.getUTCDate()}` },
   },
 ];
-const session = (start: string, EN: string, DE?: string): Session => ({
-  name: { [Locale.EN_US]: EN, [Locale.DE_DE]: DE },
+const session = (start: string, EN_US: string, DE_DE = ''): Session => ({
+  name: TranslatedText.fromJson({ EN_US, DE_DE }).trim(),
   start: new Date(`2026-05-${start}Z`),
 });
 
 /** The pages that a table has got for a state, oldest first. */
-function pagesOf<Row>(rows: TableRows<Row>, state: Partial<GridState> = {}): TablePage<Row>[] {
+function pagesOf<Row>(rows: TableRows<Row>, state: Partial<GridState> = {}, locales?: readonly Locale[]): TablePage<Row>[] {
   const pages: TablePage<Row>[] = [];
-  rows({ ...firstPage, ...state }).subscribe((page) => pages.push(page));
+  rows({ ...firstPage, ...state }, locales).subscribe((page) => pages.push(page));
   return pages;
 }
 
@@ -50,6 +51,17 @@ it('sorts a column per language by its texts, and offers the days of all rows', 
   const moved = session('12T09:15', 'Opening');
   all.next([moved]);
   expect(pages.at(-1)).toMatchObject({ rows: [moved], total: 1 });
+});
+
+it.each([
+  ['what its readers get, in the column of the main language', [Locale.DE_DE, Locale.EN_US], ['Boats', 'Fracht', 'Opening']],
+  ['its own texts alone, in that of another language', [Locale.EN_US, Locale.DE_DE], ['Fracht']],
+])('sorts and searches by %s', (_, locales, found) => {
+  const all = of([session('12T09:00', 'Opening'), session('13T09:00', 'Cargo', 'Fracht'), session('14T09:00', 'Boats')]);
+  const filter: GridState['filter'] = { logic: 'and', filters: [{ field: 'name:DE_DE', operator: 'isnotempty', value: null }] };
+  const [page] = pagesOf(inMemory(all, { columns }), { sort: [{ field: 'name:DE_DE', dir: 'asc' }], filter }, locales).slice(-1);
+  const names = page?.status === 'READY' ? page.rows.map(({ name }) => name.getTranslation(Locale.DE_DE)) : [];
+  expect(names).toEqual(found);
 });
 
 it('compares what takes place with times: by its start, and in a range also by its end', () => {

@@ -17,6 +17,7 @@ import {
   tap,
 } from 'rxjs';
 import type { AdminTable, ReadyPage, TablePage, TableRows } from './admin-table';
+import { cellValue } from './table-columns';
 
 /**
  * The rows of a table that has all of them: `inMemory(rooms.list(orgId, true), roomsTable, () => rooms.retryList(orgId))`. `retry` reads a
@@ -28,24 +29,28 @@ export function inMemory<Row>(
   retry = () => {},
 ): TableRows<Row> {
   const byId = new Map(columns.map((column) => [column.id, column]));
-  const sortedBy: GridValueOf<Row> = (row, field) => {
-    const [id, locale] = field.split(':');
-    return byId.get(id!)!.value(row, Locale.fromJson(locale));
-  };
-  const filteredBy: GridValueOf<Row> = (row, field) => {
-    const [id, side] = field.split(':');
-    const filter = byId.get(id!)?.filter;
-    if (filter?.kind === 'LABEL') return filter.label(row);
-    return filter?.kind === 'PERIOD' ? filter.period(row)?.[side === 'end' ? 'end' : 'start'] : sortedBy(row, field);
-  };
+  const sortedBy =
+    (locales: readonly Locale[] = []): GridValueOf<Row> =>
+    (row, field) => {
+      const [id, locale] = field.split(':');
+      return cellValue(byId.get(id!)!, row, Locale.fromJson(locale), locales);
+    };
+  const filteredBy =
+    (locales: readonly Locale[]): GridValueOf<Row> =>
+    (row, field) => {
+      const [id, side] = field.split(':');
+      const filter = byId.get(id!)?.filter;
+      if (filter?.kind === 'LABEL') return filter.label(row);
+      return filter?.kind === 'PERIOD' ? filter.period(row)?.[side === 'end' ? 'end' : 'start'] : sortedBy(locales)(row, field);
+    };
   const labelsOf = (all: readonly Row[]) =>
     new Map(
       columns.flatMap(({ id, filter }) => {
         if (!filter || !('label' in filter)) return [];
         const { label } = filter;
-        const order = (filter.kind === 'LABEL' && filter.order) || sortedBy;
+        const order = (filter.kind === 'LABEL' && filter.order) || sortedBy();
         // Thousands of rows have few different values, and it takes long to write a date.
-        const byValue = new Map(all.map((row) => [keyOf(sortedBy(row, id)), row]));
+        const byValue = new Map(all.map((row) => [keyOf(sortedBy()(row, id)), row]));
         const byLabel = new Map([...byValue.values()].map((row) => [label(row), row]));
         const sorted =
           order === 'TEXT' ? [...byLabel.keys()].sort() : sortRows([...byLabel.values()], [{ field: id, dir: 'asc' }], order).map(label);
@@ -61,13 +66,13 @@ export function inMemory<Row>(
 
   // The labels stay while only the state changes.
   let labelled: { readonly all: readonly Row[]; readonly labels: ReturnType<typeof labelsOf> } | undefined;
-  return ({ skip, take, filter, ...state }) =>
+  return ({ skip, take, filter, ...state }, locales = []) =>
     defer(() => {
       const sort = [...state.sort, ...order];
       let shown: readonly Row[] = [];
       const ready = (all: readonly Row[], isWhole: boolean): ReadyPage<Row> => {
         if (labelled?.all !== all) labelled = { all, labels: labelsOf(all) };
-        const found = applyGridState(all, { skip: 0, take: all.length, sort, filter }, filteredBy, sortedBy);
+        const found = applyGridState(all, { skip: 0, take: all.length, sort, filter }, filteredBy(locales), sortedBy(locales));
         const isFound = isWhole && areKnown(all, conditionsOf(filter));
         const isSorted = found.total < 2 || areKnown(found.rows, sort);
         const awaits = !isFound ? 'ROWS' : isSorted ? undefined : 'ORDER';

@@ -66,7 +66,7 @@ export class TableState<Row> {
   private readonly layouts = inject(LAYOUTS);
   private readonly owner = adminAgencyId() || adminOrgId();
 
-  private readonly languages = computed(() => this.locales(), { equal: (a, b) => a.join() === b.join() });
+  readonly languages = computed(() => this.locales(), { equal: (a, b) => a.join() === b.join() });
   readonly columns = computed(() => drawnColumns(this.table(), this.languages(), (locale) => this.flags.getFlagOrCode(locale)));
   private readonly byId = computed(() => new Map(this.columns().map((column) => [column.id, column])));
   private readonly definitions = computed(() =>

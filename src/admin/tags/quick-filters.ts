@@ -46,7 +46,7 @@ export function quickFiltersTable(buttons: readonly QuickFilter[], labels: Reado
     columns: [
       {
         ...{ id: 'label', title: $localize`:@@org_admin.label_list.label:Label`, width: 280, isTitle: true, isPerLocale: true },
-        value: ({ labelSource }, locale) => labelSource.getText(locale),
+        value: ({ labelSource }) => labelSource,
       },
       {
         ...{ id: 'tags', title: $localize`:@@org_admin.quick_filters.tags:Filters by`, width: 360 },

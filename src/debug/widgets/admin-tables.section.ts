@@ -6,6 +6,7 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { Locale } from '@core/locale/locale.api';
+import { TranslatedText } from '@core/locale/translated-text.api';
 import { Clock } from '@core/time/clock';
 import { noSelection } from '@repositories/grid/grid-selection.api';
 import { TagComponent } from '@ui-kit/tags/tag.component';
@@ -77,7 +78,7 @@ interface Room {
   readonly id: string;
   readonly order: number;
   readonly capacity: number;
-  readonly name: Readonly<Partial<Record<Locale, string>>>;
+  readonly name: TranslatedText;
 }
 
 const roomTable: AdminTable<Room> = {
@@ -86,7 +87,7 @@ const roomTable: AdminTable<Room> = {
   orderOf: ({ order }) => order,
   columns: [
     { id: 'capacity', title: 'Capacity', width: 120, align: 'end', value: ({ capacity }) => capacity },
-    { id: 'name', title: 'Name', width: 260, isPerLocale: true, isTitle: true, value: ({ name }, locale) => name[locale] },
+    { id: 'name', title: 'Name', width: 260, isPerLocale: true, isTitle: true, value: ({ name }) => name },
   ],
 };
 
@@ -152,7 +153,7 @@ export class AdminTablesSection {
       id: name,
       order,
       capacity: 400 - 80 * order,
-      name: { [Locale.EN_US]: name, [Locale.DE_DE]: `${name} (DE)` },
+      name: TranslatedText.fromJson({ EN_US: name, DE_DE: `${name} (DE)` }),
     })),
   );
   protected readonly rooms = inMemory(this.held, roomTable);

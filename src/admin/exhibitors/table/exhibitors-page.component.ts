@@ -89,10 +89,6 @@ export class ExhibitorsPageComponent {
   /** The backend looks which of the selected ones are not published yet. */
   protected readonly isAsking = signal(false);
 
-  protected readonly names = [
-    { id: 'adminName', read: ({ adminNameSource }: VendorSource) => adminNameSource },
-    { id: 'displayName', read: ({ nameSource }: VendorSource) => nameSource },
-  ];
   private readonly clock = computed(() => {
     const event = this.event();
     return event && this.clocks.of(event);

@@ -1,4 +1,3 @@
-import { Locale } from '@core/locale/locale.api';
 import { VendorRatingSystem } from '@repositories/organization/organization-model';
 import { exhibitorsTable } from './exhibitors.table';
 
@@ -12,6 +11,6 @@ it.each([
   ['nothing of stars that the backend does not tell of', stars, undefined, ''],
 ])('the column for ratings shows %s', (_, vendorRating, pub, shown) => {
   const column = exhibitorsTable({ vendorRating } as never, true, () => new Date()).columns.find(({ id }) => id === 'rating')!;
-  const cell = [{ rating: { pub } } as never, Locale.EN_US, undefined as never] as const;
-  expect(column.text?.(...cell) ?? `${column.value(cell[0], cell[1]) ?? ''}`).toBe(shown);
+  const vendor = { rating: { pub } } as never;
+  expect(column.text?.(vendor, 0) ?? `${column.value(vendor) ?? ''}`).toBe(shown);
 });

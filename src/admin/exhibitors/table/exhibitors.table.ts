@@ -22,7 +22,7 @@ const statusChoices = Object.entries(vendorStatuses).map(([status, { label }]): 
 });
 
 function nameColumn(id: string, title: string, read: (vendor: VendorSource) => TranslatedText): TableColumn<VendorSource> {
-  return { id, title, width: 380, isPerLocale: true, value: (vendor, locale) => read(vendor).getText(locale), filter: text };
+  return { id, title, width: 380, isPerLocale: true, value: read, filter: text };
 }
 
 function flagColumn(id: string, title: string, value: (vendor: VendorSource) => boolean): TableColumn<VendorSource> {
@@ -90,7 +90,7 @@ export function exhibitorsTable(event: Event, isRated: boolean, now: () => Date)
     columns: [
       {
         ...flagColumn('isPublished', $localize`:@@org_admin.vendors.status:Status`, (it) => it.isPublished),
-        ...{ width: 190, isHidden: false },
+        ...{ width: 215, isHidden: false },
         text: (it) => vendorStatuses[vendorStatus(it)].label,
         filter: { kind: 'CHOICE', choices: statusChoices },
       },

@@ -74,7 +74,7 @@ it('a session says only what is known of it', () => {
     },
   );
   expect(known).toMatchObject({ room: 'Hall', isPublished: true, needsApproval: true });
-  expect([known!.nameIn(Locale.EN_US), known!.nameIn(Locale.DE_DE)]).toEqual(['Trams', '']);
+  expect(known!.names.toJson()).toEqual({ EN_US: 'Trams' });
   expect(unknown).toMatchObject({ room: '', isPublished: false, needsApproval: false });
 });
 
@@ -95,9 +95,7 @@ it('a session says what is still missing, if it was asked for', () => {
       forms: new Map([formOf(0, true), formOf(1, true), formOf(2, false)]),
     });
   const cells = (row: SessionRow) =>
-    ['isVendorBooking', 'isSlides', 'isRequirements'].map((id) =>
-      sessionsTable.columns.find((it) => it.id === id)!.value(row, Locale.EN_US),
-    );
+    ['isVendorBooking', 'isSlides', 'isRequirements'].map((id) => sessionsTable.columns.find((it) => it.id === id)!.value(row));
   expect(rows(true).map(cells)).toEqual([
     ['Yes', 'Yes', 'Yes'],
     ['Open', 'Missing', 'Missing'],

@@ -2,8 +2,9 @@ import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { OrgProfileId } from '@core/ids/org-ids';
-import { Locale } from '@core/locale/locale.api';
+import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
+import { TranslatedText } from '@core/locale/translated-text.api';
 import { known } from '@core/store/absence';
 import { StatusArray } from '@core/store/status-array';
 import type { Clock } from '@core/time/clock';
@@ -20,7 +21,7 @@ import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, concatMap, map, type Observable, shareReplay, skipWhile } from 'rxjs';
 import type { EventSource } from '../../frame/console-page';
-import { gathered, nameIn, namesOf, recordsOf } from '../../table/row-records';
+import { gathered, namesOf, recordsOf } from '../../table/row-records';
 
 /** What the rows of the table look up. A record that is not there yet is left out of the texts. */
 export interface SessionContext {
@@ -68,9 +69,9 @@ export class SessionRow {
     return !!this.form;
   }
 
-  nameIn(locale: Locale): string {
-    const { own, event } = this.known;
-    return nameIn(locale, this.lecture.name, this.source?.nameSource, [own, event.locales[0]]);
+  /** Until they have been read, only the one in the user's language. */
+  get names(): TranslatedText {
+    return this.source?.nameSource ?? TranslatedText.makeSingle(this.known.own, this.lecture.name);
   }
 
   isNameKnown(locale: Locale): boolean {
@@ -156,7 +157,7 @@ export class SessionRow {
   }
 
   get video(): string {
-    return this.lecture.video?.urlSource.getText(this.known.event.locales[0] ?? Locale.EN_US) ?? '';
+    return this.lecture.video?.urlSource.getTranslation(this.known.event.primaryLocale) ?? '';
   }
 
   private get form() {

@@ -53,7 +53,7 @@ export const sessionsTable: AdminTable<SessionRow> = {
       width: 300,
       isPerLocale: true,
       isTitle: true,
-      value: (it, locale) => it.nameIn(locale),
+      value: ({ names }) => names,
       isKnown: (it, locale) => it.isNameKnown(locale),
       filter: text,
     },

@@ -23,7 +23,7 @@ export const formatsTable: AdminTable<FormatSource> = {
       isPerLocale: true,
       isSortable: false,
       isTitle: true,
-      value: ({ nameSource }, locale) => nameSource.getText(locale),
+      value: ({ nameSource }) => nameSource,
     },
     {
       id: 'lectureCreationMode',

@@ -13,7 +13,7 @@ export const categoriesTable: AdminTable<TicketCategorySource> = {
       width: 280,
       isTitle: true,
       isPerLocale: true,
-      value: ({ nameSource }, locale) => nameSource.getText(locale),
+      value: ({ nameSource }) => nameSource,
     },
     {
       id: 'price',

@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { percentText } from '@core/locale/number-text';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { completeCard } from '@ui-kit/directory/complete-card';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
@@ -24,6 +25,7 @@ export class ParticipantCardComponent {
   readonly isPassing = input(false);
   readonly action = output<ParticipantCardEvent>();
 
+  protected readonly percent = percentText;
   protected readonly isComplete = completeCard(this.isPassing);
   protected readonly keywords = computed(() => {
     const [participant, context] = [this.participant(), this.context()];

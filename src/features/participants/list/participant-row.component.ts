@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, input, linkedSignal, output } from '@angular/core';
+import { percentText } from '@core/locale/number-text';
 import { GaugeCircleComponent } from '@ui-kit/charts/gauge-circle.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { MarkedTextComponent } from '@ui-kit/marked-text/marked-text.component';
@@ -23,7 +24,7 @@ import type { CardContext, ParticipantCardEvent } from './participant-list.view-
             <ng-content />
           </mv-person>
           @if (isComplete() && participant.score; as score) {
-            <kiv-gauge-circle [percentage]="score" [size]="40" [text]="score + '%'" />
+            <kiv-gauge-circle [percentage]="score" [size]="40" [text]="percent(score)" />
           }
         </button>
       </h2>
@@ -46,6 +47,7 @@ export class ParticipantRowComponent {
   /** The user is jumping through the list: the score and the star are drawn only once it stops. */
   readonly isPassing = input(false);
   readonly action = output<ParticipantCardEvent>();
+  protected readonly percent = percentText;
 
   /** Once drawn, they stay, as the star may have the focus. */
   protected readonly isComplete = linkedSignal<boolean, boolean>({

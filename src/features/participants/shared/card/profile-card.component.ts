@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { percentText } from '@core/locale/number-text';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
@@ -26,6 +27,7 @@ export class ProfileCardComponent {
 
   protected readonly viewModel = inject(ProfileCardViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+  protected readonly percent = percentText;
   protected readonly name = computed(() => (this.view() || undefined)?.fullName ?? $localize`:@@profile:Profile`);
 
   constructor() {

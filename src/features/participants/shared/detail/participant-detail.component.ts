@@ -5,6 +5,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgProfileId } from '@core/ids/org-ids';
+import { percentText } from '@core/locale/number-text';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import { BlockedNoteComponent } from '@features/chat/shared/blocked/blocked-note.component';
 import { VendorSmallCardComponent } from '@features/exhibitors/shared/small-card/vendor-small-card.component';
@@ -100,6 +101,7 @@ export class ParticipantDetailComponent {
 
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
   protected readonly absenceTexts = absenceTexts;
+  protected readonly percent = percentText;
   protected readonly isInEvent = computed(() => this.cardId() instanceof OrgProfileId);
   protected readonly hasFiles = computed(() => Object.values(this.person()?.media ?? {}).some(Boolean));
   /** On phones the user's notes are a tab. */
