@@ -26,6 +26,11 @@ it.each<[string, string, (clock: Clock) => string]>([
   expect(['en-US', 'de'].map((language) => plain(write(new Clock('Asia/Tokyo', language))))).toEqual([english, german]);
 });
 
+it('writes out the month in Spanish where words stand beside it', () => {
+  const clock = new Clock('Asia/Tokyo', 'es');
+  expect([clock.day(evening), clock.dayInTable(evening)]).toEqual(['miércoles, 11 de marzo de 2026', 'mié, 11 mar 2026']);
+});
+
 it('writes a day alike in every time zone', () => {
   expect(['Pacific/Auckland', 'America/New_York'].map((zone) => new Clock(zone, 'en-US').day(march(11)))).toEqual(
     Array(2).fill('Wednesday, 11 Mar 2026'),

@@ -244,7 +244,12 @@ export class Clock {
       const options: Intl.DateTimeFormatOptions = { ...dates, ...times }[look];
       // American times, but not American dates: these have the month first.
       const language = look in dates && this.language.startsWith('en') ? 'en-001' : this.language;
-      formats.set(key, (format = new Intl.DateTimeFormat(language, { ...options, timeZone: 'UTC' })));
+      const make = (changes?: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat(language, { ...options, ...changes, timeZone: 'UTC' });
+      format = make();
+      // Beside words, as in "30 de diciembre de 2026", nobody shortens the month.
+      const hasWords = format.formatToParts(0).some(({ type, value }) => type === 'literal' && /\p{L}/u.test(value));
+      if (options.month === 'short' && hasWords) format = make({ month: 'long' });
+      formats.set(key, format);
     }
     return format;
   }

@@ -40,7 +40,8 @@ it('does not show a video whose rule it does not know', () => {
 const { EN_US, DE_DE, FR_FR } = Locale;
 it.each([
   ['the chosen language', { DE_DE: 'de', EN_US: 'en' }, DE_DE, [EN_US, DE_DE], DE_DE, 'de'],
-  ['another one where it does not exist', { DE_DE: 'de', EN_US: '' }, FR_FR, [DE_DE], DE_DE, 'de'],
+  ['that of the main language where it does not exist', { EN_US: 'en', DE_DE: 'any' }, FR_FR, [EN_US, DE_DE], DE_DE, 'any'],
+  ['another one where both do not exist', { DE_DE: 'de', EN_US: '' }, FR_FR, [DE_DE], DE_DE, 'de'],
   ['the only address', {}, FR_FR, [], FR_FR, 'any'],
 ])('plays %s', (_, urlSource, chosen, available, selected, url) => {
   const video = embeddedVideo({ kind: 'EMBED', url: 'any', urlSource });

@@ -39,6 +39,8 @@ export interface TranslatedVideo {
 
 export function translatedVideo(video: EmbeddedVideo, chosen: Locale): TranslatedVideo {
   const available = Locale.values.filter((locale) => video.urlSource.getText(locale));
-  const selected = available.includes(chosen) ? chosen : (available[0] ?? chosen);
+  // Without the chosen language, it plays as the backend has translated it for the reader.
+  const translated = available.find((locale) => video.urlSource.getText(locale) === video.url);
+  const selected = available.includes(chosen) ? chosen : (translated ?? available[0] ?? chosen);
   return { available, selected, video: videoIn(video, selected) };
 }
