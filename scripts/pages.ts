@@ -55,6 +55,7 @@ export function pagesOf(index: string, settings: Settings): Readonly<Record<stri
         [
           `<base href="${target}.html">`,
           '<meta name="mobile-web-app-capable" content="yes">',
+          '<script src="phone-ready.js"></script>',
           '<script src="phone-shell.js"></script>',
         ].join('\n    '),
       )

@@ -11,11 +11,11 @@ const build = process.env['APP_FOLDER'] ?? 'dist';
 const builtPages = async (environment: NodeJS.ProcessEnv) =>
   pagesOf(await readFile(`${build}/index.html`, 'utf8'), settingsOf(environment));
 const libraries = JSON.stringify({ stripe: { url: 'https://pay.test/v3/?a=1&b=$&' } });
-/** The file `phone-shell.js` that a phone app adds. */
+/** The file `phone-shell.js` that a phone app adds. This phone is ready at once. */
 const shellFor = (platform: string) => `
   const plugin = new Proxy({}, { get: () => () => Promise.resolve('GRANTED') });
   window.mivoraShell = new Proxy({ platform: '${platform}' }, { get: (shell, name) => name === 'then' ? undefined : shell[name] ?? plugin });
-  setInterval(() => document.dispatchEvent(new Event('deviceready')), 100);`;
+  document.dispatchEvent(new Event('deviceready'));`;
 
 test.describe('on a phone', () => {
   test.use(phone);

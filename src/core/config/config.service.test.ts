@@ -26,7 +26,7 @@ describe('the page configuration', () => {
       target: 'ios',
       whitelabel: '{"agencyId":"a"}',
       'push-stream': '/push',
-      'frontend-server': 'https://app.test/',
+      'frontend-server': 'https://App.test:443/',
     });
     expect(TestBed.inject(ConfigService)).toMatchObject({
       version: '2.30.52',

@@ -1,3 +1,4 @@
+import { parseUrl } from '../links/safe-address';
 import type { DeviceKeys } from '../storage/storage-keys';
 import type { ConfigService } from './config.service';
 
@@ -49,7 +50,7 @@ function readPage() {
   // The sample backend's tests read records without a page.
   const page = globalThis.document?.querySelector<HTMLElement>('meta[name="application-name"]')?.dataset ?? {};
   const text = (name: string): string => page[`mivora${name}`] ?? '';
-  return { text, server: (name: string): string => withoutSlash(text(name)) };
+  return { text, server: (name: string): string => serverAt(text(name)) };
 }
 
 /** Session storage: "prod", "qa" or a URL points this tab at another backend, with its Firebase project. */
@@ -59,12 +60,12 @@ function chosenBackend(servers: { readonly prod: string; readonly qa: string }):
   const choice = storedBackendChoice();
   if (!choice) return {};
   if (choice === 'prod' || choice === 'qa') return { backendServer: servers[choice], firebaseProject: choice };
-  return { backendServer: withoutSlash(choice), firebaseProject: 'dev' };
+  return { backendServer: serverAt(choice), firebaseProject: 'dev' };
 }
 
-/** Paths begin with one. */
-function withoutSlash(server: string): string {
-  return server.replace(/\/+$/, '');
+/** As browsers write it, so that it can be compared with the origin of an address. Paths begin with the slash that it ends with there. */
+function serverAt(address: string): string {
+  return (parseUrl(address)?.href ?? address).replace(/\/+$/, '');
 }
 
 export function storedBackendChoice(): string | null {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { AsyncSubject, firstValueFrom, fromEvent, map, type Observable, take, throwError } from 'rxjs';
+import { AsyncSubject, firstValueFrom, fromEvent, map, type Observable, of, take, throwError } from 'rxjs';
 import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
 import { type DevicePlatform, PHONE_SHELL, type PhoneShell } from './phone-shell';
@@ -22,13 +22,11 @@ export class NativeReadyService {
     if (!['android', 'ios'].includes(this.platform)) throw new Error('invalid platform');
 
     const shell = this.phoneShell;
-    const signal = shell
-      ? fromEvent(document, 'deviceready').pipe(
-          take(1),
-          map(() => shell),
-        )
-      : throwError(() => new Error('The phone shell is not available.'));
-    signal.subscribe(this.ready);
+    // `public/phone-ready.js` has listened since the page began.
+    const wasReady = document.documentElement.dataset['phone'] === 'ready';
+    const signal: Observable<unknown> = wasReady ? of(true) : fromEvent(document, 'deviceready').pipe(take(1));
+    const ready = shell ? signal.pipe(map(() => shell)) : throwError(() => new Error('The phone shell is not available.'));
+    ready.subscribe(this.ready);
   }
 
   /** The shell, as soon as its plugins can be used: `const { browser } = await native.shell()`. Rejects in a browser. */

@@ -4,7 +4,7 @@ import type { FilePlugin } from './file-plugin';
 
 /**
  * What the phone shell gives the page: `window.mivoraShell`, there before the first script runs, and absent in a browser.
- * The plugins work from the document's event "deviceready" on, which is when `NativeReadyService` hands the shell out.
+ * The plugins work from the document's event "deviceready" on, which comes once, however early: then `NativeReadyService` hands the shell out.
  *
  * Whoever needs another plugin declares it here, and its fake in `phone-shell.testing.ts`.
  */

@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { first, Subject, type Subscription } from 'rxjs';
 import { APP_CONFIG } from '../config/config.service';
+import { log } from '../log/logger';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from '../requests/online.facade';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
+import { MINUTE } from '../time/time-units';
 import { PushStream } from './push-stream';
 
 describe('PushStream', () => {
@@ -76,6 +78,20 @@ describe('PushStream', () => {
     await vi.advanceTimersByTimeAsync(5000);
     await send('{"type":"PING"}\n');
     expect(types).toEqual(['PING']);
+  });
+
+  it.each([
+    ['no page there', { status: 404 }],
+    ['the app there', { headers: { 'content-type': 'text/html' } }],
+  ])('says that the path is wrong, and asks seldom, when the server has %s', async (_, answer) => {
+    const error = vi.spyOn(log, 'error').mockReturnValue();
+    fetch.mockResolvedValueOnce(new Response('<html>', answer));
+    listen();
+    await vi.advanceTimersByTimeAsync(MINUTE);
+    expect([fetch.mock.calls.length, error.mock.calls]).toEqual([1, [['The backend has no push stream at', '/push']]]);
+    await vi.advanceTimersByTimeAsync(4 * MINUTE);
+    expect(fetch).toHaveBeenCalledTimes(2);
+    error.mockRestore();
   });
 
   it('has everything read again after a connection that broke, but not after one that ended', async () => {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, EMPTY, ignoreElements, type Observable, repeat, share, switchMap } from 'rxjs';
+import { catchError, defer, EMPTY, ignoreElements, type Observable, repeat, share, switchMap, timer } from 'rxjs';
 import { fromFetch } from 'rxjs/fetch';
 import { AbsoluteUrlService } from '../config/absolute-url.service';
 import { ConfigService } from '../config/config.service';
@@ -8,8 +8,11 @@ import type { ChannelMessageJson } from '../requests/call';
 import { OnlineFacade } from '../requests/online.facade';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import type { Jwt } from '../session/jwt';
+import { MINUTE, SECOND } from '../time/time-units';
 
-const PAUSE_MS = 5000;
+const PAUSE_MS = 5 * SECOND;
+/** Where there is no stream, the setting is wrong. */
+const LONG_PAUSE_MS = 5 * MINUTE;
 /** After so much work on messages that arrive together, the page reacts to its user first. */
 const WORK_MS = 20;
 
@@ -25,9 +28,10 @@ export class PushStream {
   private readonly online = inject(OnlineFacade);
   /** When the connection last broke or was refused; cleared once it is connected again. */
   private failedAt?: Date;
+  private pause = PAUSE_MS;
 
   readonly messages: Observable<ChannelMessageJson> = this.online.isOnline.pipe(
-    switchMap((online) => (online && this.path ? this.connect().pipe(repeat({ delay: PAUSE_MS })) : EMPTY)),
+    switchMap((online) => (online && this.path ? this.connect().pipe(repeat({ delay: () => timer(this.pause) })) : EMPTY)),
     share(),
   );
 
@@ -55,8 +59,11 @@ export class PushStream {
     return this.authPersistence.refuse(jwt).pipe(ignoreElements());
   }
 
-  private read({ ok, status, body }: Response): AsyncGenerator<ChannelMessageJson> {
-    if (!ok || !body) throw new Error(`push stream: status ${status}`);
+  private read({ ok, status, headers, body }: Response): AsyncGenerator<ChannelMessageJson> {
+    const isMissing = status === 404 || !!headers.get('content-type')?.includes('html');
+    this.pause = isMissing ? LONG_PAUSE_MS : PAUSE_MS;
+    if (isMissing) log.error('The backend has no push stream at', this.path);
+    if (!ok || !body || isMissing) throw new Error(`push stream: status ${status}`);
     if (this.failedAt) this.online.backendIsBack(this.failedAt);
     this.failedAt = undefined;
     return readMessages(body);

@@ -26,7 +26,13 @@ export interface DeviceKeys extends Record<Place, string> {
     | 'last-login-via'
     | 'mivora:app-review'
     | 'mivora:startup';
-  TAB: 'Mivora-backend' | 'Mivora-edit-session' | 'Mivora-push-started' | 'Mivora-reloaded-for-locale' | 'mivora-debug-overlay-lib';
+  TAB:
+    | 'Mivora-backend'
+    | 'Mivora-edit-session'
+    | 'Mivora-led-to-frontend'
+    | 'Mivora-push-started'
+    | 'Mivora-reloaded-for-locale'
+    | 'mivora-debug-overlay-lib';
 }
 
 /** For one account, or for a visitor. `AccountStorageService` has it, and a logout deletes it. */

@@ -6,12 +6,16 @@ import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
 import { ReloadService } from '@core/session/reload.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
+import { StorageService } from '@core/storage/storage.service';
 import { FlagSet } from '@core/values/flag-set';
 import { type StateDeclaration, type Transition, UIRouter } from '@uirouter/angular';
 import { HistoryService } from '../history/history.service';
 import { MivoraStateService } from '../states/mivora-state.service';
 import { LoginDependentHomeRouteService } from './login-dependent-home-route.service';
 import { LogoutHomeRouteService } from './logout-home-route.service';
+
+/** Storage key: the app has led this tab from here to the frontend server. */
+const LED_TO_FRONTEND = 'Mivora-led-to-frontend';
 
 /** Blocks screens for which the session has no scope, and redirects away from origins that are not allowed. */
 @Injectable({ providedIn: 'root' })
@@ -22,6 +26,7 @@ export class UnauthorizedAccessRedirectService {
   private readonly config = inject(ConfigService);
   private readonly allowedOrigins = inject(DEPLOYMENT).allowedOrigins;
   private readonly reload = inject(ReloadService);
+  private readonly storage = inject(StorageService);
   private readonly location = inject(DOCUMENT).location;
   private readonly home = inject(LoginDependentHomeRouteService);
   private readonly logoutHome = inject(LogoutHomeRouteService);
@@ -47,8 +52,10 @@ export class UnauthorizedAccessRedirectService {
 
   isAllowedLocation(href: string): boolean {
     const { frontendServer, isNativeShell, isDebug } = this.config;
-    if (!frontendServer || isNativeShell || isDebug || href === frontendServer || href.startsWith(`${frontendServer}/`)) return true;
+    if (!frontendServer || isNativeShell || isDebug) return true;
     const { origin } = new URL(href);
+    // A server with HTTPS leads there from its address without it.
+    if ([frontendServer, frontendServer.replace(/^http:/, 'https:')].includes(origin)) return true;
     const allowed = Object.entries(this.allowedOrigins).find(([, pattern]) => new RegExp(`^(?:${pattern})$`).test(origin));
     if (allowed) log.debug(`Allowing ${allowed[0]}:`, origin);
     return !!allowed;
@@ -78,8 +85,13 @@ export class UnauthorizedAccessRedirectService {
     await this.home.goHome().finally(() => (this.isGoingHome = false));
   }
 
+  /** Once in a tab: that server can lead back here. Where that cannot be remembered, people stay. */
   private moveToFrontendServer(): void {
+    const { frontendServer } = this.config;
     log.error('not an allowed location:', this.reload.origin());
-    this.reload.load(this.config.frontendServer + this.location.href.slice(this.reload.origin().length));
+    const isBack = !!this.storage.get(LED_TO_FRONTEND, 'TAB');
+    this.storage.set(LED_TO_FRONTEND, 'true', 'TAB');
+    if (isBack || !this.storage.get(LED_TO_FRONTEND, 'TAB')) return log.error('staying, instead of going to', frontendServer);
+    this.reload.replace(frontendServer + this.location.href.slice(this.reload.origin().length));
   }
 }

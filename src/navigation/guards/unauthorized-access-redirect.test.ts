@@ -1,7 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG, type ConfigService } from '@core/config/config.service';
+import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
+import { ReloadService } from '@core/session/reload.service';
+import { StorageService } from '@core/storage/storage.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { UIRouter } from '@uirouter/angular';
@@ -91,6 +94,8 @@ it.each<[string, Partial<ConfigService>, boolean]>([
   ['https://app.mivora.test/#/inbox', { frontendServer }, true],
   ['https://app.mivora.test', { frontendServer }, true],
   ['https://app.mivora.test.evil.test/', { frontendServer }, false],
+  ['https://app.mivora.test/', { frontendServer: 'http://app.mivora.test' }, true],
+  ['http://app.mivora.test/', { frontendServer }, false],
   ['http://localhost/', { frontendServer }, false],
   ['http://localhost/', { frontendServer, isNativeShell: true }, true],
   ['https://fair.test/#/inbox', { frontendServer, deployment }, true],
@@ -101,4 +106,20 @@ it.each<[string, Partial<ConfigService>, boolean]>([
   ['https://evil.test/#/.fair.test', { frontendServer, deployment }, false],
 ])('whether the app runs at %s with %o: %s', (href, config, expected) => {
   expect(setUp(config).guard.isAllowedLocation(href)).toBe(expected);
+});
+
+it('leads a tab to the frontend server once, and stays where that server leads back', () => {
+  const error = vi.spyOn(log, 'error').mockReturnValue();
+  const replace = vi.spyOn(ReloadService.prototype, 'replace').mockReturnValue();
+  for (let visit = 0; visit < 2; visit++) {
+    setUp({ frontendServer }).guard.enableGuard();
+    expect(replace.mock.calls).toEqual([[`${frontendServer}${location.pathname}${location.hash}`]]);
+    TestBed.resetTestingModule();
+  }
+  sessionStorage.clear();
+  vi.spyOn(StorageService.prototype, 'set').mockReturnValue();
+  setUp({ frontendServer }).guard.enableGuard();
+  expect(replace).toHaveBeenCalledOnce();
+  expect(error).toHaveBeenLastCalledWith('staying, instead of going to', frontendServer);
+  vi.restoreAllMocks();
 });

@@ -22,8 +22,8 @@ const openSettings = {
 };
 
 /**
- * Asks users of the phone app to allow push notifications, at a moment when the benefit is clear. "Later" is a month later, and whoever has
- * decided is not asked again.
+ * Asks users of the phone app to allow push notifications, at a moment when the benefit is clear. Whoever does not allow them is asked again
+ * after a month, but not once they were in the settings.
  */
 @Injectable({ providedIn: 'root' })
 export class FirebasePushPermissionService {
@@ -60,8 +60,8 @@ export class FirebasePushPermissionService {
         submitButton: isDeniedAlways ? openSettings : activate,
       }),
     );
-    const hasDecided = action === activate.action || action === openSettings.action;
-    this.storage.set(POSTPONED_UNTIL, String(hasDecided ? Infinity : Date.now() + 30 * DAY));
+    // The system asks next, and the user can still refuse there.
+    this.storage.set(POSTPONED_UNTIL, String(action === openSettings.action ? Infinity : Date.now() + 30 * DAY));
     if (action === activate.action) {
       await this.diagnostic.requestPushPermission();
       // Some phones have no token before they may notify.

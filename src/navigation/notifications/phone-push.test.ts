@@ -163,6 +163,7 @@ describe('push in the phone app', () => {
     expect(TestBed.inject(ChannelService).channelType).toBe(done.includes('request') ? 'NATIVE' : 'NONE');
     vi.setSystemTime(Date.now() + 31 * DAY);
     await permission.maybeRequestPushPermission();
-    expect(done).toEqual(button === 'cancelButton' ? [...expected, ...expected] : expected);
+    const isFinal = status === 'DENIED_ALWAYS' || status === 'GRANTED';
+    expect(done).toEqual(isFinal ? expected : [...expected, ...expected]);
   });
 });
