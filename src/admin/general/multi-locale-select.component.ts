@@ -1,5 +1,5 @@
 import { moveItemInArray } from '@angular/cdk/drag-drop';
-import { ChangeDetectionStrategy, Component, computed, ElementRef, forwardRef, inject, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, forwardRef, inject, input, signal, viewChild } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -21,11 +21,15 @@ import { MoveButtonsComponent } from '../table/move-buttons.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MultiLocaleSelectComponent extends ValueAccessor<readonly Locale[]> {
+  /** Those that hold until the change is saved. */
+  readonly stored = input.required<readonly Locale[]>();
+
   protected readonly names = inject(LocaleNameService);
   protected readonly flags = inject(LocaleFlagService);
   private readonly more = viewChild.required('more', { read: ElementRef<HTMLElement> });
 
   protected readonly locales = signal<readonly Locale[]>([]);
+  protected readonly removed = computed(() => this.stored().filter((locale) => !this.locales().includes(locale)));
   protected readonly others = computed(() => Locale.values.filter((locale) => !this.locales().includes(locale)));
 
   protected readonly removeLabel = (locale: Locale) =>

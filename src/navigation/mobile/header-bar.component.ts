@@ -14,7 +14,7 @@ export interface HeaderBarView extends Omit<MobileHeaderConfig, `show${string}` 
   readonly network?: CurrentNetwork & { readonly canSwitch: boolean };
   /** Shown on the button of the user's menu. */
   readonly userPhoto?: string;
-  /** For a visitor without an account, who has no such menu. */
+  /** For visitors without an account, who have no such menu: on the first screen of a tab, and on all until they have chosen a language. */
   readonly hasLanguages?: boolean;
 }
 

@@ -1,4 +1,5 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
+import { LocaleService } from '@core/locale/locale.service';
 import type { StatusBarStyle } from '@core/phone-shell/ios-status-bar.service';
 import { LoginService } from '@core/session/login.service';
 import { ViewState } from '@core/view-model/view-state';
@@ -32,6 +33,7 @@ export class MobileHeaderViewModel {
   private readonly history = inject(HistoryRouteService);
   private readonly networks = inject(OrgSelectLibRouteService);
   private readonly isLoggedIn = inject(LoginService).isLoggedIn();
+  private readonly hasChosenLanguage = !inject(LocaleService).isDefault && !inject(LocaleService).isForced;
   private readonly router = inject(UIRouter);
   private readonly state = new ViewState({ isMenuOpen: false });
 
@@ -52,7 +54,7 @@ export class MobileHeaderViewModel {
         leftButtons: [...(config.showGoBackButton ? [goBackMobileHeaderButton()] : []), ...(config.leftButtons ?? [])],
         network: config.showNetworkSwitcher ? { ...network, canSwitch: this.isLoggedIn } : undefined,
         userPhoto: config.showUserProfileButton ? userPhoto : undefined,
-        hasLanguages: config.showUserProfileButton && !this.isLoggedIn,
+        hasLanguages: !this.isLoggedIn && (config.showUserProfileButton || !this.hasChosenLanguage),
       };
       // The menu covers the top of the page.
       const isLight = !isDark && (isMenuOpen || config.backgroundStyle !== 'FIELD');
