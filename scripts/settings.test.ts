@@ -7,15 +7,13 @@ const refused: readonly [name: string, value: string, message: string][] = [
   ['MIVORA_FRONTENT_SERVER', 'https://example.com', 'Do you mean MIVORA_FRONTEND_SERVER?'],
   ['MIVORA_BACKEND', 'https://api.example.com', 'Do you mean MIVORA_BACKEND_SERVER?'],
   ['mivora_backend_server', 'https://api.example.com', 'Do you mean MIVORA_BACKEND_SERVER?'],
-  ['MIVORA_BACKEND_SERVER', 'https://api.example.com:port', 'an address without a path, as in https://'],
-  ['MIVORA_BACKEND_SERVER', 'https://https://api.example.com', 'an address without a path, as in https://'],
-  ['MIVORA_BACKEND_SERVER', 'api.example.com', 'an address without a path, as in https://'],
-  ['MIVORA_BACKEND_SERVER', 'https://api.example.com/api/v1', 'an address without a path'],
+  ['MIVORA_BACKEND_SERVER', 'https://api.example.com:port', 'an address, as in https://'],
+  ['MIVORA_BACKEND_SERVER', 'https://https://api.example.com', 'an address, as in https://'],
+  ['MIVORA_BACKEND_SERVER', 'api.example.com', 'an address, as in https://'],
   ['MIVORA_FRONTEND_SERVER', 'https://', 'an address without a path'],
   ['MIVORA_FRONTEND_SERVER', 'https://example.com/mivora', 'an address without a path'],
   ['MIVORA_FRONTEND_SERVER', 'https://example.com/#/', 'an address without a path'],
-  ['MIVORA_HELP_CONTENT_SERVER', 'https://help.example.com/?a=b', 'an address without a page'],
-  ['MIVORA_HELP_CONTENT_SERVER', 'https://help.example.com/api', 'an address without a page'],
+  ['MIVORA_HELP_CONTENT_SERVER', 'https://help.example.com/?a=b', 'an address'],
   ['MIVORA_PUSH_STREAM', 'https://api.example.com/push', 'a path'],
   ['MIVORA_ONLINE_MATCH_SERVER', 'match.example.com', 'an address'],
   ['MIVORA_MEETING_SERVER', 'https://meet.example.com', 'a host'],
@@ -31,9 +29,7 @@ const refused: readonly [name: string, value: string, message: string][] = [
   ['MIVORA_FIREBASE', '{"prod": {"apiKey": "a"}}', '"prod" has its "appId"'],
   ['MIVORA_SENTRY', 'https://errors.example.com/1', 'an address with a key'],
   ['MIVORA_SUPPORT_EMAIL', 'help@example', 'an email address'],
-  ['MIVORA_SUPPORT_EMAIL', '<help@example.com>', 'an email address'],
   ['MIVORA_WEBSITE', 'www.example.com', 'an address'],
-  ['MIVORA_WEBSITE', 'https://www.example.com/en/', 'without a page or a language'],
   ['MIVORA_APPLE_STORE', 'id123', 'an address'],
   ['MIVORA_GOOGLE_STORE', 'com.example', 'an address'],
   ['MIVORA_WHITELABEL', '{bad json', 'valid JSON'],
@@ -42,12 +38,9 @@ const refused: readonly [name: string, value: string, message: string][] = [
   ['MIVORA_DEPLOYMENT', '{"alwaysAllowedOrgIds":"welcome"}', '"alwaysAllowedOrgIds" is a list'],
   ['MIVORA_DEPLOYMENT', '{"mapSite":{}}', '"mapSite" is a text'],
   ['MIVORA_DEPLOYMENT', '{"allowedOrigins":{"review":"https://(review"}}', 'a regular expression'],
-  ['MIVORA_DEPLOYMENT', '{"allowedOrigins":{"fair":"https://fair\\\\.example/"}}', 'a whole origin'],
-  ['MIVORA_DEPLOYMENT', '{"allowedOrigins":{"fair":"fair.example"}}', 'a whole origin'],
   ['MIVORA_VERSION', '2', 'three numbers'],
   ['MIVORA_VERSION_INT', '2.31.0', 'a whole number'],
   ['MIVORA_VERSION_INT', '', 'a whole number'],
-  ['MIVORA_VERSION_INT', '231', 'at least 1393'],
   ['MIVORA_SERVICEWORKER', 'true', 'a script'],
   ['MIVORA_SERVICEWORKER', 'https://example.com/service-worker.js', 'beside the page'],
   ['MIVORA_DEBUG', 'yes', 'true or false'],
@@ -74,6 +67,7 @@ test('takes what the settings are for, and names all faults at once', () => {
     MIVORA_DEPLOYMENT: '{"mapSite":"https://maps.example.com"}',
     MIVORA_FIREBASE: firebase,
     MIVORA_FIREBASE_PROJECT: 'prod',
+    MIVORA_HELP_CONTENT_SERVER: 'https://www.example.com/help',
     MIVORA_WEBSITE: ' "https://www.example.com" ',
     MIVORA_SUPPORT_EMAIL: '',
     MIVORA_VERSION: '2.31.0-rc1',
@@ -85,7 +79,6 @@ test('takes what the settings are for, and names all faults at once', () => {
   });
   expect(() => settingsOf({ ...good, MIVORA_FIREBASE_PROJECT: 'qa' })).toThrow('MIVORA_FIREBASE_PROJECT');
   expect(() => settingsOf({ ...good, MIVORA_BACKEND_SERVER: 'http://api.example.com' })).toThrow('begin with https://');
-  expect(() => settingsOf({ ...good, MIVORA_WEBSITE: 'https://app.example.com' })).toThrow('a host name of its own');
   expect(() => settingsOf({ ...good, MIVORA_BACKEND_QA: 'https://qa.example.com' })).toThrow('the project "qa"');
   expect(() => settingsOf({ MIVORA_DEBUG: '1', MIVORA_VERSION: 'a' })).toThrow(/MIVORA_DEBUG.*\n.*MIVORA_VERSION/);
 });

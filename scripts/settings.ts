@@ -1,5 +1,4 @@
 // What a build can be told: each environment variable `MIVORA_…` here is an attribute `data-mivora-…` of src/index.html.
-import { readFileSync } from 'node:fs';
 import type { FirebaseConfig } from '../src/core/config/config.service';
 import { defaultDeployment, type Deployment } from '../src/core/config/deployment.api';
 
@@ -21,10 +20,7 @@ const addressLike =
 
 const anything: Kind = () => undefined;
 const origin = addressLike(/^https?:\/\/[^\s/?#@]+\/?$/i, 'an address without a path, as in https://mivora.example.com');
-const site = addressLike(
-  /^https?:\/\/[^\s/?#@]+(\/[^\s/?#]+)*(?<!\/(en|de|api))\/?$/i,
-  'an address without a page or a language, as in https://www.example.com',
-);
+const server = addressLike(/^https?:\/\/[^\s/?#@]+(\/[^\s/?#]+)*\/?$/i, 'an address, as in https://api.example.com');
 const page = addressLike(/^https?:\/\/[^\s/]\S*$/i, 'an address, as in https://example.com/page');
 const path = like(/^\/(?!\/)\S*$/, 'a path, as in /api/push');
 /** The page's policy lets it load nothing without HTTPS, but from this machine. */
@@ -34,12 +30,12 @@ const place = addressLike(
 );
 
 const kinds: Readonly<Record<string, Kind>> = {
-  MIVORA_BACKEND_SERVER: origin,
+  MIVORA_BACKEND_SERVER: server,
   MIVORA_FRONTEND_SERVER: origin,
   MIVORA_PUSH_STREAM: path,
   MIVORA_ONLINE_MATCH_SERVER: place,
   MIVORA_MEETING_SERVER: like(/^(\[[\da-f:.]+\]|[^\s/?#@:]+)(:\d+)?$/i, 'a host, as in meet.example.com'),
-  MIVORA_HELP_CONTENT_SERVER: site,
+  MIVORA_HELP_CONTENT_SERVER: server,
   MIVORA_LIBRARIES: json(libraryFault),
   MIVORA_STRIPE: like(/^pk_/, 'the public key, which begins with pk_'),
   MIVORA_MAP_STYLE: place,
@@ -47,8 +43,8 @@ const kinds: Readonly<Record<string, Kind>> = {
   MIVORA_FIREBASE: json(firebaseFault),
   MIVORA_FIREBASE_PROJECT: anything,
   MIVORA_SENTRY: like(/^https?:\/\/[\w:]+@\S+\/\d+$/, 'an address with a key, as in https://key@errors.example.com/1'),
-  MIVORA_SUPPORT_EMAIL: like(/^[^\s@:<]+@[^\s@]+\.[^\s@>]+$/, 'an email address, as in help@example.com'),
-  MIVORA_WEBSITE: site,
+  MIVORA_SUPPORT_EMAIL: like(/^[^\s@:]+@[^\s@]+\.[^\s@]+$/, 'an email address, as in help@example.com'),
+  MIVORA_WEBSITE: server,
   MIVORA_APPLE_STORE: page,
   MIVORA_GOOGLE_STORE: page,
   MIVORA_WHITELABEL: json<{ readonly agencyId?: unknown }>(({ agencyId }) =>
@@ -56,11 +52,11 @@ const kinds: Readonly<Record<string, Kind>> = {
   ),
   MIVORA_DEPLOYMENT: json(deploymentFault),
   MIVORA_VERSION: like(/^\d+\.\d+\.\d+([-+][\w.+-]+)?$/, 'three numbers, as in 2.31.0'),
-  MIVORA_VERSION_INT: notOlder,
+  MIVORA_VERSION_INT: like(/^\d+$/, 'a whole number'),
   MIVORA_SERVICEWORKER: like(/^(?!\w+:|\/\/)\S+\.js$/, 'a script beside the page, as in service-worker.js'),
   MIVORA_DEBUG: like(/^(true|false)$/, 'true or false'),
-  MIVORA_BACKEND_PROD: origin,
-  MIVORA_BACKEND_QA: origin,
+  MIVORA_BACKEND_PROD: server,
+  MIVORA_BACKEND_QA: server,
   MIVORA_NOTIFICATION_TAPPED: anything,
 };
 
@@ -90,12 +86,10 @@ function withoutQuotes(value: string): string {
 
 /** What is wrong with values that are right by themselves. */
 function contradictions(values: NodeJS.ProcessEnv): readonly string[] {
-  const { MIVORA_FRONTEND_SERVER: frontend = '', MIVORA_BACKEND_SERVER: backend = '', MIVORA_WEBSITE: website = '' } = values;
+  const { MIVORA_FRONTEND_SERVER: frontend = '', MIVORA_BACKEND_SERVER: backend = '' } = values;
   const faults: string[] = [];
   if (/^https:/i.test(frontend) && /^http:\/\/(?!localhost|127\.)/i.test(backend))
     faults.push('MIVORA_BACKEND_SERVER has to begin with https://, as MIVORA_FRONTEND_SERVER does: browsers refuse to mix them.');
-  if (frontend && website && new URL(frontend).host === new URL(website).host)
-    faults.push('MIVORA_FRONTEND_SERVER and MIVORA_WEBSITE have to be different: the app needs a host name of its own.');
 
   const { MIVORA_FIREBASE: firebase, MIVORA_FIREBASE_PROJECT: project = '' } = values;
   const hasProject = (name: string) => !firebase || Object.hasOwn(JSON.parse(firebase), name);
@@ -111,12 +105,6 @@ function nearestName(name: string): string {
   const pairs = Array.from(name, (_, index) => name.slice(index, index + 2).toUpperCase());
   const likeness = (other: string) => pairs.filter((it) => other.includes(it)).length;
   return settingNames.reduce((best, it) => (likeness(it) > likeness(best) ? it : best));
-}
-
-/** The backend tells users of an older app that it is too old. */
-function notOlder(value: string): string | undefined {
-  const [, number = ''] = /data-mivora-version-int="(\d+)"/.exec(readFileSync('src/index.html', 'utf8')) ?? [];
-  return /^\d+$/.test(value) && Number(value) >= Number(number) ? undefined : `a whole number, and at least ${number}`;
 }
 
 /** An object, about which `faultOf` says what it has to be besides. */
@@ -164,15 +152,13 @@ function deploymentFault(deployment: Partial<Deployment>) {
     if (shapeOf(value) !== shape) return `an object in which "${name}" is ${shape}`;
   }
   for (const [name, pattern] of Object.entries(deployment.allowedOrigins ?? {}))
-    if (!isOriginPattern(pattern))
-      return `an object in which "${name}" of "allowedOrigins" is a regular expression for a whole origin, as in https://(.+\\.)?example\\.com`;
+    if (!isPattern(pattern)) return `an object in which "${name}" of "allowedOrigins" is a regular expression`;
   return undefined;
 }
 
-function isOriginPattern(pattern: string): boolean {
+function isPattern(text: string): boolean {
   try {
-    const isHost = /^[\w.\\-]+$/.test(pattern);
-    return !isHost && !new RegExp(pattern).source.endsWith('/');
+    return !!new RegExp(text);
   } catch {
     return false;
   }
