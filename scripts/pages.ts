@@ -19,10 +19,11 @@ function codeSources({ libraries }: Settings): string {
 
 /**
  * The policy of a page for browsers. It allows only the app's own code, the libraries of the settings, and the styles that carry the nonce. The
- * backend can also be one without HTTPS.
+ * backends can also be without HTTPS.
  */
 export function policyOf(settings: Settings, nonce: string): string {
-  const backend = settings['backend-server'] ? ` ${new URL(settings['backend-server']).origin}` : '';
+  const backends = [settings['backend-server'], settings['backend-prod'], settings['backend-qa']];
+  const backend = backends.map((it) => (it ? ` ${new URL(it).origin}` : '')).join('');
   return [
     "default-src 'self'",
     `script-src ${codeSources(settings)}`,
