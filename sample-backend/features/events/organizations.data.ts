@@ -143,8 +143,13 @@ const fair: Partial<OrganizationJson> = {
   isSpeakerRatingEnabled: true,
   isSpeakerRatingPublic: true,
   ...exhibitorLabels,
-  tickets: ['visitor', 'business'],
-  ticketLabelsSource: { visitor: texts('Visitor', 'Besuch'), business: texts('Business', 'Fachbesuch') },
+  tickets: ['visitor', 'business', 'day', 'tour'],
+  ticketLabelsSource: {
+    visitor: texts('Visitor', 'Besuch'),
+    business: texts('Business', 'Fachbesuch'),
+    day: texts('One day', 'Ein Tag'),
+    tour: texts('Night tour', 'Nachttour'),
+  },
   badges: ['headliner', 'newcomer'],
   badgeLabelsSource: {
     headliner: texts('Headliner', 'Zugpferd'),

@@ -13,6 +13,7 @@ on(formLinkApi.read, ['LOGIN'], ({ linkType, orgId, profileId }, caller) => {
 
   const exhibitors = recordsIn(world.exhibitor, orgId).filter(({ staff }) => staff?.includes(profileId));
   if (!accountId || !exhibitors.length) return refuse('NOT_FOUND');
+  if (!world.account.has(accountId)) return refuse('BAD_REQUEST', undefined, 'This person has no account yet.');
   const editScope = exhibitors.map(({ vendorId }) => vendorId);
   // It names no addressee: opening it must not prove that somebody owns an e-mail address.
   return { link: `${backend.url}/#/action/${backend.links.make({ actionType: 'ORG_EDIT', orgId, accountId }, { editScope })}` };

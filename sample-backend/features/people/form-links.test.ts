@@ -12,4 +12,5 @@ test('organisers get links for others: to their form as speakers, or to edit the
     { actionType: 'ORG_EDIT', orgId: 'expo', accountId: 'vera' },
   ]);
   expect([await link('sam', 'samPrf', 'SPEAKER'), await link('olga', 'annaPrf', 'EDIT_VENDOR')]).toEqual(['FORBIDDEN', 'NOT_FOUND']);
+  expect(await link('olga', 'person39Prf', 'EDIT_VENDOR')).toBe('BAD_REQUEST'); // there is no account behind the profile
 });

@@ -131,7 +131,7 @@ export const expoSessions: Readonly<Record<string, SessionRow>> = {
       'Elmsund gab 400 Parkplätze für den Lieferverkehr auf, Tessbrück setzte auf Bußgelder. Beide öffnen für das Fachpublikum ihre Bücher.',
     ),
     speakers: ['person2', 'person35', 'person5'],
-    excludeTickets: ['visitor'],
+    excludeTickets: ['visitor', 'day', 'tour'],
   }),
   // Only for those whom the organisers have given a seat.
   session10: session(day(3, '15:30', 60), 'room5', 'HYBRID', 'workshop', 'energy', {

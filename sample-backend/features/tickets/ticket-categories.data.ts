@@ -46,7 +46,7 @@ export function makeTicketCategories(time: (day: number, hour: number) => number
         'Die Hallen, die Vorträge und der Testhof, an einem Tag Ihrer Wahl.',
       ),
       availability: onSale,
-      ...{ price: 59.5, quantity: 200, sold: 194, ticket: 'visitor' },
+      ...{ price: 59.5, quantity: 200, sold: 194, ticket: 'day' },
     },
     business: {
       nameSource: texts('Business', 'Fachbesuch'),
@@ -73,7 +73,7 @@ export function makeTicketCategories(time: (day: number, hour: number) => number
         'Mit dem Lastenrad von Depot zu Depot, mit Suppe um Mitternacht.',
       ),
       availability: onSale,
-      ...{ price: 25, quantity: 24, sold: 24, ticket: 'visitor' },
+      ...{ price: 25, quantity: 24, sold: 24, ticket: 'tour' },
     },
     group: {
       nameSource: texts('Group of ten', 'Zehnergruppe'),
