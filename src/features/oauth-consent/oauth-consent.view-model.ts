@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { ConfigService } from '@core/config/config.service';
 import { invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { fromBase64Url, type OAuth2Request } from '@core/hyperlinks/hyperlink.api';
 import { ExternalLinkService } from '@core/links/external-link.service';
@@ -33,6 +34,7 @@ export class OAuthConsentViewModel {
   private readonly links = inject(ExternalLinkService);
   private readonly home = inject(InitialRouteService);
   private readonly api = inject(HttpApiCallService);
+  private readonly isPhoneApp = inject(ConfigService).isNativeShell;
   private readonly email = inject(LoginService).email() ?? '';
   /** Undefined if it cannot be read. */
   private readonly request = read(injectScreen(oAuthConsentScreens.consent).params.request);
@@ -41,8 +43,10 @@ export class OAuthConsentViewModel {
     ? this.ask(this.request)
     : of({ email: this.email, grants: [], error: invalidLink });
 
-  handle(event: OAuthConsentEvent): Promise<void> {
-    return event.type === 'CANCEL' ? this.home.go() : this.links.navigateTo(this.answerTo(event.site));
+  async handle(event: OAuthConsentEvent): Promise<void> {
+    if (event.type === 'ALLOW') await this.links.navigateTo(this.answerTo(event.site));
+    // The phone app stays open behind the browser, and has nothing left to ask.
+    if (event.type === 'CANCEL' || this.isPhoneApp) await this.home.go();
   }
 
   private ask(request: OAuth2Request): Observable<OAuthConsentView> {
