@@ -49,11 +49,16 @@ test('another address is added by its link, and becomes the primary one', async 
   await field.fill('anna@home.test');
   await expect(page.getByText('This email address belongs to another account.')).toBeHidden();
   await add.click();
-  await expect(page.getByText('We have sent a link to anna@home.test.')).toBeVisible();
+  const sent = page.getByText('We have sent a link to anna@home.test.');
+  await expect(sent).toBeVisible();
 
   const { link } = await backend.newestMail();
-  await page.goto(link!);
+  const mailTab = await page.context().newPage();
+  await mailTab.goto(link!);
   const row = page.getByRole('listitem').filter({ hasText: 'anna@home.test' });
+  await row.waitFor();
+  await expect(sent).toBeHidden();
+  await mailTab.close();
   await row.getByRole('button', { name: 'Make primary' }).click();
   await expect(row).toContainText('Primary');
   await page.getByRole('button', { name: 'Remove address' }).click();

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
@@ -52,6 +53,13 @@ export class AccountEmailsViewModel {
     })),
   );
 
+  constructor() {
+    this.accounts.account.pipe(takeUntilDestroyed()).subscribe((account) => {
+      const sentTo = this.state.value.sentTo?.toLowerCase();
+      if (account?.alias.some((it) => it.toLowerCase() === sentTo)) this.state.update({ sentTo: undefined });
+    });
+  }
+
   handle(event: AccountEmailsEvent): void {
     switch (event.type) {
       case 'ASK_TO_MAKE_PRIMARY':
@@ -89,7 +97,7 @@ export class AccountEmailsViewModel {
     this.dialogs
       .open({
         title: $localize`:@@settings_lib.settings.account_prefs.primary_popup.title:Make this your primary address?`,
-        text: $localize`:@@settings_lib.settings.account_prefs.primary_popup.text:You will log in with ${email}:email:, and get our emails there.`,
+        text: $localize`:@@settings_lib.settings.account_prefs.primary_popup.text:You will log in with ${email}:email:, and get our emails there. Your contacts can see it.`,
         clickOutsideToClose: true,
         cancelButton: { label: $localize`:@@cancel:Cancel` },
         submitButton: {
