@@ -83,7 +83,7 @@ test('whoever is removed from an event is told so, starts in another one, and co
   await page.getByRole('button', { name: 'Enter join code' }).click();
   await page.getByLabel('Join code').fill('expo');
   await page.keyboard.press('Enter');
-  await page.getByRole('button', { name: 'Start into event' }).click();
+  await page.getByRole('button', { name: 'Join', exact: true }).click();
   await app.skipQuestions();
   await expect(title).toHaveText('Exhibitors');
 });

@@ -53,7 +53,7 @@ test('a link takes a seat also for somebody who first has to join the event by a
   await page.getByRole('button', { name: 'Enter join code' }).click();
   await page.getByLabel('Join code').fill('expo');
   await page.keyboard.press('Enter');
-  await page.getByRole('button', { name: 'Start into event' }).click();
+  await page.getByRole('button', { name: 'Join', exact: true }).click();
   await app.skipQuestions();
   await expect(page).toHaveURL(/expo\/program\/lecture\/session12$/);
   await expect.poll(() => backend.calls(enrollmentApi.enroll)).toMatchObject([{ accountId: 'dora', body: { ...seat, confirmed: false } }]);

@@ -86,8 +86,8 @@ test('a join code leads from one event into another, and a wrong one says so', a
   await expect(page.getByRole('alert')).toContainText('There is no event with the code “habour”');
   await field.fill('harbour');
   await field.press('Enter');
-  await heading(app, 'Your ticket was found').waitFor();
+  await heading(app, 'Your code was found').waitFor();
   expect(await violations(page)).toEqual([]);
-  await page.getByRole('button', { name: 'Start into event' }).click();
+  await page.getByRole('button', { name: 'Join', exact: true }).click();
   await expect(page).toHaveURL(/onboarding\?orgId=summit/);
 });

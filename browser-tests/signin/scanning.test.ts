@@ -15,5 +15,5 @@ test.use({
 test('somebody who is not logged in scans a join code', async ({ app, page }) => {
   await app.open('/#/ngx-signin/ticket/email');
   await page.getByRole('button', { name: 'Scan QR code' }).click();
-  await expect(page.getByRole('heading', { name: 'Your ticket was found' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Your code was found' })).toBeVisible();
 });

@@ -1,6 +1,8 @@
+import { invite } from '../../sample-backend/features/invitations/invitations.testing';
 import type { Mail } from '../../sample-backend/server/backend';
 import { decodeHyperlink, encodeHyperlink, toBase64Url } from '../../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../../src/core/session/auth.api';
+import { inviteApi } from '../../src/repositories/invite/invite.api';
 import { ticketAccessApi } from '../../src/repositories/ticket/ticket-access.api';
 import { violations } from '../accessibility';
 import { expect, phone, test } from '../fixtures';
@@ -124,6 +126,23 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await app.open(link);
       await page.getByRole('heading', { name: 'Your ticket was found' }).waitFor();
       await expect(page.getByText('Already in use')).toHaveCount(0);
+
+      await page.getByRole('button', { name: 'Log out' }).click();
+      await page.getByRole('button', { name: 'Start into event' }).waitFor();
+      await expect(owner).toBeHidden();
+    });
+
+    test('keeps the ticket of a colleague, who reads that before signing up', async ({ app, backend }) => {
+      const { page } = app;
+      const fields = { isUsed: true, isJoined: true, profileId: 'annaPrf' };
+      await backend.control('change', { kind: 'ticket', id: 'expo-MIVORA-T1006', fields });
+      await backend.post(ticketAccessApi.sendListEmail, { email: 'paul@sample.test' });
+      await app.open((await backend.newestMail()).link);
+      await page.getByText('Somebody takes part in this event with this ticket.').waitFor();
+      await expect(page.getByRole('button', { name: 'Start into event' })).toHaveCount(0);
+      expect(await violations(page)).toEqual([]);
+      await page.getByRole('button', { name: 'Log in', exact: true }).click();
+      await expect(page.getByLabel('Email address')).toHaveValue('paul@sample.test');
     });
   });
 
@@ -189,7 +208,7 @@ test('a join code leads into its event, and an unknown one nowhere', async ({ ap
   await expect(page.getByLabel('Enter join code')).toHaveValue('nothing');
   await page.getByLabel('Enter join code').fill('expo');
   await page.getByRole('button', { name: 'Continue' }).click();
-  await page.getByRole('button', { name: 'Start into event' }).click();
+  await page.getByRole('button', { name: 'Join', exact: true }).click();
   await app.skipQuestions();
   await page.getByRole('heading', { name: 'Programme' }).waitFor();
 });
@@ -202,4 +221,23 @@ test('an invitation shows its event even if that is not public, and outlives a c
   await page.getByLabel('Language').selectOption('Deutsch');
   await page.getByLabel('Sprache').waitFor();
   await page.getByText('Sample Expo').waitFor();
+});
+
+test('the personal code of an invitation says whom it is for before anybody signs up', async ({ app, backend, page }) => {
+  const { personalCode } = await invite(backend, { email: 'ada@sample.test' });
+  await app.open('/#/ngx-signin/ticket/code');
+  await page.getByLabel('Enter join code').fill(`${personalCode}`);
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Join', exact: true }).click();
+  await expect(page.getByText('This code is an invitation for a***@sample.test.')).toBeVisible();
+});
+
+test('who is invited in German gets the app and the account in German', async ({ app, backend, page }) => {
+  const { inviteId } = await invite(backend, { email: 'ada@sample.test', locale: 'DE_DE' });
+  await backend.post(inviteApi.send, { orgId: 'expo', selection: { mode: 'PICKED', ids: [inviteId] } }, await backend.as('olga'));
+  await expect.poll(async () => (await backend.newestMail()).to).toBe('ada@sample.test');
+  await app.open((await backend.newestMail()).link);
+  await page.getByRole('button', { name: 'Jetzt starten' }).click();
+  await expect.poll(() => backend.calls(authApi.registerHyperlink)).toMatchObject([{ body: { locale: 'DE_DE' } }]);
+  await expect(page.locator('html')).toHaveAttribute('lang', /^de/);
 });

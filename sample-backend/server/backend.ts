@@ -187,9 +187,10 @@ export class Backend {
     for (const type of changeMessages[kind] ?? []) this.channels.tellAll({ type, data }, orgId);
   }
 
-  /** Puts an e-mail into the outbox, with a link that only its recipient gets. */
-  sendLink(mail: Omit<Mail, 'link'>, action: HyperlinkAction, options: Omit<LinkOptions, 'to'> = {}): void {
-    this.outbox.push({ ...mail, link: `${this.url}/#/action/${this.links.make(action, { ...options, to: mail.to })}` });
+  /** Puts an e-mail into the outbox, with a link that only its recipient gets. It opens in the language of the e-mail, if that is given. */
+  sendLink(mail: Omit<Mail, 'link'>, action: HyperlinkAction, options: Omit<LinkOptions, 'to'> = {}, locale = 'EN_US'): void {
+    const path = locale === 'EN_US' ? 'action' : `hyperlink/${locale.toLowerCase()}`;
+    this.outbox.push({ ...mail, link: `${this.url}/#/${path}/${this.links.make(action, { ...options, to: mail.to })}` });
   }
 
   reset(): void {

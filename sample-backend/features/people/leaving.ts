@@ -9,7 +9,8 @@ import type { Person } from './people.data';
 
 /**
  * Somebody is no longer in the event: their seats are passed on to others, sessions go on without them, and exhibitors no longer have them on
- * their staff, nor the chats with visitors. Who is an exhibitor's admin stays one, as admins need not take part.
+ * their staff, nor the chats with visitors. Who is an exhibitor's admin stays one, as admins need not take part. Their tickets can be used
+ * again.
  */
 export function removePerson(caller: Caller, person: Person): object {
   const { backend, world } = caller;
@@ -19,6 +20,8 @@ export function removePerson(caller: Caller, person: Person): object {
     if (session.speakers?.includes(profileId)) backend.save('session', withoutSpeaker(session, profileId));
   }
   leaveStaff(caller, person);
+  for (const it of recordsIn(world.ticket, orgId))
+    if (it.profileId === profileId) world.ticket.set(it.id, { ...it, isJoined: false, profileId: undefined });
   backend.remove('person', person);
   const account = world.account.get(accountId ?? '');
   if (account) {

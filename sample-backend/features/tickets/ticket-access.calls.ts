@@ -25,10 +25,15 @@ function provedEmails({ claims, world, backend }: Caller, authLink?: string | nu
 
 /** What is sent to others than organisers. Hides the ticket's owner from a caller who only knows its number. */
 function show({ orgId, provider, ticketId, ...ticket }: Ticket, proved: ReadonlySet<string | undefined>): TicketJson {
-  const { tickets, category, isUsed, email, firstName, lastName } = ticket;
-  const shown = { orgId, provider, ticketId, tickets, category, isUsed };
+  const { tickets, category, isUsed, isJoined, email, firstName, lastName } = ticket;
+  const shown = { orgId, provider, ticketId, tickets, category, isUsed, isJoined };
   if (!email || proved.has(email)) return { ...shown, email, firstName, lastName };
-  return { ...shown, email: email.replace(/^(.).*@/, '$1***@'), firstName: null, lastName: null, isMasked: true };
+  return { ...shown, email: masked(email), firstName: null, lastName: null, isMasked: true };
+}
+
+/** Tells its owner which address it is, and nobody else. */
+function masked(email: string): string {
+  return email.replace(/^(.).*@/, '$1***@');
 }
 
 function findTicket({ world }: Caller, orgTicketId: string) {
@@ -109,7 +114,12 @@ on(api.readHyperlink, ['NONE'], ({ hyperlink }, caller) => {
   const { orgId, ownerEmail = options.to } = action;
   const { ticket: tickets } = caller.world;
   const ticket = tickets.get(options.ticket ?? '') ?? recordsIn(tickets, orgId).find(({ email }) => email && email === ownerEmail);
-  return { orgId, ...(ticket && { ticket: show(ticket, provedEmails(caller, hyperlink)) }) };
+  const invite = caller.world.invite.get(options.invite ?? '');
+  return {
+    orgId,
+    ...(ticket && { ticket: show(ticket, provedEmails(caller, hyperlink)) }),
+    ...(invite && { invite: { email: masked(invite.email) } }),
+  };
 });
 
 on(api.sendListEmail, ['NONE'], ({ email, orgId }, caller) => {

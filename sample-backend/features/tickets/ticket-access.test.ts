@@ -1,16 +1,13 @@
 import { encodeHyperlink } from '../../../src/core/hyperlinks/hyperlink.api';
-import { inviteApi, type InviteFields } from '../../../src/repositories/invite/invite.api';
+import { inviteApi } from '../../../src/repositories/invite/invite.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { organizationApi } from '../../../src/repositories/organization/organization.api';
 import { ticketAccessApi } from '../../../src/repositories/ticket/ticket-access.api';
 import { expect, test } from '../../fixtures';
 import type { Mail } from '../../server/backend';
+import { invite } from '../invitations/invitations.testing';
 
 const tokenOf = ({ link = '' }: Mail) => link.replace(/^.*#\/action\//, '');
-const blankInvitation: Omit<InviteFields, 'email'> = {
-  ...{ firstName: '', lastName: '', locale: 'EN_US', ticket: null, category: null, jobTitle: '', companyName: '', location: '' },
-  ...{ website: '', lectures: [], vendors: [], extVendors: [], course: 'HYBRID', isVip: false, extUserId: null },
-};
 const nina = { email: 'nina@sample.test', ticket: { accessType: 'TICKET', orgTicketId: 'expo-MIVORA-T1002' } } as const;
 
 test('tells the tickets of an address only to who has proved it', async ({ backend }) => {
@@ -98,12 +95,11 @@ test('lets into an event only who has a ticket or an invitation', async ({ backe
 test('the personal code of an invitation lets in only whom it is for, and does not tell the address', async ({ backend }) => {
   const [olga, asNina, asDora] = [await backend.as('olga'), await backend.as('nina'), await backend.as('dora')];
   await backend.post(organizationApi.updateCode, { orgId: 'expo', conferenceCode: '', personalCodeLength: 9 }, olga);
-  await backend.post(inviteApi.invite, { orgId: 'expo', ...blankInvitation, email: nina.email }, olga);
   const invitation = async () => {
     const reply = await backend.post(inviteApi.grid, { orgId: 'expo', state: { skip: 0, take: 1, sort: [] } }, olga);
     return reply.success ? reply.invites[0]! : undefined;
   };
-  const { personalCode, inviteId } = (await invitation())!;
+  const { personalCode, inviteId } = await invite(backend, { email: nina.email });
   expect(personalCode).toHaveLength(9);
   const found = await backend.post(ticketAccessApi.findNoAuth, { text: `${personalCode}`.toLowerCase() });
   expect(found).toMatchObject({ resultType: 'CONFERENCE_CODE', orgId: 'expo', conferenceCode: personalCode });
@@ -112,6 +108,8 @@ test('the personal code of an invitation lets in only whom it is for, and does n
   const hyperlink = made.success ? made.hyperlink : '';
   expect(Buffer.from(hyperlink.split('.')[1] ?? '', 'base64url').toString()).toContain(inviteId);
   expect(hyperlink.split('.').map((it) => Buffer.from(it, 'base64url').toString())).not.toContainEqual(expect.stringContaining('nina'));
+
+  expect(await backend.post(ticketAccessApi.readHyperlink, { hyperlink })).toMatchObject({ invite: { email: 'n***@sample.test' } });
 
   const join = (who: typeof olga) => backend.post(orgProfileApi.join, { orgId: 'expo', auth: { orgId: 'expo', hyperlink } }, who);
   await backend.control('change', { kind: 'ticket', id: 'expo-MIVORA-T1002', fields: { email: null } }); // or she needs no invitation

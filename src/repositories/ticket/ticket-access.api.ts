@@ -69,8 +69,11 @@ export const ticketAccessApi = {
   findNoAuth: find('find-no-auth'),
   createHyperlinkAuth: createHyperlink('create'),
   createHyperlinkNoAuth: createHyperlink('create-no-auth'),
-  /** Returns the ticket that an invitation link belongs to, if any. */
-  readHyperlink: call<{ readonly hyperlink: string }, { readonly orgId: string; readonly ticket?: TicketJson }>()({
+  /** Returns the ticket that an invitation link belongs to, if any, or the invitation whose personal code has led to it. */
+  readHyperlink: call<
+    { readonly hyperlink: string },
+    { readonly orgId: string; readonly ticket?: TicketJson; readonly invite?: { readonly email?: string } }
+  >()({
     url: '/api/v1/org/ticket/hyperlink/read',
     log: 'Read hyperlink of a ticket',
     reasonEnum: reasonEnum('ReadOrgTicketHyperlinkReason', linkReasons),

@@ -208,7 +208,7 @@ function emailTexts({ name, subscription }: Event, isTicketRequired: boolean) {
     title: $localize`:@@access.email.title:Join ${name}:event:`,
     text: isTicketRequired
       ? exclusiveText(name, subscription)
-      : $localize`:@@access.email.open:Tell us your email address, and we will send you a link that takes you in.`,
+      : $localize`:@@access.email.open:Tell us your email address, and we will send you a link that takes you in. If you have a ticket, use the address it was sent to.`,
   };
 }
 

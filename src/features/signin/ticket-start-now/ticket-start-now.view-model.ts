@@ -22,8 +22,9 @@ import {
 } from '@repositories/org-text/terms-and-conditions.view-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { combineLatest, firstValueFrom, map, type Observable, of, startWith } from 'rxjs';
+import { combineLatest, firstValueFrom, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { SigninStore } from '../signin-store';
+import { type TicketObstacle, TicketObstacleService } from '../tickets/ticket-obstacle.service';
 import { type TicketView, ticketView } from '../tickets/ticket-view';
 
 interface Invitation {
@@ -39,6 +40,7 @@ interface ReadyView extends ActionState {
   readonly status: 'READY';
   readonly ticket: TicketView;
   readonly invitation: Invitation;
+  readonly obstacle?: TicketObstacle;
   readonly registerHelp: FormattedText;
   readonly termsAndConditions: TermsAndConditionsViewModel;
   /** Who is logged in, and would join. */
@@ -50,7 +52,9 @@ interface ReadyView extends ActionState {
 export type TicketStartNowView = { readonly status: 'LOADING' } | { readonly status: 'FAILED'; readonly error: string } | ReadyView;
 
 export type TicketStartNowEvent =
-  { readonly type: 'START' | 'CLAIM' | 'ENTER'; readonly invitation: Invitation } | { readonly type: 'SWITCH_ACCOUNT' | 'CANCEL' };
+  | { readonly type: 'START' | 'CLAIM' | 'ENTER'; readonly invitation: Invitation }
+  | { readonly type: 'CHANGE_USER'; readonly obstacle: TicketObstacle }
+  | { readonly type: 'SWITCH_ACCOUNT' | 'CANCEL' };
 
 /** Takes an invited user into the event, in as few steps as possible. */
 @Injectable()
@@ -59,6 +63,7 @@ export class TicketStartNowViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly orgTexts = inject(OrgTextService);
   private readonly tickets = inject(TicketAccessService);
+  private readonly obstacles = inject(TicketObstacleService);
   private readonly locales = inject(LocaleService);
   private readonly login = inject(LoginService);
   private readonly accounts = inject(AccountService);
@@ -85,6 +90,9 @@ export class TicketStartNowViewModel {
       case 'ENTER':
         void this.orgMenu.goto(event.invitation.orgId);
         return;
+      case 'CHANGE_USER':
+        void this.obstacles.changeUser(event.obstacle, `/action/${this.hyperlink!.token}`);
+        return;
       case 'SWITCH_ACCOUNT':
         void this.routes.gotoTicketMenu(this.hyperlink);
         return;
@@ -101,13 +109,17 @@ export class TicketStartNowViewModel {
     const { orgId, ownerEmail } = action;
     return combineLatest([
       this.organizations.authorized({ hyperlink: token }),
-      this.tickets.ofHyperlink(token),
+      this.tickets
+        .ofHyperlink(token)
+        .pipe(
+          switchMap((found) => this.obstacles.of(orgId, found.success ? found.ticket : undefined).pipe(map((it) => [found, it] as const))),
+        ),
       this.orgTexts.registerHelp(orgId),
       of(orgId).pipe(this.terms.view),
       this.accountName(),
       this.starting.state,
     ]).pipe(
-      map(([event, found, registerHelp, termsAndConditions, account, starting]) => {
+      map(([event, [found, obstacle], registerHelp, termsAndConditions, account, starting]) => {
         if (!event.success) return { status: 'FAILED', error: linkErrorText(event) };
         if (!found.success) return { status: 'FAILED', error: linkErrorText(found) };
         const { ticket = { email: ownerEmail } } = found;
@@ -116,6 +128,7 @@ export class TicketStartNowViewModel {
           status: 'READY',
           ticket: ticketView(ticket, event.organization, this.locales.acceptLanguage()),
           invitation: { orgId, hyperlink, email: ticket.email ?? undefined, unverified },
+          obstacle,
           registerHelp,
           termsAndConditions,
           account,

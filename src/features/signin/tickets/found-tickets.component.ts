@@ -6,14 +6,21 @@ import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.co
 import { TermsAndConditionsComponent } from '@navigation/layouts/terms-and-conditions.component';
 import { FoundTicketsViewModel } from './found-tickets.view-model';
 import { TicketComponent } from './ticket.component';
-import { TicketOwnerComponent } from './ticket-owner.component';
+import { TicketObstacleComponent } from './ticket-obstacle.component';
 import type { FoundAccess } from './ticket-view';
 
 /** Lets the user choose one of the tickets that a search has found, and start into its event. */
 @Component({
   selector: 'kiv-found-tickets',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatProgressSpinner, RenderedMarkdownComponent, TermsAndConditionsComponent, TicketComponent, TicketOwnerComponent],
+  imports: [
+    MatButton,
+    MatProgressSpinner,
+    RenderedMarkdownComponent,
+    TermsAndConditionsComponent,
+    TicketComponent,
+    TicketObstacleComponent,
+  ],
   providers: [FoundTicketsViewModel],
   templateUrl: './found-tickets.component.html',
   styleUrl: './found-tickets.component.scss',

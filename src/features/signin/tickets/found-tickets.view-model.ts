@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
@@ -17,6 +18,7 @@ import {
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { combineLatest, filter, firstValueFrom, map, type Observable, switchMap, tap } from 'rxjs';
+import { type TicketObstacle, TicketObstacleService } from './ticket-obstacle.service';
 import { type FoundAccess, type TicketView, ticketView } from './ticket-view';
 
 type FoundTicket = FoundAccess & { readonly view: TicketView };
@@ -24,12 +26,15 @@ type FoundTicket = FoundAccess & { readonly view: TicketView };
 export interface FoundTicketsView extends ActionState {
   readonly tickets: readonly FoundTicket[];
   readonly selected: FoundTicket;
+  readonly obstacle?: TicketObstacle;
   readonly registerHelp: FormattedText;
   readonly termsAndConditions: TermsAndConditionsViewModel;
 }
 
 export type FoundTicketsEvent =
-  { readonly type: 'SELECT'; readonly index: number } | { readonly type: 'GO_ON'; readonly ticket: FoundTicket };
+  | { readonly type: 'SELECT'; readonly index: number }
+  | { readonly type: 'GO_ON'; readonly ticket: FoundTicket }
+  | { readonly type: 'CHANGE_USER'; readonly obstacle: TicketObstacle };
 
 export interface FoundTicketsParams {
   readonly found: readonly FoundAccess[];
@@ -46,6 +51,8 @@ export class FoundTicketsViewModel {
   private readonly locales = inject(LocaleService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly home = inject(HomeLibRouteService);
+  private readonly obstacles = inject(TicketObstacleService);
+  private readonly location = inject(Location);
 
   readonly params = new WidgetParams<FoundTicketsParams>();
   private readonly state = new ViewState<{ readonly selected?: number }>({});
@@ -65,6 +72,9 @@ export class FoundTicketsViewModel {
       case 'GO_ON':
         this.goingOn.run(() => (event.ticket.ticket?.isMasked ? this.verify(event.ticket) : this.startInto(event.ticket)));
         return;
+      case 'CHANGE_USER':
+        void this.obstacles.changeUser(event.obstacle, this.location.path());
+        return;
     }
   }
 
@@ -79,13 +89,15 @@ export class FoundTicketsViewModel {
         const orgId = selected.pipe(map((it) => it.orgId));
         return combineLatest([
           selected,
+          selected.pipe(switchMap((it) => this.obstacles.of(it.orgId, it.ticket))),
           this.goingOn.state,
           orgId.pipe(switchMap((it) => this.orgTexts.registerHelp(it))),
           orgId.pipe(this.terms.view),
         ]).pipe(
-          map(([selected, goingOn, registerHelp, termsAndConditions]) => ({
+          map(([selected, obstacle, goingOn, registerHelp, termsAndConditions]) => ({
             tickets,
             selected,
+            obstacle,
             registerHelp,
             termsAndConditions,
             ...goingOn,
