@@ -14,6 +14,8 @@ export interface Mail {
   readonly subject: string;
   readonly text: string;
   readonly link?: string;
+  /** The language that it is written in, and that its link opens in. */
+  readonly locale?: string;
   /** The e-mail as it looks, if it has a layout. It is made when somebody looks at it. */
   readonly html?: () => Promise<string>;
 }
@@ -187,8 +189,9 @@ export class Backend {
     for (const type of changeMessages[kind] ?? []) this.channels.tellAll({ type, data }, orgId);
   }
 
-  /** Puts an e-mail into the outbox, with a link that only its recipient gets. It opens in the language of the e-mail, if that is given. */
-  sendLink(mail: Omit<Mail, 'link'>, action: HyperlinkAction, options: Omit<LinkOptions, 'to'> = {}, locale = 'EN_US'): void {
+  /** Puts an e-mail into the outbox, with a link that only its recipient gets. */
+  sendLink(mail: Omit<Mail, 'link'>, action: HyperlinkAction, options: Omit<LinkOptions, 'to'> = {}): void {
+    const { locale = 'EN_US' } = mail;
     const path = locale === 'EN_US' ? 'action' : `hyperlink/${locale.toLowerCase()}`;
     this.outbox.push({ ...mail, link: `${this.url}/#/${path}/${this.links.make(action, { ...options, to: mail.to })}` });
   }

@@ -3,7 +3,7 @@ import { CustomEmail } from '../../../src/repositories/custom-email/custom-email
 import { pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { changed } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { emailTo } from '../emails/event-email';
+import { eventEmail } from '../emails/event-email';
 import { checkOrganiser, findEvent } from '../../records/event-access';
 import type { Registration } from './registrations.data';
 
@@ -41,10 +41,10 @@ on(bookingApi.update, ['LOGIN'], ({ orgId, bookingId, ...fields }, caller) => {
   return { booking: whole(registration) };
 });
 
-function invite({ backend }: Caller, { orgId, email, firstName, lastName }: Registration): void {
+function invite({ backend, world }: Caller, { orgId, email, firstName, lastName, locale = 'EN_US' }: Registration): void {
   const to = email ?? '';
-  const mail = emailTo(backend, orgId, CustomEmail.ORG_INVITATION, to, { name: `${firstName} ${lastName}` });
-  backend.sendLink(mail, { actionType: 'ORG_INVITE', orgId, ownerEmail: to, interactive: false });
+  const mail = eventEmail(world, orgId, CustomEmail.ORG_INVITATION, locale, { name: `${firstName} ${lastName}` });
+  backend.sendLink({ to, ...mail }, { actionType: 'ORG_INVITE', orgId, ownerEmail: to, interactive: false });
 }
 
 on(bookingApi.remove, ['LOGIN'], ({ orgId, bookingId }, caller) => {

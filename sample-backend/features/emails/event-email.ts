@@ -1,7 +1,7 @@
 import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import type { CustomEmail, EmailTextsJson } from '../../../src/repositories/custom-email/custom-email.api';
 import { translate } from '../../records/present';
-import type { Backend } from '../../server/backend';
+import type { Backend, Mail } from '../../server/backend';
 import { refuse } from '../../server/protocol';
 import type { World } from '../../world';
 import { ownerOfEmail } from '../accounts/accounts';
@@ -33,7 +33,7 @@ export function eventEmail(
   locale: string,
   { name, ...others }: Values,
   own: EmailTextsJson = ownTexts(world, orgId, kind),
-): { readonly subject: string; readonly text: string } {
+): Pick<Mail, 'subject' | 'text' | 'locale'> {
   const say = translate({ world, language: locale }, orgId);
   const builtIn = builtInEmail(kind);
   const values: Readonly<Record<string, string | undefined>> = {
@@ -43,7 +43,7 @@ export function eventEmail(
     ticket: say(others.ticket),
   };
   const fill = (text: string) => text.replace(/\{(\w+)\}/g, (variable, key: string) => values[key] ?? variable);
-  return { subject: fill(say({ ...builtIn.subject, ...own.subject })), text: fill(say({ ...builtIn.body, ...own.body })) };
+  return { subject: fill(say({ ...builtIn.subject, ...own.subject })), text: fill(say({ ...builtIn.body, ...own.body })), locale };
 }
 
 /** An e-mail to somebody of whom only the address is known, unless they have an account. */

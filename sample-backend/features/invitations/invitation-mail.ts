@@ -18,7 +18,6 @@ export function sendInvitation(caller: Caller, inviteId: string, status: 'SUCCES
   const event = world.event.get(invite?.orgId ?? '');
   if (!invite || !event) return;
   const { email, firstName, lastName } = invite;
-  const locale = invite.locale ?? 'EN_US';
   if (email.endsWith('.invalid')) {
     const error = { errorType: 'BOUNCE_ERROR', type: 'PERMANENT', subtype: 'NO_SUCH_ADDRESS', diagnosticCode: null };
     world.invite.set(inviteId, changed(invite, { status: 'ERROR', error }) as Invite);
@@ -30,10 +29,8 @@ export function sendInvitation(caller: Caller, inviteId: string, status: 'SUCCES
   if (kind === CustomEmail.ORG_INVITATION_WITH_TICKET) giveTicket(caller, invite);
   const name = `${firstName} ${lastName}`.trim() || email;
   backend.sendLink(
-    { to: email, ...eventEmail(world, event.id, kind, locale, { name, ticket }) },
+    { to: email, ...eventEmail(world, event.id, kind, invite.locale ?? 'EN_US', { name, ticket }) },
     { actionType: 'ORG_INVITE', orgId: event.id, ownerEmail: email, interactive: false },
-    {},
-    locale,
   );
   const sent = changed(invite, { status, error: null }) as Invite;
   world.invite.set(inviteId, sent);

@@ -21,7 +21,7 @@ const vendorId = 'exhibitor1';
 async function useLink(backend: SampleBackend, to: string, who: { readonly jwt?: string } = {}) {
   await backend.post(vendorApi.sendEditForm, { orgId, vendorId, recipients: [to] }, await backend.as('olga'));
   const { link = '' } = await backend.newestMail();
-  const hyperlink = link.split('/action/')[1]!;
+  const hyperlink = link.split('/').at(-1)!;
   const reply = await backend.post(orgEditLinkApi.use, { hyperlink, ...who });
   if (!reply.success) throw new Error(reply.reason);
   return { ...reply, hyperlink, headers: { authorization: `Bearer ${reply.jwt}` } };

@@ -12,10 +12,10 @@ import { SigninStore } from '../signin-store';
   imports: [RegisterEmailViewComponent],
   template: `
     <kiv-login-signin-lib-register-email-view>
-      @if (way() && !way()?.ticket) {
-        <h1 i18n="@@login_signin_lib.search_ticket_email.title">Join event or community</h1>
-      } @else {
+      @if (way()?.ticket) {
         <h1 i18n="@@login_signin_lib.ticket_email.title">Who is the ticket for?</h1>
+      } @else {
+        <h1 i18n="@@login_signin_lib.search_ticket_email.title">Join event or community</h1>
       }
       @if (way()?.invite?.email; as email) {
         <p i18n="@@login_signin_lib.ticket_email.for_invited">
