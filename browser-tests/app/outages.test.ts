@@ -51,7 +51,7 @@ test('the start waits for an event that cannot be read, and says so', async ({ a
   await app.signIn('anna');
   await app.open();
   await expect.poll(() => backend.calls(organizationApi.read)).not.toEqual([]);
-  await expect(page.getByRole('heading', { name: 'The server is not answering' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Still waiting for the server' })).toBeVisible();
   await backend.control('reset', {});
   await expect(page).toHaveURL(/\/org\/expo\//);
 });

@@ -5,7 +5,7 @@ import { InitialRouteService } from '@navigation/startup/initial-route.service';
 import { map, timer } from 'rxjs';
 import { PassageComponent } from './passage.component';
 
-/** The screen in which the app opens. During an outage it stays, and tells the user about the outage. */
+/** The screen in which the app opens. It stays until the server answers, and says so. */
 @Component({
   selector: 'kiv-home-lib-root-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -14,7 +14,7 @@ import { PassageComponent } from './passage.component';
     <kiv-home-lib-passage [way]="way">
       <div role="status">
         @if (isSlow()) {
-          <h1 i18n="@@feature_home_lib.root.no_answer">The server is not answering</h1>
+          <h1 i18n="@@feature_home_lib.root.no_answer">Still waiting for the server</h1>
           <p i18n="@@feature_home_lib.root.still_trying">We will keep trying and continue as soon as it responds.</p>
         }
       </div>
