@@ -1,3 +1,4 @@
+import { chatApi } from '../../src/repositories/chat/chat.api';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
 import { answersShown, expect, pendingRequests, test } from '../fixtures';
 
@@ -44,14 +45,37 @@ test('An admin sees the page as a participant, and comes back', async ({ app, pa
   await expect(page.getByRole('heading', { name: 'Company Admins' })).toBeVisible();
 });
 
-test('A visitor comes by the link of an exhibitor, and writes to it', async ({ app, page }) => {
-  await app.open('/go/vendor/expo/exhibitor1');
-  await page.getByRole('heading', { name: 'Halvoro' }).waitFor();
-  await page.getByRole('button', { name: 'Chat with Halvoro' }).click();
+test('A visitor writes to an exhibitor, hears of the answer, and reads that no account takes the chat over', async ({
+  app,
+  backend,
+  page,
+}) => {
+  await app.open('/go/vendor/expo/exhibitor0');
+  const chat = page.getByRole('region', { name: /^Chat with/ });
+  const title = chat.getByRole('button', { name: /^Chat with/ });
+  await title.click();
   const input = page.getByRole('textbox', { name: /^Write/ });
   await input.fill('Do you have a brochure?');
   await input.press('Enter');
   await expect(page.locator('kiv-chat-lib-conversation').getByText('Do you have a brochure?')).toBeVisible();
+  await title.click();
+
+  const sent = (await backend.calls(chatApi.addBlurb)) as readonly { readonly body: { readonly chatId: string } }[];
+  const answer = {
+    chatId: sent[0]!.body.chatId,
+    blurb: { blurbType: 'TEXT', preview: 'Yes', fulltext: null },
+    progressId: 'answer',
+  } as const;
+  await backend.post(chatApi.addBlurb, answer, await backend.as('vera'));
+  await expect(chat.getByText('unread')).toHaveCount(1);
+  await page.getByRole('button', { name: 'Register' }).first().click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Open chat' }).click();
+  await expect(page.getByText('Yes', { exact: true })).toBeVisible();
+
+  await app.signIn('anna');
+  await app.open('/#/org/expo/vendor/exhibitor/exhibitor0');
+  await title.click();
+  await expect(chat.getByText('This is a new chat')).toBeVisible();
 });
 
 test('A participant gives an exhibitor no more than the credit left, and keeps the choice when it is refused', async ({

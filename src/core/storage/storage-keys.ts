@@ -55,6 +55,7 @@ export interface AccountKeys extends Record<Place, string> {
     | `Mivora-submitted-${string}`
     | `Mivora-table-${string}`
     | 'Mivora-unsent'
+    | 'Mivora-visitor-chats'
     | 'vendorCardTickerPages';
   TAB: 'Mivora-chat-drafts' | `Mivora-interrupted-${string}` | `Mivora-profile-question-${string}` | `Mivora-ticket-shop-${string}`;
 }

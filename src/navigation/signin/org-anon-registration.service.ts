@@ -43,11 +43,13 @@ export class OrgAnonRegistrationService {
   }
 
   async askForLogin(place?: string): Promise<void> {
+    if (!(await this.mayGoOn())) return;
     await this.signin.askForLogin({ place, hyperlink: await this.entrance() });
   }
 
   /** `orgAnonConfigId` identifies the visitor's access configuration. Rejects if that allows no registration. */
   async handleRegistrationOption(orgAnonConfigId: OrgAnonConfigId, place = this.location.path()): Promise<void> {
+    if (!(await this.mayGoOn())) return;
     this.wanted.rememberScreen(place);
     const config = await firstValueFrom(this.configs.orgAnonConfigModel(orgAnonConfigId, true).pipe(filter((it) => !!it)));
     switch (config.registrationOption) {
@@ -67,6 +69,12 @@ export class OrgAnonRegistrationService {
       case RegistrationOption.NONE:
         throw new Error('registration not allowed');
     }
+  }
+
+  private async mayGoOn(): Promise<boolean> {
+    if (!(this.login.jwt instanceof OrgAnonJwt)) return true;
+    const { VisitorChatQuestionService } = await import('./visitor-chat-question.service');
+    return this.injector.get(VisitorChatQuestionService).mayGoOn();
   }
 
   private async entrance(): Promise<Hyperlink | undefined> {

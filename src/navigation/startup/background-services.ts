@@ -4,6 +4,7 @@ import { ChannelMessageSubscriptionService } from '@core/push/channel-message-su
 import { LoginService } from '@core/session/login.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgNewsService } from '@repositories/org-news/org-news.service';
+import { VisitorChatsService } from '@repositories/chat/visitor-chats.service';
 import { InboxUnreadCountService } from '@repositories/unread/inbox-unread-count.service';
 import { GeneratedFileReadyNotificationService } from '@ui-kit/file-transfer/generated-files/generated-file-ready-notification.service';
 import { distinctUntilChanged, map } from 'rxjs';
@@ -18,7 +19,7 @@ export function startBackgroundServices(): void {
   const [menu, unread] = [inject(MenuService), inject(MenuNewsService)];
   inject(ChannelMessageSubscriptionService).subscribeOrg(menu.orgId);
   inject(TimeZoneChangePopupService).watch();
-  if (!inject(LoginService).isLoggedIn()) return;
+  if (!inject(LoginService).isLoggedIn()) return void inject(VisitorChatsService).latestUnreadCount.subscribe(unread.chats);
   inject(InboxUnreadCountService).count.subscribe(unread.chats);
   inject(MeetingRemindersService)
     .reminders.pipe(map(({ length }) => length))

@@ -9,6 +9,7 @@ import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registra
 import type { ChatModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
+import { VisitorChatsService } from '@repositories/chat/visitor-chats.service';
 import { distinctUntilChanged, map, type Observable, shareReplay, startWith, switchMap } from 'rxjs';
 import { BlurbCollectionActionService } from '../actions/blurb-collection-action.service';
 import { ChatInputActionService } from '../actions/chat-input-action.service';
@@ -69,6 +70,7 @@ export class ConversationViewModel {
       takeUntilDestroyed(),
     );
     inject(ChannelMessageSubscriptionService).subscribeChat(chatIds);
+    inject(VisitorChatsService).track(chatIds);
     // Whoever is called while the app is closed comes by a notification, which opens the chat: only that knows the call.
     const messages = inject(IncomingMessageService);
     chatIds

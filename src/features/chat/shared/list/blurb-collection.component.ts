@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
+import { VisitorChatsService } from '@repositories/chat/visitor-chats.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { switchMap } from 'rxjs';
@@ -10,7 +11,7 @@ import { SessionChatService } from '../conversation/session-chat.service';
 import { SpamNoticeComponent } from '../spam/spam-notice.component';
 import { BlurbCollectionViewModel } from './blurb-collection.view-model';
 import { BlurbListComponent } from './blurb-list.component';
-import { emptyChatText } from './empty-chat-text';
+import { emptyChatText, secondChatText } from './empty-chat-text';
 
 /** The messages of a chat. Fills the height that its place gives it, and scrolls. */
 @Component({
@@ -33,10 +34,14 @@ export class BlurbCollectionComponent {
   private readonly login = inject(LoginService);
   private readonly sessionChats = inject(SessionChatService);
   private readonly sessionChat = toSignal(toObservable(this.chatId).pipe(switchMap((chatId) => this.sessionChats.texts(chatId))));
+  private readonly visitorChats = inject(VisitorChatsService);
+  private readonly isSecond = computed(
+    () => this.chatId().chatType === ChatType.VENDOR_USER && this.visitorChats.isLeftBehind(this.chatId().orgVendorId()),
+  );
   protected readonly emptyText = computed(() => {
     const { blurbFilter } = this.options();
-    const ofSession = blurbFilter ? undefined : this.sessionChat()?.empty;
-    return ofSession ?? emptyChatText(this.chatId(), this.login.jwt && this.login.accountId(), blurbFilter);
+    const special = blurbFilter ? undefined : this.isSecond() ? secondChatText : this.sessionChat()?.empty;
+    return special ?? emptyChatText(this.chatId(), this.login.jwt && this.login.accountId(), blurbFilter);
   });
 
   /** That of a group stands above its oldest message: it stays as long as the group has strangers. */

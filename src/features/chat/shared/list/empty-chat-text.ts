@@ -8,6 +8,12 @@ export interface EmptyChatText {
 
 export const exhibitorChats: readonly ChatType[] = [ChatType.VENDOR, ChatType.VENDOR_ANON, ChatType.VENDOR_USER];
 
+/** What stands in an exhibitor's chat if the user wrote to it before, without an account. */
+export const secondChatText: EmptyChatText = {
+  heading: $localize`:@@chat_lib.second_chat.heading:This is a new chat`,
+  text: $localize`:@@chat_lib.second_chat.text:What you wrote here without an account is in the old chat, which you can no longer open. Please ask again.`,
+};
+
 /** What stands in a chat in which nobody has written yet, or nobody has sent what the list is filtered for. */
 export function emptyChatText(chatId: ChatId, accountId: string | undefined, blurbFilter?: BlurbFilter): EmptyChatText {
   if (blurbFilter)

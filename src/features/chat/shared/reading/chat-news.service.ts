@@ -3,8 +3,9 @@ import type { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import { ChatService } from '@repositories/chat/chat.service';
+import { VisitorChatsService } from '@repositories/chat/visitor-chats.service';
 import { UnreadService } from '@repositories/unread/unread.service';
-import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, startWith } from 'rxjs';
 import { uncounted } from './chat-unread-tracking.service';
 
 /** How much is new in a chat that is closed. */
@@ -13,6 +14,7 @@ export class ChatNewsService {
   private readonly blurbs = inject(BlurbService);
   private readonly chats = inject(ChatService);
   private readonly unreads = inject(UnreadService);
+  private readonly visitorChats = inject(VisitorChatsService);
   private readonly login = inject(LoginService);
 
   /** The unread messages. Of a session's discussion, those that others have written since the subscription began. */
@@ -22,7 +24,7 @@ export class ChatNewsService {
   }
 
   private unread(chatId: ChatId): Observable<number> {
-    if (!this.login.isLoggedIn()) return of(0);
+    if (!this.login.isLoggedIn()) return this.visitorChats.unreadCount(chatId);
     return combineLatest([this.chats.chatModel(chatId, true), this.unreads.unread(chatId, true)]).pipe(
       map(([chat, unread]) => (chat && unread?.unreadCount(chat)) ?? 0),
     );

@@ -1,0 +1,101 @@
+import { inject, Injectable } from '@angular/core';
+import { BrowserTabVisibilityService } from '@core/config/browser-tab-visibility.service';
+import { ChatId, ChatType } from '@core/ids/chat-id';
+import type { OrgVendorId } from '@core/ids/org-ids';
+import { ChannelMessageSubscriptionService } from '@core/push/channel-message-subscription.service';
+import { AccountStorageService } from '@core/session/account-storage.service';
+import { LoginService } from '@core/session/login.service';
+import type { AccountKeys } from '@core/storage/storage-keys';
+import { BehaviorSubject, defer, distinctUntilChanged, EMPTY, finalize, map, type Observable, of, switchMap } from 'rxjs';
+import type { BlurbModel } from './blurb-model';
+import { BlurbService } from './blurb.service';
+
+const KEY: AccountKeys['DEVICE'] = 'Mivora-visitor-chats';
+
+/** By the chat, when the latest answer was written that the visitor has seen; 0 before the first. The chat that was open last is at the end. */
+type Seen = Readonly<Record<string, number>>;
+
+/** What visitors without an account write to exhibitors. Only the device knows their chats, and no account takes them over. */
+@Injectable({ providedIn: 'root' })
+export class VisitorChatsService {
+  private readonly storage = inject(AccountStorageService);
+  private readonly login = inject(LoginService);
+  private readonly blurbs = inject(BlurbService);
+  private readonly channel = inject(ChannelMessageSubscriptionService);
+  private readonly tab = inject(BrowserTabVisibilityService);
+  private readonly seen = new BehaviorSubject<Seen>(this.storage.get<Seen>(KEY) ?? {});
+
+  /** The visitor's own chat that was open last. */
+  get latest(): ChatId | undefined {
+    return chatsOf(this.seen.value)
+      .filter((chatId) => this.isOwn(chatId))
+      .at(-1);
+  }
+
+  /** How many answers in the visitor's latest chat are new. */
+  readonly latestUnreadCount: Observable<number> = this.seen.pipe(
+    map(() => this.latest),
+    distinctUntilChanged(),
+    switchMap((chatId) => (chatId ? this.unreadCount(chatId) : of(0))),
+  );
+
+  /** How many answers the visitor has not seen yet. */
+  unreadCount(chatId: ChatId): Observable<number> {
+    return this.seen.pipe(
+      map((seen) => seen[`${chatId}`]),
+      distinctUntilChanged(),
+      switchMap((seen) => {
+        if (seen === undefined) return of(0);
+        return this.answers(chatId).pipe(map((answers) => answers.filter(({ time }) => +time > seen).length));
+      }),
+    );
+  }
+
+  /** To be called with the chats that somebody reads: what comes in them counts as seen while the tab is visible. */
+  track(chatIds: Observable<ChatId>): void {
+    const isVisible = this.tab.isVisibleObs;
+    chatIds
+      .pipe(
+        switchMap((chatId) => (this.isOwn(chatId) ? isVisible.pipe(map((is) => (is ? chatId : undefined))) : of(undefined))),
+        switchMap((chatId) => (chatId ? this.blurbs.blurbs(chatId) : EMPTY)),
+      )
+      .subscribe(({ array }) => this.markAsRead(array));
+  }
+
+  /** Whether the user wrote to the exhibitor on this device before they had an account. */
+  isLeftBehind(orgVendorId: OrgVendorId): boolean {
+    return chatsOf(this.storage.getOfVisitor<Seen>(KEY) ?? {}).some((chatId) => chatId.orgVendorId() === orgVendorId);
+  }
+
+  /** Only the visitor's own messages make it a chat that is worth coming back to. */
+  private markAsRead(messages: readonly BlurbModel[]): void {
+    const own = messages.find(({ isMyself }) => isMyself);
+    if (!own) return;
+    const { [`${own.chatId}`]: before, ...others } = this.seen.value;
+    const seen = +(messages.find(({ isMyself }) => !isMyself)?.time ?? 0);
+    if (seen === before && this.latest === own.chatId) return;
+    this.seen.next({ ...others, [`${own.chatId}`]: seen });
+    this.storage.set(KEY, this.seen.value);
+  }
+
+  /** Visitors only hear of them by a subscription. */
+  private answers(chatId: ChatId): Observable<readonly BlurbModel[]> {
+    return defer(() => {
+      const place = new BehaviorSubject(chatId);
+      this.channel.subscribeChat(place);
+      return this.blurbs.blurbs(chatId).pipe(
+        map(({ array }) => array.filter(({ isMyself }) => !isMyself)),
+        finalize(() => place.complete()),
+      );
+    });
+  }
+
+  /** Those of an earlier visit can no longer be opened. */
+  private isOwn(chatId: ChatId): boolean {
+    return chatId.chatType === ChatType.VENDOR_ANON && chatId.visitorId() === this.login.jwt?.sessionId;
+  }
+}
+
+function chatsOf(seen: Seen): readonly ChatId[] {
+  return Object.keys(seen).map((it) => ChatId.parse(it));
+}
