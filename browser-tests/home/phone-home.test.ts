@@ -148,11 +148,15 @@ test('asks visitors for their ticket, also at a tab that is closed to them', asy
   await expect(page).toHaveURL(/program\/list/);
 });
 
-test('lets visitors choose their language', async ({ app, page }) => {
+test('lets visitors choose their language wherever they land, and again at home', async ({ app, page }) => {
   await enter(app, 'a visitor');
-  await app.open(HOME);
+  await app.open('/#/org/expo/vendor/exhibitor/exhibitor1');
   await page.getByRole('combobox', { name: 'Language' }).selectOption('Español');
-  await expect(page.getByRole('menuitem', { name: 'Programa' })).toBeVisible();
+  await expect(page.locator('html')).toHaveAttribute('lang', 'es');
+  await expect(page).toHaveURL(/exhibitor1/);
+  await app.open(HOME);
+  await page.getByRole('combobox', { name: 'Idioma' }).selectOption('Deutsch');
+  await expect(page.getByRole('menuitem', { name: 'Programm', exact: true })).toBeVisible();
   await expect(page).toHaveURL(/expo\/home/);
 });
 

@@ -60,7 +60,7 @@ it.each([
   const all = of([session('12T09:00', 'Opening'), session('13T09:00', 'Cargo', 'Fracht'), session('14T09:00', 'Boats')]);
   const filter: GridState['filter'] = { logic: 'and', filters: [{ field: 'name:DE_DE', operator: 'isnotempty', value: null }] };
   const [page] = pagesOf(inMemory(all, { columns }), { sort: [{ field: 'name:DE_DE', dir: 'asc' }], filter }, locales).slice(-1);
-  const names = page?.status === 'READY' ? page.rows.map(({ name }) => name.getTranslation(Locale.DE_DE)) : [];
+  const names = page?.status === 'READY' ? page.rows.map(({ name }) => name.forReader(Locale.DE_DE, locales)) : [];
   expect(names).toEqual(found);
 });
 

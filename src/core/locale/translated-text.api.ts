@@ -46,24 +46,14 @@ export class TranslatedText implements Mergeable {
   }
 
   getText(locale: Locale): string {
-    return this.getTextOrUndefined(locale) ?? '';
-  }
-
-  getTextOrUndefined(locale: Locale): string | undefined {
-    return this.texts.get(Locale.getName(locale));
+    return this.texts.get(Locale.getName(locale)) ?? '';
   }
 
   /** What a reader of `locale` gets in an event with these languages, the main one first: others show only where there is no text in these. */
   forReader(locale: Locale, locales: readonly Locale[]): string {
     const order = locales.includes(locale) ? [locale, ...locales] : locales;
-    const found = order.find((it) => this.getText(it));
-    return found ? this.getText(found) : this.getTranslation(locale);
-  }
-
-  /** Of a text that belongs to no event. */
-  getTranslation(locale: Locale, fallbackLocale?: Locale): string {
-    const [first = ''] = this.texts.values();
-    return this.getTextOrUndefined(locale) ?? (fallbackLocale && this.getTextOrUndefined(fallbackLocale)) ?? first;
+    const found = order.find((it) => this.getText(it)) ?? locale;
+    return this.getText(found) || ([...this.texts.values()].find(Boolean) ?? '');
   }
 
   /** An entry with an empty text counts. */

@@ -4,22 +4,14 @@ import { TranslatedText, type TranslatedTextJson } from './translated-text.api';
 const { EN_US, DE_DE, FR_FR } = Locale;
 
 describe('TranslatedText', () => {
-  it.each<[TranslatedTextJson, string]>([
-    [{ FR_FR: 'salut', DE_DE: 'hallo', EN_US: 'hello' }, 'hallo'],
-    [{ FR_FR: 'salut', EN_US: 'hello' }, 'hello'],
-    [{ FR_FR: 'salut', ES_ES: 'hola' }, 'salut'],
-    [{ DE_DE: '', EN_US: 'hello' }, ''],
-    [{}, ''],
-  ])('%j reads "%s" in German with English as fallback', (json, text) => {
-    expect(TranslatedText.fromJson(json).getTranslation(DE_DE, EN_US)).toBe(text);
-  });
-
   it.each<[string, TranslatedTextJson, readonly Locale[], string]>([
     ['their own language', { FR_FR: 'salut', DE_DE: 'hallo', EN_US: 'hello' }, [EN_US, DE_DE], 'hallo'],
     ['the main language without theirs', { FR_FR: 'salut', EN_US: 'hello' }, [EN_US, DE_DE], 'hello'],
     ['the main language, as theirs is none of the event', { DE_DE: 'hallo', FR_FR: 'salut', EN_US: 'hello' }, [EN_US, FR_FR], 'hello'],
     ['another language of the event', { DE_DE: 'hallo', ES_ES: 'hola', FR_FR: 'salut' }, [EN_US, FR_FR], 'salut'],
-    ['what there is', { ES_ES: 'hola' }, [EN_US, FR_FR], 'hola'],
+    ['their own language before others that are none of the event', { ES_ES: 'hola', DE_DE: 'hallo' }, [EN_US, FR_FR], 'hallo'],
+    ['what there is', { DE_DE: '', ES_ES: 'hola' }, [EN_US, FR_FR], 'hola'],
+    ['nothing where there is none', {}, [EN_US, FR_FR], ''],
   ])('gives readers of German %s', (_, json, locales, text) => {
     expect(TranslatedText.fromJson(json).forReader(DE_DE, locales)).toBe(text);
   });

@@ -33,7 +33,7 @@ export class MobileHeaderViewModel {
   private readonly history = inject(HistoryRouteService);
   private readonly networks = inject(OrgSelectLibRouteService);
   private readonly isLoggedIn = inject(LoginService).isLoggedIn();
-  private readonly hasChosenLanguage = !inject(LocaleService).isDefault && !inject(LocaleService).isForced;
+  private readonly language = inject(LocaleService);
   private readonly router = inject(UIRouter);
   private readonly state = new ViewState({ isMenuOpen: false });
 
@@ -54,7 +54,7 @@ export class MobileHeaderViewModel {
         leftButtons: [...(config.showGoBackButton ? [goBackMobileHeaderButton()] : []), ...(config.leftButtons ?? [])],
         network: config.showNetworkSwitcher ? { ...network, canSwitch: this.isLoggedIn } : undefined,
         userPhoto: config.showUserProfileButton ? userPhoto : undefined,
-        hasLanguages: !this.isLoggedIn && (config.showUserProfileButton || !this.hasChosenLanguage),
+        hasLanguages: !this.isLoggedIn && (config.showUserProfileButton || this.language.isDefault || this.language.isForced),
       };
       // The menu covers the top of the page.
       const isLight = !isDark && (isMenuOpen || config.backgroundStyle !== 'FIELD');

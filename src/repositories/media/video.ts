@@ -1,4 +1,3 @@
-import type { Locale } from '@core/locale/locale.api';
 import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
 
 /** A video as `kiv-video-embed` plays it. */
@@ -38,9 +37,4 @@ export function embeddedVideo({ kind = 'EMBED', url, urlSource = {}, size }: Emb
 export function embeddedJson(urlSource: TranslatedTextJson, size?: VideoSize): EmbeddedVideoJson | null {
   const [url] = Object.values(urlSource);
   return url ? { kind: 'EMBED', url, urlSource, size } : null;
-}
-
-/** The video in one of its languages, else in the reader's. */
-export function videoIn(video: EmbeddedVideo, locale: Locale): Video {
-  return { ...video, url: video.urlSource.getTranslation(locale) || video.url };
 }

@@ -38,7 +38,7 @@ export type DocumentEdit = ItemAction | { readonly title: TranslatedText };
 })
 export class DocumentControlsComponent {
   private readonly menus = inject(ItemMenuService);
-  private readonly userLocale = inject(LocaleService);
+  private readonly userLocale = inject(LocaleService).locale;
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -59,10 +59,8 @@ export class DocumentControlsComponent {
   private readonly title = computed(() => this.document().titleSource ?? TranslatedText.makeEmpty());
   /** The former title, while a new one is being saved. */
   protected readonly former = signal<TranslatedText | undefined>(undefined);
-  protected readonly name = computed(() => {
-    const { title, titleSource, file } = this.document();
-    return titleSource?.getTranslation(this.userLocale.locale) || title || file?.name || '';
-  });
+  protected readonly label = computed(() => this.title().forReader(this.userLocale, this.locales()) || this.document().title);
+  protected readonly name = computed(() => this.label() || this.document().file?.name || '');
 
   constructor() {
     this.form.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => {

@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
-import { LocaleService } from '@core/locale/locale.service';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import type { MediaItem } from '@repositories/media/media-list';
 import { FilePreviewComponent } from './file-preview.component';
 
@@ -12,7 +11,7 @@ import { FilePreviewComponent } from './file-preview.component';
     @if (document().file; as file) {
       <kiv-org-file-preview-icon
         [preview]="file"
-        [label]="title()"
+        [label]="label()"
         [disabled]="document().state !== 'KEEP'"
         (previewClick)="itemClick.emit(document())"
       />
@@ -26,11 +25,7 @@ import { FilePreviewComponent } from './file-preview.component';
 })
 export class PortfolioDocumentComponent {
   readonly document = input.required<MediaItem>();
+  /** Its title for this reader. */
+  readonly label = input<string>();
   readonly itemClick = output<MediaItem>();
-
-  private readonly locales = inject(LocaleService);
-  protected readonly title = computed(() => {
-    const { title, titleSource } = this.document();
-    return titleSource?.getTranslation(this.locales.locale) || title;
-  });
 }

@@ -13,7 +13,7 @@ import { PortfolioDocumentComponent } from './portfolio-document.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @for (document of documents(); track $index) {
-      <kiv-media-lib-portfolio-item-document [document]="document" (itemClick)="open($event)" />
+      <kiv-media-lib-portfolio-item-document [document]="document" [label]="document.title" (itemClick)="open($event)" />
     }
   `,
   styles: `

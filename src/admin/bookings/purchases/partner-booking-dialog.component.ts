@@ -6,6 +6,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { RecordForm } from '@core/forms/record-form';
 import { socialAddress } from '@core/links/social-link';
 import { LocaleService } from '@core/locale/locale.service';
+import type { TranslatedText } from '@core/locale/translated-text.api';
 import { ClockService } from '@core/time/clock.service';
 import type { Outcome, Reactions } from '@core/view-model/user-action';
 import { socials } from '@features/exhibitors/shared/contact-form/contact-fields.component';
@@ -122,7 +123,7 @@ export class PartnerBookingDialogComponent {
   private readonly clock = inject(ClockService).of(this.data.event);
 
   protected readonly purchase = toSignal(this.purchases.current(this.data.purchase), { requireSync: true });
-  protected readonly name = computed(() => this.purchase().zygote.name.getTranslation(this.locale));
+  protected readonly name = computed(() => this.textOf(this.purchase().zygote.name));
   protected readonly isOpen = computed(() => this.purchase().zygote.state === VendorState.REQUESTED);
   protected readonly isAccepted = computed(() => this.purchase().zygote.state === VendorState.ACCEPTED);
   protected readonly form = new RecordForm(zygoteFields);
@@ -172,6 +173,10 @@ export class PartnerBookingDialogComponent {
     this.exhibitors.open(this.data.event.orgId, this.purchase().orgVendorId);
   }
 
+  private textOf(text: TranslatedText): string {
+    return text.forReader(this.locale, this.data.event.locales);
+  }
+
   /** What was changed has to be stored before, as the exhibitor is made of it. */
   private decide(isAccepted: boolean, changes: ZygoteChanges): Observable<Outcome> {
     const decision = () => this.purchases.decide(this.purchase(), isAccepted);
@@ -185,8 +190,8 @@ export class PartnerBookingDialogComponent {
     const { label: areas } = zygoteFields['businessAreas']!;
     const labelOf = (id: string) => this.areas.find((it) => it.id === id)?.label ?? id;
     return [
-      { label: zygoteFields['longName']!.label, text: longName.getTranslation(this.locale) },
-      { label: zygoteFields['description']!.label, text: description.getTranslation(this.locale) },
+      { label: zygoteFields['longName']!.label, text: this.textOf(longName) },
+      { label: zygoteFields['description']!.label, text: this.textOf(description) },
       { label: areas, text: businessAreas.map(labelOf).join(', ') },
       { label: zygoteFields['email']!.label, text: email, url: `mailto:${email}` },
       { label: zygoteFields['phone']!.label, text: phone },

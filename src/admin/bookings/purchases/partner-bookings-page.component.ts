@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { toSignal } from '@angular/core/rxjs-interop';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { LocaleService } from '@core/locale/locale.service';
+import type { TranslatedText } from '@core/locale/translated-text.api';
 import { ClockService } from '@core/time/clock.service';
 import { PurchaseType } from '@repositories/purchase/purchase';
 import { type PartnerBooking, PurchaseService } from '@repositories/purchase/purchase.service';
@@ -32,7 +33,7 @@ import { partnerBookingsTable, vendorStates } from './purchases.table';
           <ng-container i18n="@@org_admin.bookings.download_csv">Download CSV</ng-container>
         </mv-download-button>
         <ng-template mvCell="partnerName" [mvCellOf]="table.table" let-row>
-          <mv-row-name [edits]="edits" [id]="row.purchase.reference" [name]="nameOf(row.purchase)" />
+          <mv-row-name [edits]="edits" [id]="row.purchase.reference" [name]="textOf(row.purchase.zygote.name)" />
         </ng-template>
         <ng-template mvCell="state" [mvCellOf]="table.table" let-row>
           @let state = states[row.purchase.zygote.state];
@@ -58,16 +59,13 @@ export class PartnerBookingsPageComponent {
   protected readonly table = computed(() => {
     const event = this.event();
     if (!event) return undefined;
-    const table = partnerBookingsTable(this.clocks.of(event), (text) => text.getTranslation(this.locale));
+    const table = partnerBookingsTable(this.clocks.of(event), this.textOf);
     return { table, rows: inMemory(this.bookings, table, this.list.retry) };
   });
   protected readonly states = vendorStates;
   protected readonly edits = new RowEdits(this.purchases.inProgress);
+  protected readonly textOf = (text: TranslatedText) => text.forReader(this.locale, this.event()?.locales ?? []);
   protected readonly download = () => this.downloads.downloadPurchaseCsv(this.orgId, 'CREATE_VENDOR', SpreadsheetFormat.CSV);
-
-  protected nameOf({ zygote }: PartnerBooking): string {
-    return zygote.name.getTranslation(this.locale);
-  }
 
   protected edit({ purchase, email }: PurchaseRow<PartnerBooking>): void {
     const event = this.event();

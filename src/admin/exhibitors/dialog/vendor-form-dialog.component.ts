@@ -108,7 +108,10 @@ export class VendorFormDialogComponent {
   });
 
   private readonly values = toSignal(this.form.edits, { requireSync: true });
-  protected readonly name = computed(() => this.values().adminName?.getTranslation(this.userLocale) ?? '');
+  protected readonly name = computed(() => {
+    const view = this.view();
+    return view.absence ? '' : (this.values().adminName?.forReader(this.userLocale, view.event.locales) ?? '');
+  });
   protected readonly roles = computed(() => {
     const { exhibitor, sponsor } = this.values();
     return FlagSet.fromArray([...(sponsor ? [VendorRole.SPONSOR] : []), ...(exhibitor ? [VendorRole.EXHIBITOR] : [])]);

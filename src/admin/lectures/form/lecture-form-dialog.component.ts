@@ -95,7 +95,7 @@ export class LectureFormDialogComponent {
   protected readonly versions = new FormVersions(this.form, this.pending);
 
   private readonly values = toSignal(this.form.edits, { requireSync: true });
-  protected readonly name = computed(() => this.values().name?.getTranslation(this.userLocale) ?? '');
+  protected readonly name = computed(() => this.values().name?.forReader(this.userLocale, this.context()?.locales ?? []) ?? '');
   private readonly roomId = computed(() => this.values().roomId);
   private readonly isDeckEnabled = computed(() => !!this.values().assets?.isDeckEnabled);
   private readonly isTechEnabled = computed(() => !!this.values().assets?.isCustomDataEnabled);

@@ -157,7 +157,8 @@ export class SessionRow {
   }
 
   get video(): string {
-    return this.lecture.video?.urlSource.getTranslation(this.known.event.primaryLocale) ?? '';
+    const { primaryLocale, locales } = this.known.event;
+    return this.lecture.video?.urlSource.forReader(primaryLocale, locales) ?? '';
   }
 
   private get form() {

@@ -55,6 +55,8 @@ export interface VendorEditorView {
   readonly edits?: SubmittedEdits;
   /** The event's name and dates. */
   readonly event: string;
+  /** Of the event. */
+  readonly locales: readonly Locale[];
 }
 
 export type VendorEditorEvent = VendorDisplayEvent | { readonly type: 'CLOSE' | 'RETRY' | 'REJECTION_READ' };
@@ -96,8 +98,8 @@ export class VendorEditorViewModel {
     .pipe(filter((organization): organization is OrganizationModel => !!organization?.isNormal()));
 
   private readonly event = this.organization.pipe(
-    map((event) => [event.name, eventDates(event, this.locales.acceptLanguage())].filter(Boolean).join(' · ')),
-    startWith(''),
+    map((it) => ({ event: [it.name, eventDates(it, this.locales.acceptLanguage())].filter(Boolean).join(' · '), locales: it.locales })),
+    startWith({ event: '', locales: [] }),
   );
 
   readonly view: Observable<VendorEditorView> = this.source.pipe(
@@ -112,7 +114,7 @@ export class VendorEditorViewModel {
           }),
     ),
     combineLatestWith(this.event),
-    map(([view, event]) => ({ orgVendorId: this.orgVendorId, ...view, event })),
+    map(([view, event]) => ({ orgVendorId: this.orgVendorId, ...view, ...event })),
   );
 
   constructor() {

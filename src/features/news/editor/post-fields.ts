@@ -5,7 +5,6 @@ import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import type { MediaGallery } from '@repositories/media/media-gallery';
 import { mediaChanges } from '@repositories/media/media-list';
-import { videoIn } from '@repositories/media/video';
 import type { NewPost } from '@repositories/post/post.api';
 import { newPostGallery, type PostSource } from '@repositories/post/post.service';
 
@@ -48,7 +47,7 @@ export function postFields(locale: Locale) {
     /** As typed. */
     video: {
       validators: [isPlayerAddress],
-      read: ({ video }) => (video ? videoIn(video, locale).url : ''),
+      read: ({ video }) => video?.url ?? '',
       send: (to: string, _, from: string, { video }) => ({
         video: withAddress(video?.urlSource ?? TranslatedText.makeEmpty(), from, to, locale).toJson(),
       }),

@@ -5,7 +5,7 @@ import { MINUTE } from '@core/time/time-units';
 import { EventState } from '@repositories/event/event-readers';
 import { LectureVideo, VodTime } from '@repositories/lecture/read-lecture';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
-import { type EmbeddedVideo, type Video, videoIn } from '@repositories/media/video';
+import type { EmbeddedVideo, Video } from '@repositories/media/video';
 
 /** Sessions often overrun, and their viewers arrive early. */
 const grace: Grace = { graceBefore: 5 * MINUTE, graceAfter: 15 * MINUTE };
@@ -42,5 +42,5 @@ export function translatedVideo(video: EmbeddedVideo, chosen: Locale): Translate
   // Without the chosen language, it plays as the backend has translated it for the reader.
   const translated = available.find((locale) => video.urlSource.getText(locale) === video.url);
   const selected = available.includes(chosen) ? chosen : (translated ?? available[0] ?? chosen);
-  return { available, selected, video: videoIn(video, selected) };
+  return { available, selected, video: { ...video, url: video.urlSource.getText(selected) || video.url } };
 }

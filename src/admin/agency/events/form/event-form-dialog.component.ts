@@ -89,7 +89,7 @@ export class EventFormDialogComponent {
   protected readonly versions = new FormVersions(this.form, this.pending);
 
   private readonly values = toSignal(this.form.edits, { requireSync: true });
-  protected readonly name = computed(() => this.values().name?.getTranslation(this.userLocale, this.event()?.locales[0]) ?? '');
+  protected readonly name = computed(() => this.values().name?.forReader(this.userLocale, this.event()?.locales ?? []) ?? '');
   protected readonly timezone = computed(() => {
     const view = this.view();
     return view.absence ? '' : view.event?.timezone || view.agency.timezone;

@@ -80,7 +80,7 @@ export class SessionPanelComponent {
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
   private readonly titleField = viewChild<unknown, ElementRef<HTMLElement>>('titleField', { read: ElementRef });
   protected readonly values = toSignal(this.form.edits, { requireSync: true });
-  protected readonly name = computed(() => this.values().name?.getTranslation(this.userLocale) ?? '');
+  protected readonly name = computed(() => this.values().name?.forReader(this.userLocale, this.offered()?.locales ?? []) ?? '');
   /** What can be chosen. */
   protected readonly offered = computed(() => {
     const view = this.view();

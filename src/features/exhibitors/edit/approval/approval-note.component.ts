@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
+import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { Country, countryName } from '@core/values/country';
@@ -63,12 +64,14 @@ export const nameOf = (name: string) => labels[name as SubmittedField];
 })
 export class ApprovalNoteComponent {
   readonly edits = input.required<SubmittedEdits>();
+  /** Of the event. */
+  readonly locales = input.required<readonly Locale[]>();
   /** Visitors see nothing of the exhibitor. */
   readonly isUnpublished = input<boolean>();
   /** The user knows what was rejected. */
   readonly read = output();
 
-  private readonly locales = inject(LocaleService);
+  private readonly reader = inject(LocaleService);
 
   protected readonly waiting = computed(() => Object.keys(this.edits().waiting).map(nameOf).join(', '));
   protected readonly rejected = computed(() =>
@@ -76,7 +79,7 @@ export class ApprovalNoteComponent {
   );
 
   private textOf(name: string, value: SubmittedEdits['rejected'][SubmittedField]): string {
-    if (typeof value !== 'string') return TranslatedText.fromJson(value ?? {}).getTranslation(this.locales.locale);
-    return name === 'country' ? countryName(Country.fromJson(value), this.locales.acceptLanguage()) : value;
+    if (typeof value !== 'string') return TranslatedText.fromJson(value ?? {}).forReader(this.reader.locale, this.locales());
+    return name === 'country' ? countryName(Country.fromJson(value), this.reader.acceptLanguage()) : value;
   }
 }

@@ -4,6 +4,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { LocaleService } from '@core/locale/locale.service';
 import { MimeType } from '@core/values/mime-type';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
 import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
@@ -59,6 +60,7 @@ export class ProductFormComponent {
   private readonly dialog = inject<MatDialogRef<ProductFormComponent, ProductFormResult>>(MatDialogRef);
   private readonly deletions = inject(DeletionService);
   private readonly mode = inject<ProductFormMode>(MAT_DIALOG_DATA);
+  private readonly userLocale = inject(LocaleService).locale;
 
   protected readonly isNew = this.mode.type !== 'EDIT';
   protected readonly label = this.isNew
@@ -73,7 +75,7 @@ export class ProductFormComponent {
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly form = this.viewModel.form.group;
   private readonly name = toSignal(this.form.controls.name.valueChanges);
-  protected readonly shownName = computed(() => this.name()?.getTranslation(this.view()!.locales[0]!) ?? '');
+  protected readonly shownName = computed(() => this.name()?.forReader(this.userLocale, this.view()!.locales) ?? '');
 
   protected readonly save = () => this.viewModel.save();
 
