@@ -2,7 +2,7 @@ import type { PurchaseExportOptions } from '../../../src/repositories/purchase/p
 import { recordsIn } from '../../records/entities';
 import { present } from '../../records/present';
 import type { Caller } from '../../server/protocol';
-import { checkOrganiser } from '../../records/event-access';
+import { checkOrganiser, mainText } from '../../records/event-access';
 import type { Export, Make } from '../exports/exports';
 import { sheetTime } from '../exports/sheet-time';
 import { type Cell, spreadsheet } from '../exports/spreadsheet';
@@ -48,7 +48,7 @@ export const purchaseSheet: Export<PurchaseExportOptions> = (caller, orgId, { pu
 };
 
 function companyOf(caller: Caller, { purchase }: Purchase): Cell {
-  if (purchase.purchaseType === 'CREATE_VENDOR') return purchase.zygote.name?.['EN_US'];
+  if (purchase.purchaseType === 'CREATE_VENDOR') return mainText(caller, purchase.orgId)(purchase.zygote.name);
   return purchase.purchaseType === 'VENDOR_SESSION' ? nameOf(caller, caller.world.exhibitor.get(purchase.vendorId)) : '';
 }
 

@@ -122,6 +122,7 @@ test('a sheet with faults names all of them and adds nobody; an exported list ca
   expect(await add(head)).toMatchObject({ reason: 'INVALID_CSV' });
   expect(await all()).toEqual(before);
 
+  await backend.control('change', { kind: 'event', id: orgId, fields: { locales: ['FR_FR', 'PT_PT'] } });
   const form = { orgId, jwt: olga.authorization.replace('Bearer ', ''), data: '{}', spreadsheetFormat: 'XLSX' };
   expect(await add(await (await request.post(orgExportPaths.invites, { form })).body())).toMatchObject({ tasks: [{}] });
   await expectDone(backend, olga);

@@ -54,12 +54,10 @@ export function cellText<Row>(column: DrawnColumn<Row>, row: Row, index: number)
   return column.text?.(row, index) ?? valueText(cellValue(column, row, column.locale, column.locales));
 }
 
-/** Whether the text of the cell is in another language than its column, as there is none in the event's main language. */
-export function isForeign<Row>({ isKnown, value, locale, locales: [main] }: DrawnColumn<Row>, row: Row): boolean {
-  const found = value(row);
-  return (
-    locale === main && found instanceof TranslatedText && !found.isEmpty() && !found.getText(locale) && isKnown?.(row, locale) !== false
-  );
+/** Whether the title of the row is in another language than its column, as there is none in the event's main language. */
+export function isForeign<Row>({ isTitle, isKnown, value, locale, locales: [main] }: DrawnColumn<Row>, row: Row): boolean {
+  const found = isTitle && locale === main && isKnown?.(row, locale) !== false && value(row);
+  return found instanceof TranslatedText && !found.isEmpty() && !found.getText(locale);
 }
 
 /** Whether the cell has nothing to say until its value has loaded. */
