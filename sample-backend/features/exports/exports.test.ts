@@ -80,22 +80,32 @@ test('in an event whose texts are all in languages that it no longer has, export
 }) => {
   const [jwt, olga, orgId] = [await tokenOf(backend, 'olga'), await backend.as('olga'), 'expo'];
   await backend.control('change', { kind: 'event', id: orgId, fields: { locales: ['FR_FR', 'PT_PT'] } });
-  const sheets = [
-    [paths.vendors, vendorApi.addCsv, 'Halvoro', (vendorIdList) => backend.post(vendorApi.readSource, { orgId, vendorIdList }, olga)],
-    [paths.speakers, orgProfileApi.addCsv, 'Head of', (ids) => backend.post(orgProfileApi.readSource, { orgId, profileIdList: ids }, olga)],
+  const sheets: readonly (readonly [
+    path: string,
+    text: string,
+    add: (sheet: { orgId: string; data: string }) => Promise<object>,
+    read: (ids: string[]) => Promise<object>,
+  ])[] = [
+    [
+      paths.vendors,
+      'Halvoro',
+      (sheet) => backend.post(vendorApi.addCsv, sheet, olga),
+      (vendorIdList) => backend.post(vendorApi.readSource, { orgId, vendorIdList }, olga),
+    ],
+    [
+      paths.speakers,
+      'Head of',
+      (sheet) => backend.post(orgProfileApi.addCsv, sheet, olga),
+      (profileIdList) => backend.post(orgProfileApi.readSource, { orgId, profileIdList }, olga),
+    ],
     [
       paths.lectures,
-      lectureApi.addCsv,
       'Parcels by tram',
+      (sheet) => backend.post(lectureApi.addCsv, sheet, olga),
       (eventIdList) => backend.post(lectureApi.read, { eventIdList, source: true }, olga),
     ],
-  ] satisfies readonly (readonly [
-    string,
-    typeof lectureApi.addCsv | typeof vendorApi.addCsv,
-    string,
-    (ids: string[]) => Promise<object>,
-  ])[];
-  for (const [path, addCsv, text, readSource] of sheets) {
+  ];
+  for (const [path, text, add, readSource] of sheets) {
     const sheet = await (await ask(request, path, jwt, {}, 'CSV')).text();
     expect(sheet).toContain(text);
     const read = async () => {
@@ -104,9 +114,7 @@ test('in an event whose texts are all in languages that it no longer has, export
     };
     const before = await read();
     expect(JSON.stringify(before)).toContain(text);
-    expect(await backend.post(addCsv, { orgId, data: `data:;base64,${Buffer.from(sheet).toString('base64')}` }, olga)).toMatchObject({
-      success: true,
-    });
+    expect(await add({ orgId, data: `data:;base64,${Buffer.from(sheet).toString('base64')}` })).toMatchObject({ success: true });
     expect(await read()).toEqual(before);
   }
 });
