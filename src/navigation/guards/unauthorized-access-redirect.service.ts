@@ -7,6 +7,7 @@ import { AuthScope } from '@core/session/claims.api';
 import { ReloadService } from '@core/session/reload.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { StorageService } from '@core/storage/storage.service';
+import { SECOND } from '@core/time/time-units';
 import { FlagSet } from '@core/values/flag-set';
 import { type StateDeclaration, type Transition, UIRouter } from '@uirouter/angular';
 import { HistoryService } from '../history/history.service';
@@ -14,7 +15,7 @@ import { MivoraStateService } from '../states/mivora-state.service';
 import { LoginDependentHomeRouteService } from './login-dependent-home-route.service';
 import { LogoutHomeRouteService } from './logout-home-route.service';
 
-/** Storage key: the app has led this tab from here to the frontend server. */
+/** Storage key: when the app last wanted to lead this tab from here to the frontend server. */
 const LED_TO_FRONTEND = 'Mivora-led-to-frontend';
 
 /** Blocks screens for which the session has no scope, and redirects away from origins that are not allowed. */
@@ -85,12 +86,12 @@ export class UnauthorizedAccessRedirectService {
     await this.home.goHome().finally(() => (this.isGoingHome = false));
   }
 
-  /** Once in a tab: that server can lead back here. Where that cannot be remembered, people stay. */
+  /** That server can lead straight back here, and then people stay. So they do where it cannot be remembered. */
   private moveToFrontendServer(): void {
     const { frontendServer } = this.config;
     log.error('not an allowed location:', this.reload.origin());
-    const isBack = !!this.storage.get(LED_TO_FRONTEND, 'TAB');
-    this.storage.set(LED_TO_FRONTEND, 'true', 'TAB');
+    const isBack = Date.now() - Number(this.storage.get(LED_TO_FRONTEND, 'TAB')) < 10 * SECOND;
+    this.storage.set(LED_TO_FRONTEND, String(Date.now()), 'TAB');
     if (isBack || !this.storage.get(LED_TO_FRONTEND, 'TAB')) return log.error('staying, instead of going to', frontendServer);
     this.reload.replace(frontendServer + this.location.href.slice(this.reload.origin().length));
   }

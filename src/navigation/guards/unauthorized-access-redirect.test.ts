@@ -6,6 +6,7 @@ import { AuthScope } from '@core/session/claims.api';
 import { ReloadService } from '@core/session/reload.service';
 import { StorageService } from '@core/storage/storage.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
+import { MINUTE } from '@core/time/time-units';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { UIRouter } from '@uirouter/angular';
 import { provideRouter } from '../router/provide-router';
@@ -108,7 +109,7 @@ it.each<[string, Partial<ConfigService>, boolean]>([
   expect(setUp(config).guard.isAllowedLocation(href)).toBe(expected);
 });
 
-it('leads a tab to the frontend server once, and stays where that server leads back', () => {
+it('leads a tab to the frontend server, and stays where that server leads straight back', () => {
   const error = vi.spyOn(log, 'error').mockReturnValue();
   const replace = vi.spyOn(ReloadService.prototype, 'replace').mockReturnValue();
   for (let visit = 0; visit < 2; visit++) {
@@ -116,10 +117,14 @@ it('leads a tab to the frontend server once, and stays where that server leads b
     expect(replace.mock.calls).toEqual([[`${frontendServer}${location.pathname}${location.hash}`]]);
     TestBed.resetTestingModule();
   }
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + MINUTE);
+  setUp({ frontendServer }).guard.enableGuard();
+  expect(replace).toHaveBeenCalledTimes(2);
+  TestBed.resetTestingModule();
   sessionStorage.clear();
   vi.spyOn(StorageService.prototype, 'set').mockReturnValue();
   setUp({ frontendServer }).guard.enableGuard();
-  expect(replace).toHaveBeenCalledOnce();
+  expect(replace).toHaveBeenCalledTimes(2);
   expect(error).toHaveBeenLastCalledWith('staying, instead of going to', frontendServer);
   vi.restoreAllMocks();
 });
