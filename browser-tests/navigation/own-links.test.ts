@@ -110,6 +110,31 @@ test.describe('on a phone', () => {
       expect(opened.filter((it) => it.startsWith('/m/'))).toEqual(['/m/inbox/chat/PAIR-anna-ben']);
     });
 
+  test('a notification that is tapped while nobody is logged in opens its target after the login', async ({ app, page }) => {
+    const hyperlink = encodeHyperlink({ actionType: 'CHAT', chatId: 'PAIR-anna-ben', actionTarget: 'VIEW' }, 'x'.repeat(43));
+    await inPhoneApp(app);
+    await page.addInitScript(() => {
+      const plugin = new Proxy({}, { get: () => () => Promise.resolve() });
+      const onNotification = (listener: unknown) => Object.assign(window, { tap: listener });
+      const push = { onNotification, getInitialPushPayload: () => Promise.resolve(), clearAllNotifications: () => Promise.resolve() };
+      const shell = new Proxy({ platform: 'android', push }, { get: (target, name) => Reflect.get(target, name) ?? plugin });
+      Object.assign(window, { mivoraShell: shell });
+      setInterval(() => document.dispatchEvent(new Event('deviceready')), 100);
+    });
+    await app.open('/');
+    await page.getByRole('heading', { level: 1 }).waitFor();
+    await page.waitForFunction(() => 'tap' in window);
+    await page.evaluate(
+      (hyperlink) => (window as unknown as { tap: (payload: object) => void }).tap({ wasTapped: true, hyperlink }),
+      hyperlink,
+    );
+    await page.getByLabel('Email address').fill('anna@sample.test');
+    await page.getByRole('button', { name: 'Login with email and password' }).click();
+    await page.getByLabel('Password', { exact: true }).fill('sample-password');
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Ben Adeyami');
+  });
+
   for (const [action, title, list] of [
     [{ actionType: 'CHAT', chatId: 'PAIR-anna-ben', actionTarget: 'VIEW' }, 'Ben Adeyami', /inbox\/list$/],
     [

@@ -1,5 +1,5 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
-import { type Observable, ReplaySubject } from 'rxjs';
+import { type Observable, Subject } from 'rxjs';
 import { log } from '../log/logger';
 import { NativeReadyService } from '../phone-shell/native-ready.service';
 import type { PushPayload } from '../phone-shell/phone-shell';
@@ -13,13 +13,13 @@ const STARTED_KEY = 'Mivora-push-started';
 export class NativeFirebaseMessagingService {
   private readonly native = inject(NativeReadyService);
   private readonly storage = inject(StorageService);
-  private readonly tapped = new ReplaySubject<PushPayload>(1);
+  private readonly tapped = new Subject<PushPayload>();
 
   readonly isAvailable = this.native.isAvailable;
-  /** Replays the last tap to late subscribers; it may be the one that started the app. */
+  /** The first may be the one that started the app. */
   readonly notificationTapped: Observable<PushPayload> = this.tapped.asObservable();
   private readonly errors = inject(ErrorHandler);
-  /** Resolves when it is known whether a tap has started the app. */
+  /** Resolves when it is known whether a tap has started the app. The shell answers in turn, so it has named a link before. */
   readonly started: Promise<void> = this.isAvailable ? this.register().catch((error) => this.errors.handleError(error)) : Promise.resolve();
 
   /** Returns this phone's push token. Rejects in a browser. */
@@ -31,11 +31,10 @@ export class NativeFirebaseMessagingService {
   private async register(): Promise<void> {
     const { push } = await this.native.shell();
     push.onNotification((payload) => this.receive(payload));
-    if (!this.storage.get(STARTED_KEY, 'TAB')) {
-      const initial = await push.getInitialPushPayload();
-      this.storage.set(STARTED_KEY, 'true', 'TAB'); // the shell keeps the payload when the page is loaded again
-      if (initial) this.receive(initial);
-    }
+    const initial = await push.getInitialPushPayload();
+    const isNew = !this.storage.get(STARTED_KEY, 'TAB'); // the shell keeps the payload when the page is loaded again
+    this.storage.set(STARTED_KEY, 'true', 'TAB');
+    if (initial && isNew) this.receive(initial);
     log.debug('push handler registered');
   }
 

@@ -5,16 +5,14 @@ import { NativeFirebaseMessagingService } from '@core/push/native-firebase-messa
 import { ServiceWorkerService } from '@core/push/service-worker.service';
 import { map, merge } from 'rxjs';
 import { AppLinkService } from '../startup/app-link.service';
-import { IncomingNotificationMessageService } from './incoming-notification-message.service';
 
-/** Opens the link of a notification that was clicked: in the browser, on the phone, or inside the app. */
+/** Opens the link of a notification that was clicked in the browser or on the phone. Who is logged out logs in first. */
 @Injectable({ providedIn: 'root' })
 export class NotificationClickActionService {
   private readonly appLinks = inject(AppLinkService);
   private readonly config = inject(ConfigService);
   private readonly clicks = merge(
     inject(ServiceWorkerService).messages('NOTIFICATION_CLICKED'),
-    inject(IncomingNotificationMessageService).notificationClicked,
     inject(NativeFirebaseMessagingService).notificationTapped.pipe(map(({ hyperlink }) => hyperlink)),
   );
 

@@ -111,9 +111,8 @@ describe('push in the phone app', () => {
   it('opens the link of the tap that started the app, and of every later one', async () => {
     shell.push.getInitialPushPayload.mockResolvedValue({ wasTapped: true, hyperlink: 'first' });
     start();
-    const clicks = TestBed.inject(NotificationClickActionService);
+    TestBed.inject(NotificationClickActionService).installEventListeners();
     await settle();
-    clicks.installEventListeners();
     const [receive] = shell.push.onNotification.mock.lastCall!;
     [{ wasTapped: false, hyperlink: 'unseen' }, { wasTapped: true }, { wasTapped: true, hyperlink: 'second' }].forEach(receive);
     expect(onNotificationClick.mock.calls).toEqual([['first'], ['second']]);

@@ -13,6 +13,7 @@ import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
 import { LoginService } from '@core/session/login.service';
 import { combineLatest, fromEvent, map, merge, scan, switchMap, take } from 'rxjs';
 import { UnauthorizedAccessRedirectService } from '../guards/unauthorized-access-redirect.service';
+import { NotificationClickActionService } from '../notifications/notification-click-action.service';
 import { BootLockService } from './boot-lock.service';
 import { CustomUrlStartupWatchService } from './custom-url-startup-watch.service';
 import { LoginChangePopupService } from './login-change-popup.service';
@@ -35,6 +36,7 @@ export function autostart(): void {
   inject(InputFocusScrollService).registerEventListener();
   inject(UniversalLinkStartupWatchService).watchForUniversalLinks();
   inject(CustomUrlStartupWatchService).watchForCustomUrls();
+  inject(NotificationClickActionService).installEventListeners();
   inject(UnauthorizedAccessRedirectService).enableGuard();
   inject(NativeMessengerService).hideMessenger();
   inject(AppStartupCountAnalyticsService).countStartup();
@@ -72,7 +74,7 @@ async function startSession(injector: Injector): Promise<void> {
   injector.get(START_SESSION_FEATURES)();
   injector.get(services.LiveMessagesService).listen();
   injector.get(services.VersionUpdateAlertService).waitForUpdates();
-  injector.get(services.NotificationClickActionService).installEventListeners();
+  injector.get(services.IncomingNotificationMessageService);
   injector.get(services.NotificationClearService).watchForResume();
   injector.get(services.OrgRouteGuardService).watchForChanges();
   injector.get(services.ApplyOrgThemeService).watchOrgId();

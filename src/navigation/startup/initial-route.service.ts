@@ -1,7 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
-import { log } from '@core/log/logger';
-import { NativeReadyService } from '@core/phone-shell/native-ready.service';
+import { NativeFirebaseMessagingService } from '@core/push/native-firebase-messaging.service';
 import { AuthScope } from '@core/session/claims.api';
 import { LoginService } from '@core/session/login.service';
 import { SECOND } from '@core/time/time-units';
@@ -16,32 +15,20 @@ const LONGEST_WAIT = 3 * SECOND;
 export class InitialRouteService {
   private readonly queue = inject(StartupTaskQueueService);
   private readonly login = inject(LoginService);
-  private readonly native = inject(NativeReadyService);
+  private readonly notifications = inject(NativeFirebaseMessagingService);
   private readonly logoutHome = inject(LogoutHomeRouteService);
   private readonly injector = inject(Injector);
 
   /** Resolves when the first screen, or the target of a link, has been reached; rejects if that failed. */
   async go(): Promise<void> {
     const isBackFromLink = this.queue.isLocked('INITIAL_ROUTE');
-    if (this.native.isAvailable && !isBackFromLink)
-      await Promise.race([
-        this.linkOfPhone().catch((error) => log.error('phone shell:', error)),
-        new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT)),
-      ]);
+    // The link or the notification that has started the phone app, if any, is then in the queue.
+    if (!isBackFromLink) await Promise.race([this.notifications.started, new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT))]);
     return this.queue.enqueue({
       name: 'Initial route',
       conflicts: isBackFromLink ? [] : ['APP_LINK', 'INITIAL_ROUTE'],
       run: () => this.route(),
     });
-  }
-
-  /** Resolves when the link or the notification that has started the phone app, if any, is in the queue. */
-  private async linkOfPhone(): Promise<void> {
-    const { push } = await this.native.shell();
-    await push.getInitialPushPayload(); // the shell answers in turn, so it has named the link before
-    if (!this.login.jwt) return;
-    const { NativeFirebaseMessagingService } = await importWhenConnected(() => import('./session-services'));
-    await this.injector.get(NativeFirebaseMessagingService).started;
   }
 
   private async route(): Promise<void> {

@@ -2,7 +2,6 @@
 export { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
 export { AttendanceService } from '@repositories/org-profile/attendance.service';
 export { LiveMessagesService } from '@core/push/live-messages.service';
-export { NativeFirebaseMessagingService } from '@core/push/native-firebase-messaging.service';
 export { NotificationClearService } from '@core/push/notification-clear.service';
 export { OrganizationService } from '@repositories/organization/organization.service';
 export { VendorService } from '@repositories/vendor/vendor.service';
@@ -11,7 +10,7 @@ export { OpenOverlays } from '@ui-kit/dialogs/open-overlays';
 export { AccountLocaleService } from '../layouts/account-locale.service';
 export { CurrentNetworkService } from '../menu/current-network.service';
 export { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
-export { NotificationClickActionService } from '../notifications/notification-click-action.service';
+export { IncomingNotificationMessageService } from '../notifications/incoming-notification-message.service';
 export { VersionUpdateAlertService } from '../notifications/version-update-alert.service';
 export { ApplyOrgThemeService } from '../theme/apply-org-theme.service';
 export { BackgroundStartService } from './background-start.service';
