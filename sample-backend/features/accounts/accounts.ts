@@ -32,13 +32,14 @@ export function ownerOfEmail({ world }: Backend, email: string): Account | undef
 type NewAccount = Pick<Account, 'email' | 'locale' | 'isUnproved' | 'providers'>;
 
 /**
- * An account without a password logs in by links, or through a provider. Somebody who was invited to meetings before finds them, as the account
- * has the id under which the address stands in the address book of the others.
+ * An account without a password logs in by links, or through a provider. Somebody who was known before finds their events and the meetings to
+ * which they were invited, as the account has the id under which their address stands among the participants, or in the address book of others.
  */
 export function addAccount(backend: Backend, { email: entered, ...fields }: NewAccount, password?: string): Account {
   const email = normalizedEmail(entered);
-  const invited = [...backend.world.contact.values()].find((it) => it.email === email && !backend.world.account.has(it.accountId));
-  const id = invited?.accountId ?? newId();
+  const { account: accounts, contact, person } = backend.world;
+  const known = [...person.values(), ...contact.values()].find((it) => it.email === email && it.accountId && !accounts.has(it.accountId));
+  const id = known?.accountId ?? newId();
   const account = { id, email, name: '', role: 'registered here', ...fields };
   backend.world.account.set(id, account);
   setPassword(backend, account, password);

@@ -51,6 +51,7 @@ export const formEmail = {
 /** How a new event starts, before its organisers open the console. */
 export const newEvent: Partial<OrganizationJson> = {
   course: 'HYBRID',
+  menuConfig: { editAccount: true },
   isParticipantsEnabled: true,
   isLecturesEnabled: true,
   lectures: { isEnabled: true, programDisplay: ['LIST_VIEW'] },

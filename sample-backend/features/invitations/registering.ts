@@ -2,7 +2,7 @@ import { recordsIn } from '../../records/entities';
 import { changed } from '../../records/present';
 import type { Caller } from '../../server/protocol';
 import type { Account } from '../../world';
-import { emailsOf, ownerOfEmail } from '../accounts/accounts';
+import { emailsOf, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
 import { member, type Person } from '../people/people.data';
 import { memberId } from '../../records/event-access';
 import type { Invite } from './invitations.data';
@@ -10,6 +10,23 @@ import type { Invite } from './invitations.data';
 /** The invitation that an account has to an event, if any. */
 export function invitationTo({ world }: Caller, orgId: string, account: Account): Invite | undefined {
   return recordsIn(world.invite, orgId).find(({ email }) => emailsOf(account).includes(email));
+}
+
+interface Named {
+  readonly firstName?: string | null;
+  readonly lastName?: string | null;
+}
+
+/**
+ * The name by which organisers know somebody who has not said theirs yet: that of the given records, else of their invitation, else of their
+ * registration.
+ */
+export function listedName(caller: Caller, orgId: string, account: Account, ...records: readonly (Named | undefined)[]): string {
+  const registration = recordsIn(caller.world.booking, orgId).find(({ email }) => emailsOf(account).includes(normalizedEmail(email ?? '')));
+  const names = [...records, invitationTo(caller, orgId, account), registration].map(
+    (it) => `${it?.firstName ?? ''} ${it?.lastName ?? ''}`,
+  );
+  return names.map((it) => it.trim()).find(Boolean) ?? '';
 }
 
 /** What organisers have entered about an invited person, for the profile in the event. */
@@ -39,8 +56,10 @@ export function register(caller: Caller, orgId: string, account: Account): void 
 export function letIn(caller: Caller, { orgId, email }: Invite): boolean {
   const account = ownerOfEmail(caller.backend, email);
   if (!account) return false;
-  if (!caller.world.person.has(memberId(orgId, account.id)))
-    caller.backend.save('person', member(orgId, account, { isFirstRun: true, ...asInvited(caller, orgId, account) }));
+  if (!caller.world.person.has(memberId(orgId, account.id))) {
+    const name = account.name || listedName(caller, orgId, account);
+    caller.backend.save('person', member(orgId, { ...account, name }, { isFirstRun: true, ...asInvited(caller, orgId, account) }));
+  }
   register(caller, orgId, account);
   return true;
 }

@@ -3,14 +3,14 @@ import { orgProfileApi, type PrefillJson } from '../../../src/repositories/org-p
 import { emailsOf, newsAddress } from '../accounts/accounts';
 import { recordIn, recordsIn } from '../../records/entities';
 import { checkValue } from '../../records/requests';
-import { accountIdOf, belongsTo, invitationOf, memberId, profileIdOf, rightsOf } from '../../records/event-access';
+import { belongsTo, invitationOf, memberId, profileIdOf, rightsOf } from '../../records/event-access';
 import { ticketOf } from '../tickets/joining-ticket';
 import { mayChooseAdmins } from '../exhibitors/exhibitor-access';
 import { saveWithPeople } from '../exhibitors/exhibitor-changes';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { enterEvent } from '../accounts/own-account';
 import { member, type Person } from '../people/people.data';
-import { asInvited, invitationTo, register } from '../invitations/registering';
+import { asInvited, invitationTo, listedName, register } from '../invitations/registering';
 import { asSpeaker, claim, enteredSpeaker, isExpected, isNamesake, takePlaceOf } from '../people/entered-speakers';
 import { changePerson, findPerson, photoOf, showPerson } from '../people/people-access';
 import { removePerson } from '../people/leaving';
@@ -42,9 +42,8 @@ function ownPerson(caller: Caller, orgId: string, speaker = enteredSpeaker(calle
   const held = world.person.get(memberId(orgId, account.id));
   if (held) return speaker ? asSpeaker(speaker, held) : held;
   const ticket = ticketOf(caller, orgId);
-  const { firstName, lastName } = speaker ?? ticket ?? {};
   const known = {
-    name: account.name || `${firstName ?? ''} ${lastName ?? ''}`.trim(),
+    name: account.name || listedName(caller, orgId, account, speaker, ticket),
     jobTitle: account.jobTitle || ticket?.jobTitle,
     companyName: account.companyName || ticket?.companyName,
   };
@@ -52,9 +51,18 @@ function ownPerson(caller: Caller, orgId: string, speaker = enteredSpeaker(calle
   return member(orgId, { ...account, ...known }, { ...speaker, ...own, ...asInvited(caller, orgId, account) });
 }
 
-/** The exhibitors that people can name as their company. */
-function employers({ world }: Caller, orgId: string): readonly Exhibitor[] {
-  return recordsIn(world.exhibitor, orgId).filter((it) => it.isSelfSelect);
+/** The exhibitors that the caller can name as their company: those that let everybody do it, and those that have named the caller. */
+function employers(caller: Caller, orgId: string): readonly Exhibitor[] {
+  return recordsIn(caller.world.exhibitor, orgId).filter((it) => it.isSelfSelect || isCompanyOf(caller, it));
+}
+
+/** Whether the exhibitor has named the caller, or the organisers have done so as they invited them. */
+function isCompanyOf(caller: Caller, exhibitor: Exhibitor): boolean {
+  const account = caller.world.account.get(caller.claims?.accountId ?? '');
+  if (!account) return false;
+  const { orgId, vendorId } = exhibitor;
+  const isNew = !caller.world.person.has(memberId(orgId, account.id));
+  return isNamedBy(account.id, exhibitor) || (isNew && !!invitationTo(caller, orgId, account)?.vendors.includes(vendorId));
 }
 
 /** The speakers whom the caller can say to be, and has not yet. */
@@ -76,11 +84,7 @@ function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
   const vendors = employers(caller, orgId);
   const idsOf = (chosen: readonly Exhibitor[]) => chosen.map(({ vendorId }) => vendorId);
   const suggestions = idsOf(vendors.filter((it) => Object.values(it.nameSource ?? {}).some((name) => companies.includes(name))));
-  const accountId = accountIdOf(person.profileId);
-  const account = caller.world.account.get(accountId);
-  const isNew = !caller.world.person.has(person.id);
-  const invited = (isNew && account && invitationTo(caller, orgId, account)?.vendors) || [];
-  const current = idsOf(vendors.filter((it) => isNamedBy(accountId, it) || invited.includes(it.vendorId)));
+  const current = idsOf(vendors.filter((it) => isCompanyOf(caller, it)));
   return {
     orgId,
     profile: showPerson(caller, person, 'source'),
@@ -158,9 +162,10 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
     enroll(caller, recordIn(world.session, orgId, eventId), !!joined.profile.isLocalWhenHybrid, false);
   register(caller, orgId, account);
   if (ticket) world.ticket.set(ticket.id, { ...ticket, isUsed: true, isJoined: true, profileId: person.profileId });
-  // The first picture that people give anywhere becomes that of their account.
+  // The first name and picture that people have anywhere become those of their account.
   const photo = account.photo ?? joined.profile.photo;
-  world.account.set(account.id, { ...account, ...enterEvent(account, orgId), lastJoinedOrgId: orgId, photo });
+  const name = account.name || listedName(caller, orgId, account, joined.profile);
+  world.account.set(account.id, { ...account, ...enterEvent(account, orgId), lastJoinedOrgId: orgId, photo, name });
   caller.backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
   return joined;
 });

@@ -1,3 +1,4 @@
+import { agencyEventApi } from '../../../src/repositories/agency-event/agency-event.api';
 import { accountApi } from '../../../src/repositories/account/account.api';
 import { botApi } from '../../../src/repositories/bot/bot.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
@@ -6,6 +7,7 @@ import { authApi } from '../../../src/core/session/auth.api';
 import { newSpeaker } from '../../../src/repositories/org-profile/new-speaker';
 import { type JoinDetails, orgProfileApi, speakerFormInvitation } from '../../../src/repositories/org-profile/org-profile.api';
 import { enrollmentApi } from '../../../src/repositories/enrollment/enrollment.api';
+import { inviteApi } from '../../../src/repositories/invite/invite.api';
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
 import { vendorApi, type VendorUpdate } from '../../../src/repositories/vendor/vendor.api';
 import { searchApi } from '../../../src/repositories/search/search.api';
@@ -190,8 +192,9 @@ test('who names an exhibitor as their company is on its staff, and reads its cha
   expect(await standing()).toEqual(['staff', 'reads']);
 });
 
-test('who is invited to the staff of an exhibitor finds it chosen, and can decline', async ({ backend }) => {
+test('who is invited to the staff of an exhibitor finds it chosen, also if others cannot name it, and can decline', async ({ backend }) => {
   const [nina, vera, vendorId] = [await backend.as('nina'), await backend.as('vera'), 'exhibitor0'];
+  await backend.control('change', { kind: 'exhibitor', id: vendorId, fields: { isSelfSelect: false } });
   const editAuthor = { accountId: 'vera', isOrganiser: false };
   const entry = { accountId: null, email: 'nina@sample.test', firstName: '', lastName: '', source: 'MIVORA' } as const;
   await backend.post(contactApi.manage, { contacts: { add: [entry], remove: [] } }, vera);
@@ -199,6 +202,62 @@ test('who is invited to the staff of an exhibitor finds it chosen, and can decli
   expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, nina)).toMatchObject({ vendors: { current: [vendorId] } });
   await backend.post(orgProfileApi.join, { orgId, auth, vendors: [] }, nina);
   expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, nina)).toMatchObject({ vendors: { current: [] } });
+});
+
+test('guests of a new event stand there by the name on the organisers’ list, until they say their own', async ({ backend }) => {
+  const texts = { description: {}, text: {}, openingHours: {}, location: {}, building: {}, url: {}, ticket: {}, video: {} };
+  const event = {
+    ...texts,
+    name: { EN_US: 'Night Market' },
+    textIsMarkdown: true,
+    occurs: [],
+    gallery: [],
+    admins: ['olga'],
+    agencyTags: [],
+  };
+  const rest = { isPublic: false, note: '', priority: 0, banner: null, teaser: null };
+  const created = await backend.post(agencyEventApi.create, { agencyId: 'townway', ...event, ...rest }, await backend.as('agnes'));
+  if (!created.success) throw new Error(created.reason);
+  const { orgId } = created.orgForm;
+
+  const [olga, email] = [await backend.as('olga'), 'ada@home.test'];
+  const guest = { firstName: 'Ada', lastName: 'Weaver', email, locale: 'EN_US', course: 'HYBRID', isVip: false, extUserId: null } as const;
+  const work = {
+    ticket: null,
+    category: null,
+    jobTitle: '',
+    companyName: '',
+    location: '',
+    website: '',
+    lectures: [],
+    vendors: [],
+    extVendors: [],
+  };
+  expect(await backend.post(inviteApi.invite, { orgId, ...guest, ...work }, olga)).toMatchObject({ success: true });
+  expect(await backend.post(inviteApi.send, { orgId, selection: null }, olga)).toMatchObject({ success: true });
+  await expect(async () => expect(await backend.newestMail()).toMatchObject({ to: email })).toPass();
+
+  const hyperlink = (await backend.newestMail()).link!.split('/action/')[1]!;
+  const auth = { orgId, hyperlink };
+  const registered = await backend.post(authApi.registerHyperlink, { hyperlink, locale: 'EN_US', timezone: 'Europe/Berlin' });
+  const ada = { authorization: `Bearer ${registered.success && registered.jwt}` };
+  const named = { profile: { firstName: 'Ada', lastName: 'Weaver' } };
+  expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, ada)).toMatchObject(named);
+  expect(await backend.post(orgProfileApi.join, { orgId, auth }, ada)).toMatchObject(named);
+  expect(await backend.post(accountApi.update, { firstName: 'Adele' }, ada)).toMatchObject({ firstName: 'Adele', lastName: 'Weaver' });
+  expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, ada)).toMatchObject({ profile: { firstName: 'Adele' } });
+});
+
+test('who is among the participants, and registers with that address, is in the event', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  await backend.post(orgProfileApi.sendForm, { orgId, profileId: 'person0Prf', customEmailId: speakerFormInvitation }, olga);
+  const hyperlink = (await backend.newestMail()).link!.split('/action/')[1]!;
+  const registered = await backend.post(authApi.registerHyperlink, { hyperlink, locale: 'EN_US', timezone: 'Europe/Berlin' });
+  const amara = { authorization: `Bearer ${registered.success && registered.jwt}` };
+  expect(await backend.post(orgProfileApi.prefill, { orgId, auth: {} }, amara)).toMatchObject({
+    profile: { profileId: 'person0Prf', firstName: 'Amara' },
+    constraint: { isExisting: true },
+  });
 });
 
 test('a bot welcomes a newcomer once to each event', async ({ backend }) => {
