@@ -70,6 +70,7 @@ test('an invitation leads back into an event that its owner has left', async ({ 
   await app.open('/#/settings/organization');
   await page.getByRole('button', { name: 'Leave Sample Expo' }).click();
   await page.getByRole('button', { name: 'Leave', exact: true }).click();
+  await page.getByRole('dialog', { name: 'You have left Sample Expo' }).getByRole('button', { name: 'OK' }).click();
   await page.getByRole('heading', { name: 'Inbox', level: 1 }).waitFor();
   await app.open(invitation!);
   await app.skipQuestions();

@@ -17,7 +17,6 @@ import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.servi
 import { MenuFacade } from '../menu/menu.facade';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import { programScreens } from '../screens/program-lib-route.service';
-import type { Screen } from '../screens/screen';
 import { ScreenService } from '../screens/screen.service';
 import { vendorScreens } from '../screens/vendor-lib-route.service';
 import { OrgAnonRegistrationService } from '../signin/org-anon-registration.service';
@@ -62,7 +61,7 @@ function setUp(
         provide: OrgAnonRegistrationService,
         useValue: { handleRegistrationOption: async (id: OrgAnonConfigId, place: string) => went(`register ${id} for ${place}`) },
       },
-      { provide: ScreenService, useValue: { replace: ({ url }: Screen, orgId: string) => went(url, orgId) } },
+      { provide: ScreenService, useValue: {} },
     ],
   });
   TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(claims));
@@ -78,7 +77,7 @@ it.each<[string, Partial<OrganizationJson> | string, Partial<TokenClaims>, strin
   ['event that is closed', { isDisabled: true }, participant, 'gotoOrgDisabled'],
   ['event of their own that is closed', { isDisabled: true, iAmAdmin: true }, participant, undefined],
   ['event for members', 'FORBIDDEN', participant, 'gotoOrgMembershipRequired'],
-  ['event that does not exist', 'NOT_FOUND', participant, '/home'],
+  ['event that does not exist', 'NOT_FOUND', participant, 'gotoOrgDisabled'],
   ['event that cannot be read', 'INTERNAL', participant, undefined],
   ['event that opens tomorrow', { openingDate: closedUntilTomorrow }, participant, 'gotoBlockOpeningDate'],
   ['event that has opened for their ticket', early({ ticket: 'vip' }), participant, undefined],

@@ -88,9 +88,8 @@ export class OrgRouteGuardService {
   private mayStay({ state }: RouteInstance, { orgId, reason }: OrgAccessPermissions): Observable<boolean> {
     const { sufficentScope } = state;
     if (sufficentScope.contains(AuthScope.NONE)) return of(true);
-    if (reason === 'MISSING') return of(state === homeScreens.home.desktop || state === homeScreens.home.phone);
     const jwt = this.auth.getAuth();
-    if (!jwt || !sufficentScope.contains(AuthScope.ORG_EDIT) || reason === 'DISABLED') return of(false);
+    if (!jwt || !sufficentScope.contains(AuthScope.ORG_EDIT) || reason === 'DISABLED' || reason === 'MISSING') return of(false);
     if (reason === 'BEFORE_OPENING') return of(jwt.hasScope(AuthScope.ORG_EDIT) || jwt.hasScope(AuthScope.LOGIN));
     return jwt instanceof AccountJwt ? this.isExhibitor(orgId, jwt.accountId) : of(false);
   }
@@ -104,8 +103,8 @@ export class OrgRouteGuardService {
   }
 
   private leave(route: RouteInstance, { orgId, reason }: OrgAccessPermissions): void {
-    // The home screen says it, and nothing more could be saved here.
-    if (reason === 'MISSING') return void withoutLoss(() => this.screens.replace(homeScreens.home, orgId));
+    // Nothing more could be saved here.
+    if (reason === 'MISSING') return void withoutLoss(() => this.closedDown.gotoOrgDisabled(orgId));
     this.orgMenu.refused = { orgId, open: () => this.screens.enter(route.state.name, route.params) };
     switch (reason) {
       case undefined:

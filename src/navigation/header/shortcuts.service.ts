@@ -4,12 +4,14 @@ import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { AccountService } from '@repositories/account/account.service';
 import { AgencyService } from '@repositories/agency/agency.service';
+import { FilofaxService } from '@repositories/filofax/filofax.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { fullName, personPhoto } from '@repositories/org-profile/person';
 import { eventDates } from '@repositories/organization/event-dates';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
-import { combineLatest, map, type Observable, of, switchMap } from 'rxjs';
+import { combineLatest, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import { RecentNetworksFacade } from '../menu/recent-networks.facade';
 import { MenuService } from '../menu/menu.service';
 import type { Shortcut } from './header-view';
@@ -22,6 +24,8 @@ export class ShortcutsService {
   private readonly features = inject(FeatureService);
   private readonly menu = inject(MenuService);
   private readonly recent = inject(RecentNetworksFacade);
+  private readonly filofax = inject(FilofaxService);
+  private readonly access = inject(OrgAccessPermissionsService);
   private readonly accounts = inject(AccountService);
   private readonly agencies = inject(AgencyService);
   private readonly organizations = inject(OrganizationService);
@@ -51,8 +55,13 @@ export class ShortcutsService {
   }
 
   private events(): Observable<readonly Shortcut[]> {
-    return combineLatest([this.recent.recentlyUsedOrgs, this.menu.orgId]).pipe(
-      map(([orgIds, currentId]) => orgIds.filter((orgId) => orgId !== currentId)),
+    return combineLatest([this.recent.recentlyUsedOrgs, this.menu.orgId, this.filofax.organizations]).pipe(
+      switchMap(([orgIds, currentId, own]) => {
+        const others = orgIds.filter((orgId) => orgId !== currentId);
+        if (!others.length) return of([]);
+        return combineLatest(others.map((orgId) => (own.isLoading || own.array.includes(orgId) ? of([orgId]) : this.ifOpen(orgId))));
+      }),
+      map((orgIds) => orgIds.flat()),
       switchMap((orgIds) => this.organizations.organizationModelArray(orgIds, true)),
       map((events) =>
         events
@@ -67,6 +76,15 @@ export class ShortcutsService {
             removal: { type: 'REMOVE_ORG', orgId: event.orgId },
           })),
       ),
+    );
+  }
+
+  /** The user may have left the event, or takes no part in it, but may enter, as an admin of its agency does. */
+  private ifOpen(orgId: string): Observable<readonly string[]> {
+    return of(orgId).pipe(
+      this.access.permissions(true),
+      map((access) => (access?.reason === 'MEMBERSHIP_REQUIRED' ? [] : [orgId])),
+      startWith([]),
     );
   }
 

@@ -5,7 +5,7 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { DAY } from '@core/time/time-units';
 import { AccountService } from '@repositories/account/account.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
-import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { type OrgAccessPermissions, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
@@ -40,24 +40,25 @@ export class InitialNetworkMenuStateService {
   private readonly time = inject(CurrentTimeFacade);
 
   /**
-   * Tries the given event, the last used one, then the user's others, and takes the first that the user takes part in and that belongs to
-   * this edition of the app. Falls back to an agency, or to no network. During an outage it waits while the repositories retry, because the
-   * choice is stored.
+   * The given event, else the first that is open to the user: the last used one, then the user's others. Falls back to one that is shut, to
+   * an agency, or to no network. All events are those that the user takes part in and that belong to this edition of the app. During an
+   * outage it waits while the repositories retry, because the choice is stored.
    */
   async networkMenu(orgId?: string): Promise<NetworkMenuState> {
-    const sources = [() => [orgId, this.savedOrgId()], () => this.lastOrgIds()];
+    const sources = [() => [orgId, this.savedOrgId()], () => this.lastOrgIds(), () => this.ownEvents()];
     const tried = new Set<string>();
+    const shut: OrgBaseNetworkMenuState[] = [];
     for (const source of sources)
       for (const candidate of await source()) {
         if (!candidate || tried.has(candidate)) continue;
         tried.add(candidate);
-        const menu = (await this.isOpen(candidate)) && (await this.orgNetworkMenu(candidate));
-        if (menu) return menu;
+        const access = await this.accessTo(candidate);
+        const menu = access && (await this.orgNetworkMenu(candidate));
+        if (!menu) continue;
+        if (access.isVisible || candidate === orgId) return menu;
+        shut.push(menu);
       }
-    for (const own of await this.ownEvents()) {
-      const menu = !tried.has(own) && (await this.orgNetworkMenu(own));
-      if (menu) return menu;
-    }
+    if (shut[0]) return shut[0];
     const [agencyId] = await this.own(this.filofax.agencies());
     return agencyId ? new AgencyNetworkMenuState(agencyId, undefined, AgencyMenuItem.AGENCY_GENERAL) : new EmptyNetworkMenuState(false);
   }
@@ -68,11 +69,11 @@ export class InitialNetworkMenuStateService {
     return menu?.initial?.networkMenu;
   }
 
-  /** Reads the event at the same time as the user's profile, which tells whether the user takes part. */
-  private async isOpen(orgId: string): Promise<boolean> {
+  /** Undefined if the user does not take part. That is what the user's profile tells, which is read at the same time as the event. */
+  private async accessTo(orgId: string): Promise<OrgAccessPermissions | undefined> {
     const profile = completeOrLatest(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
     const [event] = await Promise.all([this.known(orgId), profile]);
-    if (!event.isNormal() || !this.edition.isAllowedOrg(event)) return false;
+    if (!event.isNormal() || !this.edition.isAllowedOrg(event)) return undefined;
     const access = await firstValueFrom(
       of(orgId).pipe(
         this.access.permissions(),
@@ -80,7 +81,7 @@ export class InitialNetworkMenuStateService {
       ),
     );
     // The device remembers events, and the backend's answer may only now say that this one is gone.
-    return access.reason !== 'MEMBERSHIP_REQUIRED' && access.reason !== 'MISSING';
+    return access.reason === 'MEMBERSHIP_REQUIRED' || access.reason === 'MISSING' ? undefined : access;
   }
 
   private known(orgId: string): Promise<OrganizationModel> {

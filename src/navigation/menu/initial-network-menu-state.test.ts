@@ -27,6 +27,8 @@ const dates: Readonly<Record<string, object>> = {
   nextMonth: lasting(-30),
   nextYear: lasting(-365),
 };
+/** Events that let nobody in. */
+const shut: Readonly<Record<string, object>> = { disabled: { isDisabled: true }, unopened: { openingDate: { general: daysAgo(-1) } } };
 
 interface Case {
   /** The event stored on this device, and when it was last used. */
@@ -57,7 +59,7 @@ function setUp({ stored, account = { orgTime: 0 }, organizations = [], agencies 
       if (gone.has(orgId)) return { success: false, reason: 'NOT_FOUND' };
       if (orgId === 'malformed') return { success: false, reason: 'BAD_REQUEST' };
       if (orgId === 'refused') return { success: false, reason: 'FORBIDDEN' };
-      return { success: true, model: { orgId, mtime: 1, isLecturesEnabled: true, agencies: [orgId], ...dates[orgId] } };
+      return { success: true, model: { orgId, mtime: 1, isLecturesEnabled: true, agencies: [orgId], ...dates[orgId], ...shut[orgId] } };
     };
     return { success: true, organizationById: Object.fromEntries(orgIdList.map((orgId) => [orgId, read(orgId)])) };
   };
@@ -90,6 +92,17 @@ it.each<[string, Case, string]>([
     'own',
   ],
   ['one that the user takes part in', { stored: ['foreign', daysAgo(1)], organizations: ['own'] }, 'own'],
+  ['the given one, also if it is shut', { given: 'unopened', organizations: ['own'] }, 'unopened'],
+  [
+    'one that is open',
+    {
+      stored: ['unopened', daysAgo(1)],
+      account: { ...account, lastSwitchedOrgId: 'disabled', lastJoinedOrgId: null },
+      organizations: ['own'],
+    },
+    'own',
+  ],
+  ['the last one, when all are shut', { stored: ['unopened', daysAgo(1)], organizations: ['disabled', 'unopened'] }, 'unopened'],
   ['the running one', { organizations: ['own', 'lastMonth', 'nextMonth', 'running'] }, 'running'],
   ['the next one', { organizations: ['own', 'lastMonth', 'nextYear', 'nextMonth'] }, 'nextMonth'],
   ['the latest one', { organizations: ['own', 'lastYear', 'lastMonth'] }, 'lastMonth'],

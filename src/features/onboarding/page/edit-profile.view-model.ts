@@ -5,6 +5,8 @@ import { LoginDependentHomeRouteService } from '@navigation/guards/login-depende
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { LeaveGuardService } from '@navigation/history/leave-guard.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
+import { ScreenService } from '@navigation/screens/screen.service';
+import { settingsScreens } from '@navigation/screens/settings-lib-route.service';
 import type { JoinDetails } from '@repositories/org-profile/org-profile.api';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
@@ -25,6 +27,7 @@ export class EditProfileViewModel {
   private readonly storage = inject(AccountStorageService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly screens = inject(ScreenService);
 
   private readonly orgId = this.questions.params.orgId;
   /** Holds the position of the question at which the user has last ended the changes to this profile. */
@@ -77,7 +80,8 @@ export class EditProfileViewModel {
     const error = await this.questions.read(() => ({ isEditing: true }));
     const { flow, steps } = this.questions;
     if (error || !flow) return error;
-    if (!steps.length) return $localize`:@@onboard_lib.edit_profile.locked:Only the organisers can change your profile in this event.`;
+    // The event asks for nothing, but shows what the account says.
+    if (!steps.length) return void this.screens.replace(settingsScreens.account);
     const { newcomer, answers } = flow;
     if (newcomer.event) this.saved = joinDetails(answers, newcomer.event);
     this.history.replace(steps[this.storage.get<number>(this.leftOffKey, 'TAB') ?? 0]?.stepId);

@@ -17,6 +17,8 @@ import { ChannelService } from '@navigation/notifications/channel.service';
 import type { OnboardingParams } from '@navigation/onboarding/onboarding-state';
 import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
 import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
+import { ScreenService } from '@navigation/screens/screen.service';
+import { settingsScreens } from '@navigation/screens/settings-lib-route.service';
 import { accountApi, type AccountJson } from '@repositories/account/account.api';
 import { filofaxApi } from '@repositories/filofax/filofax.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
@@ -36,7 +38,7 @@ const refused = (reason: string) => ({ success: false, reason });
 const invitation = { orgId: 'expo', hyperlink: 'token' };
 
 describe('the way through the questions', () => {
-  const [goto, goHome, gotoBlockDisabled, gotoAddCode, back] = [vi.fn(), vi.fn(), vi.fn(), vi.fn(), vi.fn()];
+  const [goto, goHome, gotoBlockDisabled, gotoAddCode, back, replace] = [vi.fn(), vi.fn(), vi.fn(), vi.fn(), vi.fn(), vi.fn()];
   let requests: (readonly [url: string, request: object])[];
   /** What the backend answers in place of success, once each. */
   let refusals: Map<string, object>;
@@ -88,6 +90,7 @@ describe('the way through the questions', () => {
         { provide: OnboardLibRouteService, useValue: { gotoBlockDisabled } },
         { provide: LoginCodeLibRouteService, useValue: { gotoAddCode } },
         { provide: HistoryRouteService, useValue: { back } },
+        { provide: ScreenService, useValue: { replace } },
         { provide: LeaveGuardService, useValue: { mayLeave: () => Promise.resolve(true) } },
       ],
     });
@@ -252,9 +255,9 @@ describe('the way through the questions', () => {
       expect(back).toHaveBeenCalledOnce();
     });
 
-    it('says why nothing can be changed', async () => {
-      const page = await open(profile, { event: { menuConfig: { editAccount: false } } });
-      expect(page.view.error).toBe('Only the organisers can change your profile in this event.');
+    it('leads to the settings of the account, where the event asks for nothing', async () => {
+      await open(profile, { event: { menuConfig: { editAccount: false } } });
+      expect(replace).toHaveBeenCalledExactlyOnceWith(settingsScreens.account);
       expect(sent(orgProfileApi.join)).toEqual([]);
     });
 

@@ -126,7 +126,7 @@ export class QuestionsService {
     if (!organization) return linkErrorText({});
     const { orgProfile: profile, constraint, vendors } = prefill;
     const [employers, speakers] = await Promise.all([
-      vendors?.isSelfSelect ? this.roles.employers(orgId) : [],
+      vendors?.isSelfSelect ? this.roles.employers(orgId, vendors.current) : [],
       this.roles.speakers(orgId, prefill.speakers),
     ]);
     const introVideoUrl = this.introVideos[orgId];

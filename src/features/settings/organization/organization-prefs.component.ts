@@ -4,7 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { NetworkLogoComponent } from '@navigation/header/network-logo.component';
 import { FailureNoteDirective } from '@ui-kit/list-states/failure-note.directive';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { OrganizationPrefsViewModel } from './organization-prefs.view-model';
+import { nameAndDates, OrganizationPrefsViewModel, type OwnNetwork } from './organization-prefs.view-model';
 
 /** The events that the user belongs to. */
 @Component({
@@ -19,7 +19,8 @@ export class OrganizationPrefsComponent {
   protected readonly viewModel = inject(OrganizationPrefsViewModel);
   protected readonly view = toSignal(this.viewModel.view);
 
-  protected leaveLabel(name: string): string {
+  protected leaveLabel(network: OwnNetwork): string {
+    const name = nameAndDates(network);
     return $localize`:@@settings_lib.networks.leave.label:Leave ${name}:name:`;
   }
 }

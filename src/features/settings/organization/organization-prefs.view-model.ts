@@ -4,11 +4,12 @@ import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { ReloadService } from '@core/session/reload.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { CurrentOrgStorageService } from '@navigation/menu/current-org-storage.service';
+import { InitialNetworkMenuStateService } from '@navigation/menu/initial-network-menu-state.service';
 import { RecentNetworksFacade } from '@navigation/menu/recent-networks.facade';
 import { MenuService } from '@navigation/menu/menu.service';
 import { eventsByTime } from '@navigation/network-switcher/events-by-time';
+import { OrgBaseNetworkMenuState } from '@navigation/states/network-menu-state';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
-import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
@@ -16,8 +17,9 @@ import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { combineLatest, firstValueFrom, map, type Observable, of } from 'rxjs';
+import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 
 export interface OrganizationPrefsView {
   readonly groups: readonly { readonly title: string; readonly networks: readonly OwnNetwork[] }[];
@@ -46,7 +48,6 @@ const organiserText = $localize`:@@settings_lib.networks.organiser.text:You can 
 
 @Injectable()
 export class OrganizationPrefsViewModel {
-  private readonly access = inject(OrgAccessPermissionsService);
   private readonly calls = inject(CallGuardService);
   private readonly currentOrg = inject(CurrentOrgStorageService);
   private readonly events = inject(OrganizationService).allNormal(true);
@@ -56,6 +57,8 @@ export class OrganizationPrefsViewModel {
   private readonly recent = inject(RecentNetworksFacade);
   private readonly reload = inject(ReloadService);
   private readonly deletions = inject(DeletionService);
+  private readonly dialogs = inject(GenericDialogService);
+  private readonly initial = inject(InitialNetworkMenuStateService);
   private readonly toasts = inject(ToastService);
   private readonly locale = inject(LocaleService).acceptLanguage();
 
@@ -82,7 +85,9 @@ export class OrganizationPrefsViewModel {
     return { orgId, name, logo, dates: eventDates(event, this.locale), isOrganiser: iAmAdmin };
   }
 
-  private async leave({ orgId, name }: OwnNetwork): Promise<void> {
+  private async leave(network: OwnNetwork): Promise<void> {
+    const { orgId } = network;
+    const name = nameAndDates(network);
     const isCurrent = (await firstValueFrom(this.menu.orgId)) === orgId;
     if (isCurrent && !(await this.calls.mayEnd())) return; // the app starts anew
     const hasLeft = await this.deletions.ask({
@@ -95,19 +100,28 @@ export class OrganizationPrefsViewModel {
     if (!hasLeft) return;
     this.filofax.reload();
     this.recent.removeRecentlyUsedOrg(orgId);
-    void this.toasts.simple($localize`:@@settings_lib.networks.left:You have left ${name}:name:`);
-    await this.startElsewhere(orgId);
+    const left = $localize`:@@settings_lib.networks.left:You have left ${name}:name:`;
+    if (isCurrent) await this.startElsewhere(orgId, left);
+    else void this.toasts.simple(left);
   }
 
-  /** If the user was in the event, the app starts anew, if possible in another event that is open: the menus still lead to the old one. */
-  private async startElsewhere(left: string): Promise<void> {
-    if ((await firstValueFrom(this.menu.orgId)) !== left) return;
-    const { array } = await firstValueFrom(this.events);
-    const others = array.filter(({ orgId }) => orgId !== left);
-    const access = await Promise.all(others.map(({ orgId }) => completeOrLatest(of(orgId).pipe(this.access.permissions()), (it) => !!it)));
-    this.currentOrg.saveOrgId(access.find((it) => it?.isVisible)?.orgId);
+  /** The app starts anew, if possible in another event that is open: the menus still lead to the old one. */
+  private async startElsewhere(orgId: string, title: string): Promise<void> {
     // Else the start would find the user among the participants, as the device remembers them.
-    await completeOrLatest(this.profiles.ownProfileModelIf(left, true), (it) => it === false);
+    await completeOrLatest(this.profiles.ownProfileModelIf(orgId, true), (it) => it === false);
+    this.currentOrg.saveOrgId(undefined);
+    const next = await this.initial.networkMenu();
+    const { array } = await firstValueFrom(this.events);
+    const event = array.find((it) => next instanceof OrgBaseNetworkMenuState && it.orgId === next.orgId);
+    this.currentOrg.saveOrgId(event?.orgId);
+    const text = event && $localize`:@@settings_lib.networks.now_in:You are now in ${nameAndDates(this.show(event))}:name:.`;
+    const submitButton = { label: $localize`:@@ok:OK` };
+    await firstValueFrom(this.dialogs.open({ title, text, submitButton }), { defaultValue: undefined });
     this.reload.loadRoot();
   }
+}
+
+/** Events of the same name differ by their dates. */
+export function nameAndDates({ name, dates }: OwnNetwork): string {
+  return dates ? `${name} (${dates})` : name;
 }
