@@ -116,6 +116,9 @@ test('an event can be left', async ({ app, page }) => {
   // Whoever leaves the event that they are in comes to another that is open.
   await page.getByRole('button', { name: 'Leave Sample Expo' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Leave' }).click();
+  const left = page.getByRole('dialog', { name: 'You have left Sample Expo' });
+  await expect(left).toContainText('You are now in Kerbside Forum');
+  await left.getByRole('button', { name: 'OK' }).click();
   await expect(page).toHaveURL(/org\/forum/);
 });
 

@@ -13,6 +13,7 @@ import { isOfMany } from '../chats/show-chat';
 import { isAtBooth } from './meeting-state';
 import type { Meeting } from './meetings.data';
 import { profileIdOf } from '../../records/event-access';
+import { translate } from '../../records/present';
 
 /**
  * Tells what somebody has done with a meeting: in the chat in which it was arranged, and to those participants who are not in that chat in
@@ -63,7 +64,8 @@ export function tellOfMembers(backend: Backend, meeting: Meeting, accountId: str
     report(backend, chatId, accountId, { blurbType: 'SYS_CHANGE_MEMBERS', ...change, added, removed: [] }, added);
     report(backend, chatId, accountId, { ...contentOf(meeting), blurbType: 'EVENT_INVITATION' }, before);
   }
-  const eventName = quoted(meeting, ({ nameSource }) => ({ eventName: nameSource.EN_US }));
+  const say = translate({ world: backend.world });
+  const eventName = quoted(meeting, ({ nameSource }) => ({ eventName: say(nameSource) }));
   for (const userId of removed) report(backend, chatId, accountId, { blurbType: 'SYS_KICK_EVENT', userId, ...eventName });
 }
 

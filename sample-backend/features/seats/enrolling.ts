@@ -6,7 +6,7 @@ import { newsAddress } from '../accounts/accounts';
 import { membersOf } from '../chats/chat-members';
 import { creditOf, priceOf } from './credits';
 import { accountIdOf, memberId, profileIdOf } from '../../records/event-access';
-import { changed } from '../../records/present';
+import { changed, type Translate, translate } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { type Seat, seatId, showSeat } from './seats';
 import type { Session } from '../programme/sessions.data';
@@ -85,7 +85,8 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
   // Who enrolls afterwards wants to find the session again, with its recording and files.
   const to = newsAddress(account);
   if (to && period.end > clock.now()) {
-    const mail = { to, subject: 'You have a seat', text: `${session.nameSource?.['EN_US'] ?? 'Your session'} expects you.` };
+    const name = translate({ world, language: account.locale }, orgId)(session.nameSource) || 'Your session';
+    const mail = { to, subject: 'You have a seat', text: `${name} expects you.` };
     backend.sendLink(mail, { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' });
   }
   confirmProposal(caller, session);
@@ -121,7 +122,7 @@ export function leave(caller: Caller, session: Session, profileId: string): Seat
 }
 
 export function tellOfCancellation(caller: Caller, session: Session): void {
-  tellByMail(caller, session, 'A session was cancelled', 'does not take place.');
+  tellByMail(caller, session, 'A session was cancelled', () => 'does not take place.');
 }
 
 /** If the session has another time or room than before. */
@@ -131,18 +132,20 @@ export function tellOfMove(caller: Caller, before: Session, session: Session): v
   if (!isMoved || eventState === 'CANCELED' || period.end <= clock.now()) return;
   const there = new Clock(caller.world.event.get(orgId)?.timezone ?? 'UTC', 'en-US');
   const { start } = period;
-  const room = caller.world.room.get(orgRoomId ?? '')?.nameSource?.['EN_US'];
   const time = `${there.period(Period.fromJson(period))} (${there.zone(new Date(start))})`;
-  tellByMail(caller, session, 'A session has moved', `now takes place on ${[time, room].filter(Boolean).join(', ')}.`);
+  const room = caller.world.room.get(orgRoomId ?? '')?.nameSource;
+  tellByMail(caller, session, 'A session has moved', (say) => `now takes place on ${[time, say(room)].filter(Boolean).join(', ')}.`);
 }
 
 /** To everybody who speaks, has a seat or waits for one. */
-function tellByMail({ backend, world }: Caller, session: Session, subject: string, news: string): void {
+function tellByMail({ backend, world }: Caller, session: Session, subject: string, news: (say: Translate) => string): void {
   const { orgId, eventId, nameSource, speakers } = session;
   const guests = [...world.seat.values()].filter((seat) => seat.eventId === eventId && seat.state !== 'NONE').map((seat) => seat.profileId);
   for (const id of new Set([...(speakers ?? []), ...guests])) {
-    const to = newsAddress(world.account.get(accountIdOf(id)));
-    const mail = { subject, text: `“${nameSource?.['EN_US'] ?? 'Your session'}” ${news}` };
+    const account = world.account.get(accountIdOf(id));
+    const to = newsAddress(account);
+    const say = translate({ world, language: account?.locale }, orgId);
+    const mail = { subject, text: `“${say(nameSource) || 'Your session'}” ${news(say)}` };
     if (to) backend.sendLink({ to, ...mail }, { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' });
   }
 }

@@ -2,6 +2,7 @@ import type { JoinOrgAuthJson, OrganizationJson } from '../../../src/repositorie
 import { orgProfileApi, type PrefillJson } from '../../../src/repositories/org-profile/org-profile.api';
 import { emailsOf, newsAddress } from '../accounts/accounts';
 import { recordIn, recordsIn } from '../../records/entities';
+import { translate } from '../../records/present';
 import { checkValue } from '../../records/requests';
 import { belongsTo, invitationOf, memberId, profileIdOf, rightsOf } from '../../records/event-access';
 import { ticketOf } from '../tickets/joining-ticket';
@@ -192,13 +193,12 @@ function setStaff(caller: Caller, exhibitor: Exhibitor, place: 'STAFF' | 'TO_CON
 /** Asks the exhibitor's admins whether the caller works there, or the organisers if it has none. */
 function askAdmins({ account, backend, world }: Caller, { orgId, vendorId, admins, nameSource }: Exhibitor): void {
   const name = account.name ? `${account.name} (${account.email})` : account.email;
-  const mail = {
-    subject: 'Do they work for you?',
-    text: `${name} says to work for ${nameSource?.EN_US ?? 'your company'}. You can accept or decline this on its page, under “Staff”.`,
-  };
   for (const id of admins?.length ? admins : (world.event.get(orgId)?.admins ?? [])) {
-    const to = newsAddress(world.account.get(id));
-    if (to) backend.sendLink({ to, ...mail }, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'INFO' });
+    const admin = world.account.get(id);
+    const to = newsAddress(admin);
+    const company = translate({ world, language: admin?.locale }, orgId)(nameSource) || 'your company';
+    const text = `${name} says to work for ${company}. You can accept or decline this on its page, under “Staff”.`;
+    if (to) backend.sendLink({ to, subject: 'Do they work for you?', text }, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'INFO' });
   }
 }
 

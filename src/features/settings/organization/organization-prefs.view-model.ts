@@ -19,7 +19,7 @@ import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
+import { combineLatest, firstValueFrom, from, map, type Observable } from 'rxjs';
 
 export interface OrganizationPrefsView {
   readonly groups: readonly { readonly title: string; readonly networks: readonly OwnNetwork[] }[];
@@ -107,17 +107,21 @@ export class OrganizationPrefsViewModel {
 
   /** The app starts anew, if possible in another event that is open: the menus still lead to the old one. */
   private async startElsewhere(orgId: string, title: string): Promise<void> {
-    // Else the start would find the user among the participants, as the device remembers them.
-    await completeOrLatest(this.profiles.ownProfileModelIf(orgId, true), (it) => it === false);
     this.currentOrg.saveOrgId(undefined);
-    const next = await this.initial.networkMenu();
-    const { array } = await firstValueFrom(this.events);
-    const event = array.find((it) => next instanceof OrgBaseNetworkMenuState && it.orgId === next.orgId);
+    const event = await completeOrLatest(from(this.nextAfter(orgId)), () => true);
     this.currentOrg.saveOrgId(event?.orgId);
     const text = event && $localize`:@@settings_lib.networks.now_in:You are now in ${nameAndDates(this.show(event))}:name:.`;
     const submitButton = { label: $localize`:@@ok:OK` };
     await firstValueFrom(this.dialogs.open({ title, text, submitButton }), { defaultValue: undefined });
     this.reload.loadRoot();
+  }
+
+  private async nextAfter(orgId: string): Promise<OrganizationModel | undefined> {
+    const profile = await completeOrLatest(this.profiles.ownProfileModelIf(orgId, true), (it) => it === false);
+    if (profile !== false) return undefined; // the device still remembers the user among the participants
+    const next = await this.initial.networkMenu();
+    const { array } = await firstValueFrom(this.events);
+    return array.find((it) => next instanceof OrgBaseNetworkMenuState && it.orgId === next.orgId);
   }
 }
 
