@@ -198,7 +198,8 @@ function askAdmins({ account, backend, world }: Caller, { orgId, vendorId, admin
     const to = newsAddress(admin);
     const company = translate({ world, language: admin?.locale }, orgId)(nameSource) || 'your company';
     const text = `${name} says to work for ${company}. You can accept or decline this on its page, under “Staff”.`;
-    if (to) backend.sendLink({ to, subject: 'Do they work for you?', text }, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'INFO' });
+    if (to)
+      backend.sendLink({ to, subject: 'Do they work for you?', text }, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'INFO' });
   }
 }
 
