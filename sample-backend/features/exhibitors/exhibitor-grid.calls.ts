@@ -16,7 +16,7 @@ on(vendorGridApi, ['LOGIN'], ({ orgId, state, locale }, caller) => {
   if (!event.locales?.includes(locale)) throw refuse('BAD_REQUEST');
   const { vendorLabels, sponsorLabels } = present(event, caller, false);
   const names = event.locales.flatMap((it, i) => {
-    const textOf = i ? (texts?: TranslatedTextJson) => texts?.[it] : mainText(caller, orgId);
+    const textOf = i ? (texts?: TranslatedTextJson | null) => texts?.[it] : mainText(caller, orgId);
     return [
       [`adminName:${it}`, ({ adminNameSource }: Exhibitor) => textOf(adminNameSource)] as const,
       [`displayName:${it}`, ({ nameSource }: Exhibitor) => textOf(nameSource)] as const,
