@@ -86,7 +86,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/org/expo/participants/participant/person0Prf', title: 'Amara Lindqvist' },
     { address: '/org/expo/participants/participant/annaPrf', title: 'Anna Wintermoor' },
     { address: '/org/expo/vendor/exibitors', title: 'Exhibitors' },
-    { address: '/org/expo/vendor/sponsors', title: 'Partners' },
+    { address: '/org/expo/vendor/sponsors', title: 'Sponsors' },
     { address: '/org/expo/networking-tables/list', title: 'Networking tables' },
     { address: '/org/expo/proposals', title: 'Proposals' },
     { address: '/org/expo/proposal/proposal1', title: 'Bread at four: a bakery without a van' },

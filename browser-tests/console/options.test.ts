@@ -36,8 +36,8 @@ test('what a platform administrator switches off disappears, also for participan
   await card('Map').getByRole('button', { name: 'Save' }).click();
   await expect(map).toBeHidden();
 
-  await expect(tabOf('Partners')).toBeVisible();
+  await expect(tabOf('Sponsors')).toBeVisible();
   await press('General features', 'One list of partners in place of both');
-  await expect(tabOf('Partners')).toBeHidden();
+  await expect(tabOf('Sponsors')).toBeHidden();
   expect(anna.errors).toEqual([]);
 });

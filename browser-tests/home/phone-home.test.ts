@@ -21,7 +21,7 @@ for (const who of ['anna', 'olga', 'a visitor'])
       Programme: /program\/list/,
       Participants: /participant/,
       Exhibitors: /vendor\/exibitors/,
-      Partners: /vendor\/sponsors/,
+      Sponsors: /vendor\/sponsors/,
       'Meet-up': /meet-up/,
       Discussions: /unconference\/now/,
       'Venue map': /map.*ground/,

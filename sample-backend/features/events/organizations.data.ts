@@ -21,8 +21,6 @@ export type OrgId = keyof typeof firstDays;
 
 const tab = (orgMenu: string) => ({ orgMenu });
 const exhibitors = { orgMenu: 'VENDORS', vendorRole: 'EXHIBITOR' };
-/** The menu is in all five languages of the app, the rest of the sample in English and German. */
-const menuLabel = (en: string, de: string, fr: string, es: string, pt: string) => ({ ...texts(en, de), FR_FR: fr, ES_ES: es, PT_PT: pt });
 
 const catalogs = Object.entries(catalogNames).map(([catalogId, nameSource]) => ({ catalogId, nameSource }));
 
@@ -111,19 +109,14 @@ const fair: Partial<OrganizationJson> = {
   },
   durations: [15, 30],
 
-  lecturesTabSource: menuLabel('Programme', 'Programm', 'Programme', 'Programa', 'Programa'),
-  participantsTabSource: menuLabel('Participants', 'Teilnehmende', 'Participants', 'Participantes', 'Participantes'),
-  matchesTabSource: menuLabel('Matches', 'Passende Kontakte', 'Affinités', 'Afinidades', 'Afinidades'),
-  vendorTabSource: menuLabel('Exhibitors', 'Ausstellende', 'Exposants', 'Expositores', 'Expositores'),
-  sponsorTabSource: menuLabel('Partners', 'Partner', 'Partenaires', 'Colaboradores', 'Parceiros'),
-  topSpeakersLabelSource: menuLabel('On stage', 'Auf der Bühne', 'Sur scène', 'En el escenario', 'Em palco'),
-  posts: { isEnabled: true, tabSource: menuLabel('News', 'Neues', 'Actualités', 'Noticias', 'Notícias') },
+  matchesTabSource: texts('Matches', 'Passende Kontakte'),
+  topSpeakersLabelSource: texts('On stage', 'Auf der Bühne'),
+  posts: { isEnabled: true },
   menuConfig: {
     initial: tab('LECTURES'),
     order: [...['HOME', 'NOW_LIVE', 'LECTURES', 'PARTICIPANTS'].map(tab), exhibitors, tab('SPONSORS')],
     editAccount: true,
     isSpeakersEnabled: true,
-    speakersTabSource: menuLabel('Speakers', 'Speaker', 'Intervenants', 'Ponentes', 'Oradores'),
     mobileFooter: [...['HOME', 'LECTURES', 'PARTICIPANTS'].map(tab), exhibitors],
   },
   homeConfig: ['AGENDA', 'MENU', 'SPEAKERS', 'VENDORS'].map((orgHomeItemType) => ({ orgHomeItemType })),
@@ -260,7 +253,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
       mapConfig: {
         availability: 'ENABLED',
         initialLayerId: 'ground',
-        mapTabSource: menuLabel('Venue map', 'Lageplan', 'Plan', 'Mapa', 'Mapa'),
+        mapTabSource: texts('Venue map', 'Lageplan'),
       },
       pageConfig: { portfolio: { isEnabled: true, ...pageDocuments } },
       pageMenu: {
@@ -268,7 +261,7 @@ export function organizations(time: (day: number, hour: number) => number): Enti
           {
             id: 'info',
             icon: 'PAGE_INFO',
-            labelSource: menuLabel('Practical info', 'Gut zu wissen', 'Infos pratiques', 'Información', 'Informações'),
+            labelSource: texts('Practical info', 'Gut zu wissen'),
             pages: ['info', 'halls', 'help', 'quiz'],
           },
         ],
