@@ -33,8 +33,10 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
       await expect(page.getByLabel('Job title')).toHaveValue('Harbour pilot');
 
       await page.reload();
-      await expect(page.getByLabel('First name')).toHaveValue('Antonina');
-      for (let step = 0; step < 3; step++) await button('Next').click();
+      await expect(title).toHaveText('What fits you best?');
+      await page.goBack();
+      await expect(page.getByLabel('Job title')).toHaveValue('Harbour pilot');
+      await button('Next').click();
       await page.getByText('Research').click();
       await button('Next').click();
       await expect(title).toHaveText('What I offer');

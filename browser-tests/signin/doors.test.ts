@@ -3,7 +3,7 @@ import { Tokens } from '../../sample-backend/server/tokens';
 import { hyperlinkApi } from '../../src/core/hyperlinks/hyperlink-calls.api';
 import { authApi } from '../../src/core/session/auth.api';
 import { SESSION_STORAGE_KEY } from '../../src/core/session/claims.api';
-import { type App, expect, phone, test } from '../fixtures';
+import { App, expect, phone, test } from '../fixtures';
 
 const nina = 'nina@sample.test'; // is in no event yet
 const session = '/org/expo/program/lecture/session12';
@@ -104,13 +104,69 @@ test('a login link that is opened again leads on to the questions', async ({ app
   await expectPlace(app, '/org/expo/program');
 });
 
-test('a page of the console that was opened before the login opens after it', async ({ app, page }) => {
-  const settings = '/org/expo/admin/general/settings';
-  await app.open(`/#${settings}`);
-  await page.getByRole('button', { name: 'Log in' }).click();
-  await page.getByLabel('Email address').fill('olga@sample.test');
-  await page.getByRole('button', { name: 'Login with email and password' }).click();
-  await page.getByLabel('Password', { exact: true }).fill('sample-password');
-  await page.keyboard.press('Enter');
-  await expectPlace(app, settings);
-});
+for (const [by, place] of [
+  ['olga@sample.test', '/org/expo/admin/general/settings'],
+  ['vera@sample.test', '/ngx-form/exhibitor/expo/exhibitor0'],
+] as const)
+  test(`${place} that was opened before the login opens after it`, async ({ app, page }) => {
+    await app.open(`/#${place}`);
+    await page.getByRole('button', { name: 'Log in' }).click();
+    await page.getByLabel('Email address').fill(by);
+    await page.getByRole('button', { name: 'Login with email and password' }).click();
+    await page.getByLabel('Password', { exact: true }).fill('sample-password');
+    await page.keyboard.press('Enter');
+    await expectPlace(app, place);
+  });
+
+for (const [device, screen, address] of [
+  ['a desktop', {}, session],
+  ['a phone', phone, `/m${session}`],
+] as const)
+  test.describe(`on ${device}`, () => {
+    test.use(screen);
+
+    test('whoever leaves the questions of an event goes on with them, and then sees what they wanted', async ({
+      app,
+      backend,
+      context,
+      page,
+    }) => {
+      const onboardForm = ['Text', 'VisitDays', 'Text'].map((kind, i) => ({ kind: `OnboardForm${kind}`, title: `Question ${i + 1}` }));
+      await backend.control('change', { kind: 'event', id: 'expo', fields: { onboardForm } });
+      await visit(page);
+      await app.open(`/#${address}`);
+      await page.getByRole('button', { name: 'Participate' }).first().click();
+      await page.getByLabel('Email address').fill(nina);
+      await page.getByRole('button', { name: /^(Continue|Login by email)$/ }).click();
+      await page.getByRole('heading', { name: 'We have sent you an email!' }).waitFor();
+      await app.open(`/#${address}`);
+
+      const tab = await context.newPage();
+      await tab.goto((await backend.newestMail()).link!);
+      const next = (it: Page) => it.getByRole('button', { name: 'Next' });
+      const isAsked = (it: Page, title: string) => expect(it.getByRole('heading', { level: 1 })).toHaveText(title);
+      await new App(tab, backend).skipUntil(tab.getByRole('heading', { name: 'Question 1' }));
+      await tab.getByLabel('Free text').fill('For the boats');
+      await next(tab).click();
+      await tab.getByRole('button', { name: '18 Jun' }).click();
+      await next(tab).click();
+      await isAsked(tab, 'Question 3');
+      await tab.close();
+
+      await page.getByRole('dialog').getByRole('button', { name: 'Reload' }).click();
+      await isAsked(page, 'Question 3');
+      for (const way of ['/', `/#${address}`]) {
+        await openLink(app, way);
+        await isAsked(page, 'Question 3');
+      }
+      await page.goBack();
+      await expect(page.getByRole('button', { name: '18 Jun' })).toHaveAttribute('aria-pressed', 'true');
+      await page.getByRole('button', { name: 'Back' }).click();
+      await expect(page.getByLabel('Free text')).toHaveValue('For the boats');
+      await app.skipUntil(page.getByRole('button', { name: 'Get started' }));
+      await page.getByRole('button', { name: 'Get started' }).click();
+      await expectPlace(app, address);
+      await openLink(app, '/');
+      await expectPlace(app, '(/m)?/org/expo/');
+    });
+  });

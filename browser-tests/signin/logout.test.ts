@@ -80,6 +80,7 @@ test('after a logout, nothing of the account is left on the device, in other tab
     expect(`${await page.locator('body').innerText()} ${fields}`).not.toMatch(/Agnes|Bell ringer|Caruana/);
   }
   expect(places).toContainEqual(expect.stringContaining('ngx-shop'));
+  expect(Object.keys((await stored(other)).device)).not.toContain('Mivora-wanted-place'); // the next login would lead there
 
   await new App(other, backend).signIn('sam');
   await other.goto('/#/ngx-shop/expo');

@@ -25,6 +25,9 @@ export class PageHistory {
   private hasFloor = false;
   private first = 0;
 
+  /** The browser shows an entry that was there before, by Back, Forward or a reload, and not an address that somebody has opened. */
+  isReturning = this.entry().position !== undefined;
+
   position = this.start();
 
   /**
@@ -96,6 +99,7 @@ export class PageHistory {
 
   private arrive(event: Parameters<ArrivalListener>[0]): void {
     // A link within the page, or an address that was entered, has made an entry without a number.
+    this.isReturning = this.entry().position !== undefined;
     const to = this.entry().position ?? this.number(this.position + 1);
     if (this.hiddenMove) {
       if (to !== this.hiddenMove.to) return this.location.historyGo?.(this.hiddenMove.to - to);

@@ -36,6 +36,24 @@ it.each([
   expect(JSON.stringify({ ...localStorage })).not.toContain('tickets');
 });
 
+it('keeps the questions of an event until they are answered, and the place behind them, but not after a logout', () => {
+  const questions = { params: { orgId: 'expo' } };
+  const wanted = TestBed.inject(WantedPlaceService);
+  wanted.remember('/org/expo/home');
+  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'k', profileId: 'k' }));
+  wanted.setQuestions('expo', questions);
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + HOUR);
+  expect(wanted.questionsOf('summit')).toBeUndefined();
+  wanted.remember('/org/expo/news');
+  expect(wanted.questions).toEqual(questions);
+  wanted.setQuestions('expo');
+  expect([wanted.questions, wanted.take()]).toEqual([undefined, '/org/expo/news']);
+
+  wanted.setQuestions('expo', questions);
+  TestBed.inject(AuthPersistenceService).clearAuth();
+  expect([wanted.questions, wanted.place]).toEqual([undefined, undefined]);
+});
+
 it('deletes at the next start what nobody has come back for', () => {
   TestBed.inject(WantedPlaceService).remember('/ngx-shop/expo', { key: 'Mivora-ticket-shop-expo', value: { name: 'Kim' } });
   TestBed.resetTestingModule();

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { redact } from '../log/redact';
 import type { AccountKeys } from '../storage/storage-keys';
-import { StorageService } from '../storage/storage.service';
 import { HOUR } from '../time/time-units';
 import { AccountStorageService } from './account-storage.service';
 import { AuthPersistenceService } from './auth-persistence.service';
@@ -17,25 +16,40 @@ export interface Entered {
   readonly email?: string;
 }
 
-type Wanted = readonly [until: number, place?: string, entered?: Entered, orgId?: string];
+/** The questions of an event that somebody is about to join. */
+export interface OpenQuestions {
+  /** Those of the address at which they are asked. */
+  readonly params: object;
+  /** What has been answered so far, in the form of whoever asks. */
+  readonly answers?: object;
+}
+
+interface Wanted {
+  readonly until: number;
+  readonly place?: string;
+  readonly entered?: Entered;
+  /** The event that leads to the place. */
+  readonly orgId?: string;
+  /** They come before the place. */
+  readonly questions?: OpenQuestions;
+}
 
 /**
- * The place in the app that somebody asked for who was logged out. It opens after the login and the questions of its event, also if that ends
- * in another tab.
+ * Where somebody is on the way to: the place in the app that they asked for when they were logged out, and the questions of its event. It
+ * opens after the login and these questions, also if that ends in another tab. A logout ends the way.
  */
 @Injectable({ providedIn: 'root' })
 export class WantedPlaceService {
-  private readonly storage = inject(StorageService);
   private readonly session = inject(AuthPersistenceService);
   private readonly entries = inject(AccountStorageService);
 
   constructor() {
-    if (!this.place) this.storage.del(KEY); // nobody has logged in for an hour
+    if (!this.read().until) this.entries.del(KEY); // nobody has logged in for an hour
   }
 
   /** `place` is the part of the URL after "#", and `orgId` the event that leads there. */
   remember(place: string, entered?: Entered, orgId = this.eventOf(place)): void {
-    this.storage.set(KEY, JSON.stringify([Date.now() + HOUR, place, entered, orgId] satisfies Wanted));
+    this.store({ place, entered, orgId, questions: this.questionsOf(orgId) });
   }
 
   /** The same for a screen. An address that contains a token is not stored. */
@@ -44,20 +58,38 @@ export class WantedPlaceService {
   }
 
   get place(): string | undefined {
-    return this.read()[1];
+    return this.read().place;
   }
 
+  /** Whether that event leads to the place. */
   isIn(orgId: string | undefined): boolean {
-    return !!orgId && this.read()[3] === orgId;
+    const wanted = this.read();
+    return !!orgId && !!wanted.place && wanted.orgId === orgId;
   }
 
   /** To be called after the login. */
   take(): string | undefined {
-    const [, place, entered] = this.read();
-    this.storage.del(KEY);
+    const { place, entered, orgId, questions } = this.read();
+    this.store({ orgId, questions });
     const isOwn = !entered?.email || entered.email.toLowerCase() === this.session.getEmail()?.toLowerCase();
     if (entered && isOwn && !this.entries.get(entered.key, 'TAB')) this.entries.set(entered.key, entered.value, 'TAB');
     return place;
+  }
+
+  /** Those that the user has not come through yet. */
+  get questions(): OpenQuestions | undefined {
+    return this.read().questions;
+  }
+
+  questionsOf(orgId: string | undefined): OpenQuestions | undefined {
+    const wanted = this.read();
+    return wanted.orgId === orgId ? wanted.questions : undefined;
+  }
+
+  /** They are open until this is called without `questions`, however long that takes. */
+  setQuestions(orgId: string, questions?: OpenQuestions): void {
+    const { place, entered } = this.isIn(orgId) ? this.read() : {};
+    this.store({ place, entered, orgId, questions });
   }
 
   /** Visitors can also ask for what belongs to no event, such as the inbox. */
@@ -67,8 +99,13 @@ export class WantedPlaceService {
     return orgId ?? (jwt instanceof OrgAnonJwt ? jwt.orgId : undefined);
   }
 
-  private read(): Wanted {
-    const wanted = JSON.parse(this.storage.get(KEY) ?? '[0]') as Wanted;
-    return wanted[0] > Date.now() ? wanted : [0];
+  private store(wanted: Omit<Wanted, 'until'>): void {
+    if (wanted.place || wanted.questions) this.entries.set(KEY, { ...wanted, until: Date.now() + HOUR } satisfies Wanted);
+    else this.entries.del(KEY);
+  }
+
+  private read(): Partial<Wanted> {
+    const wanted = this.entries.get<Wanted>(KEY) ?? this.entries.getOfVisitor<Wanted>(KEY);
+    return wanted && (wanted.questions || wanted.until > Date.now()) ? wanted : {};
   }
 }

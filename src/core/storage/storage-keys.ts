@@ -20,7 +20,6 @@ export interface DeviceKeys extends Record<Place, string> {
     | 'Mivora-session' // which ends with a logout
     | 'Mivora-swipe-hint-seen'
     | 'Mivora-updated-from'
-    | 'Mivora-wanted-place'
     | 'Mivora-whitelabel'
     | 'last-login-email'
     | 'last-login-via'
@@ -56,6 +55,7 @@ export interface AccountKeys extends Record<Place, string> {
     | `Mivora-table-${string}`
     | 'Mivora-unsent'
     | 'Mivora-visitor-chats'
+    | 'Mivora-wanted-place'
     | 'vendorCardTickerPages';
   TAB: 'Mivora-chat-drafts' | `Mivora-interrupted-${string}` | `Mivora-profile-question-${string}` | `Mivora-ticket-shop-${string}`;
 }

@@ -1,6 +1,7 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { DEPLOYMENT } from '@core/config/deployment';
+import { PageHistory } from '@core/leaving/page-history';
 import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope } from '@core/session/claims.api';
@@ -32,6 +33,7 @@ export class UnauthorizedAccessRedirectService {
   private readonly home = inject(LoginDependentHomeRouteService);
   private readonly logoutHome = inject(LogoutHomeRouteService);
   private readonly wanted = inject(WantedPlaceService);
+  private readonly page = inject(PageHistory);
   private isGoingHome = false;
 
   constructor() {
@@ -72,11 +74,16 @@ export class UnauthorizedAccessRedirectService {
     return false;
   }
 
-  /** The login leads there. An address that was opened is kept as it is: the code that can write it may not be loaded yet. */
+  /**
+   * The login leads there. An address that was opened is kept as it is: the code that can write it may not be loaded yet. What Back shows was
+   * open before a logout, perhaps to somebody else.
+   */
   private remember(transition: Transition): void {
     const { stateService, urlService } = this.router;
+    const isAddress = transition.originalTransition().options().source === 'url';
+    if (isAddress && this.page.isReturning) return;
     const [, place = ''] = stateService.href(transition.to(), transition.params())?.split('#') ?? [];
-    this.wanted.rememberScreen(transition.originalTransition().options().source === 'url' ? urlService.url() : place);
+    this.wanted.rememberScreen(isAddress ? urlService.url() : place);
   }
 
   /** If the home screen is refused too, opens the sign-in. */

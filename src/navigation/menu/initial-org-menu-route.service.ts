@@ -26,8 +26,8 @@ export class InitialOrgMenuRouteService {
   async goto(orgId: string): Promise<void> {
     const { refused } = this;
     this.refused = undefined;
-    if (refused?.orgId === orgId) return void (await refused.open());
     const place = this.login.isLoginFull() && this.wanted.isIn(orgId) ? this.wanted.take() : undefined;
+    if (refused?.orgId === orgId) return void (await refused.open());
     if (place) return this.screens.openAddress(place);
     const menu = await this.initial.orgNetworkMenu(orgId);
     await this.routes.gotoNetworkMenu(menu ?? new OrgNetworkMenuState(orgId, OrgMenuState.HOME));

@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
+import type { OpenQuestions } from '@core/session/wanted-place.service';
 import type { JoinOrgAuthJson } from '@repositories/organization/organization.api';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import { ScreenService } from '../screens/screen.service';
 import { ONBOARDING_STATE, type OnboardingParams } from './onboarding-state';
 
-/** Opens the questions for participants. They are asked anew when the page is reloaded. */
+/** Opens the questions for participants. */
 @Injectable({ providedIn: 'root' })
 export class OnboardLibRouteService {
   private readonly screens = inject(ScreenService);
@@ -18,6 +19,11 @@ export class OnboardLibRouteService {
   /** With an invitation or a join code. */
   gotoStartJoinOrgAuth(orgId: string, { hyperlink, conferenceCode }: JoinOrgAuthJson, next?: string): Promise<void> {
     return this.start({ orgId, hyperlink, conferenceCode, next });
+  }
+
+  /** Goes on with those that the user has left before the end. */
+  gotoOpenQuestions({ params }: OpenQuestions): Promise<void> {
+    return this.start(params);
   }
 
   /** Adds the ticket of an invitation to somebody who takes part already. */

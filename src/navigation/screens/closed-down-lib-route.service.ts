@@ -1,5 +1,8 @@
+import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { AuthScope } from '@core/session/claims.api';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
+import { ONBOARDING_STATE } from '../onboarding/onboarding-state';
 import { MobileMenuState, NavLevel, UserMenuState } from '../states/route-enums';
 import { OrgRouteState } from '../states/route-states';
 import { Screen } from './screen';
@@ -32,13 +35,19 @@ export const closedDownScreens = {
 @Injectable({ providedIn: 'root' })
 export class ClosedDownLibRouteService {
   private readonly screens = inject(ScreenService);
+  private readonly wanted = inject(WantedPlaceService);
+  private readonly location = inject(Location);
 
   gotoOrgDisabled(orgId: string): Promise<void> {
     return this.screens.replace(closedDownScreens.disabled, orgId);
   }
 
-  gotoOrgMembershipRequired(orgId: string): Promise<void> {
-    return this.screens.replace(closedDownScreens.membership, orgId);
+  /** Whoever has left the event's questions before the end goes on with them, and then sees this screen. */
+  async gotoOrgMembershipRequired(orgId: string): Promise<void> {
+    const questions = this.wanted.questionsOf(orgId);
+    if (!questions) return this.screens.replace(closedDownScreens.membership, orgId);
+    this.wanted.rememberScreen(this.location.path());
+    await this.screens.goTo(ONBOARDING_STATE, questions.params, { inherit: false, location: 'replace' });
   }
 
   gotoBlockOpeningDate(orgId: string): Promise<void> {

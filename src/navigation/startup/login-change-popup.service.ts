@@ -4,6 +4,7 @@ import { log } from '@core/log/logger';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { SESSION_STORAGE_KEY } from '@core/session/claims.api';
+import { OrgAnonJwt } from '@core/session/jwt';
 import { ReloadService } from '@core/session/reload.service';
 import { first, firstValueFrom, fromEvent, merge } from 'rxjs';
 
@@ -23,7 +24,8 @@ export class LoginChangePopupService {
     const changes = fromEvent<StorageEvent>(window, 'storage');
     changes.subscribe(({ key, newValue }) => key === SESSION_STORAGE_KEY && !newValue && this.entries.clearTab());
 
-    const user = this.session.getAuth()?.user;
+    const jwt = this.session.getAuth();
+    const user = jwt?.user;
     // A page that Back shows again as it was left has missed the changes.
     merge(changes, fromEvent(window, 'pageshow'))
       .pipe(first(() => this.session.getAuth()?.user !== user))
@@ -31,11 +33,12 @@ export class LoginChangePopupService {
         log.warn('the login has changed in another tab');
         this.session.block();
         if (user) hidePage();
-        void this.show();
+        void this.show(!jwt || jwt instanceof OrgAnonJwt);
       });
   }
 
-  private async show(): Promise<void> {
+  /** A visitor who has logged in goes on where they were. The screen of an account is not for the next one. */
+  private async show(wasVisitor: boolean): Promise<void> {
     const { GenericDialogService } = await importWhenConnected(() => import('@ui-kit/dialogs/generic-dialog.service'));
     const dialog = this.injector.get(GenericDialogService).open({
       title: loginHasChanged,
@@ -44,7 +47,9 @@ export class LoginChangePopupService {
       closeOnNavigation: false,
     });
     await firstValueFrom(dialog);
-    this.reload.loadRoot();
+    const isSignin = location.hash.startsWith('#/ngx-signin');
+    if (wasVisitor && !isSignin) this.reload.load(location.href);
+    else this.reload.loadRoot();
   }
 }
 

@@ -1,14 +1,11 @@
 import { completeOrLatest } from '@core/requests/complete-or-latest';
-import { LoginService } from '@core/session/login.service';
-import { ROOT_STATE } from '@navigation/screens/home-lib-route.service';
+import { AuthScope } from '@core/session/claims.api';
 import { namedState, type StateDeclaration } from '@navigation/states/state-declaration';
 import type { ParamsOf } from '@navigation/states/state-params';
 import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import type { Transition } from '@uirouter/angular';
 import { FormHomeComponent } from './home/form-home.component';
 import { VendorEditorComponent } from './vendor-editor.component';
-
-const hasSession = (transition: Transition) => !!transition.injector().get<LoginService>(LoginService).jwt;
 
 /** Whoever may edit only one exhibitor of the event need not choose. */
 async function toOnlyExhibitor(transition: Transition) {
@@ -23,15 +20,20 @@ async function toOnlyExhibitor(transition: Transition) {
 
 /** `FormEditVendorLibRouteService` and `FormHomeLibRouteService` open them. */
 export const editStates: readonly StateDeclaration[] = [
-  { name: 'ngx-form', parent: 'ngx-plain-layout', abstract: true, url: '/ngx-form' },
+  {
+    name: 'ngx-form',
+    parent: 'ngx-plain-layout',
+    abstract: true,
+    url: '/ngx-form',
+    data: { auth: [AuthScope.LOGIN, AuthScope.ORG_EDIT] },
+  },
   namedState('ngx-form.exhibitor', {
     url: '/exhibitor/:orgId/:vendorId',
     views: { '$default@': async () => VendorEditorComponent },
-    redirectTo: (transition) => (hasSession(transition) ? undefined : ROOT_STATE),
   }),
   namedState('ngx-form.exhibitors', {
     url: '/exhibitors/:orgId/:accountId',
     views: { '$default@': async () => FormHomeComponent },
-    redirectTo: async (transition) => (hasSession(transition) ? toOnlyExhibitor(transition) : ROOT_STATE),
+    redirectTo: toOnlyExhibitor,
   }),
 ];

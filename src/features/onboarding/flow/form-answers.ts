@@ -111,7 +111,7 @@ export function offeredKeywords(form: KeywordForm): readonly string[] {
   return [...new Set(form.sections.flatMap(({ title, keywords }) => (keywords.length ? keywords : [title])))];
 }
 
-function isKeywordForm(form: OnboardFormField): form is KeywordForm {
+export function isKeywordForm(form: OnboardFormField): form is KeywordForm {
   return 'target' in form;
 }
 

@@ -22,6 +22,8 @@ export class StepHistory {
   /** The browser is about to show another step: the current one submits what it has, or it would be lost. */
   readonly leaving = new Subject<void>();
   isLeaving = false;
+  /** After a reload, the browser's entries are those of the former flow. */
+  private readonly ready = this.rewind();
 
   constructor() {
     inject(DestroyRef).onDestroy(
@@ -32,7 +34,12 @@ export class StepHistory {
         this.stepId.next(this.steps[this.position() - 1] ?? this.start);
       }),
     );
-    void this.rewind(); // after a reload, when the entries are those of the former flow
+  }
+
+  /** Begins at the last of these steps. The others are behind it. */
+  async resume(stepIds: readonly string[]): Promise<void> {
+    await this.ready;
+    for (const stepId of stepIds) this.goOn(stepId);
   }
 
   goOn(stepId: string): void {

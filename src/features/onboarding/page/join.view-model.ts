@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
@@ -21,10 +22,17 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 import { isNewIn } from '../flow/form-answers';
+import { keep, type KeptAnswers, takeUp } from '../flow/kept-answers';
+import type { Answers } from '../flow/onboard-step';
 import { StepHistory } from '../flow/step-history';
 import { joinDetails } from '../flow/steps';
 import type { CurrentStep, OnboardingEvent, OnboardingView } from './onboarding-view';
 import { QuestionsService, refusalText } from './questions.service';
+
+/** What the device keeps until the user has joined the event. */
+interface Progress extends KeptAnswers {
+  readonly position: number;
+}
 
 /** Asks newcomers the questions one by one, and joins the event with the answers. */
 @Injectable()
@@ -48,6 +56,7 @@ export class JoinViewModel {
   private readonly device = inject(DeviceDetectService);
   private readonly splashes = inject(SplashScreenService);
   private readonly whitelabels = inject(WhitelabelConfigService);
+  private readonly wanted = inject(WantedPlaceService);
 
   private readonly params = this.questions.params;
   private readonly isAddingTicket = this.params.only === 'TICKET';
@@ -55,6 +64,7 @@ export class JoinViewModel {
   private readonly joining = new UserAction();
   /** Once the user `hasJoined`, there are no more questions, even if the next screen cannot be opened. */
   private readonly state = new ViewState({ hasJoined: false });
+  private given: Partial<Answers> = {};
 
   readonly view: Observable<OnboardingView> = combineLatest([
     this.questions.view,
@@ -67,7 +77,7 @@ export class JoinViewModel {
       const question = hasJoined ? undefined : steps[position];
       const step = inProgress ? ({ kind: 'JOINING', stepId: 'JOINING' } as const) : question;
       if (!step) return { event, error };
-      return { event, current: { kind: step.kind, step: { ...common, step, error } } as CurrentStep };
+      return { event, current: { kind: step.kind, step: { ...common, step, error, isOptional: this.isOptional } } as CurrentStep };
     }),
   );
 
@@ -78,6 +88,7 @@ export class JoinViewModel {
   handle(event: OnboardingEvent): void {
     switch (event.type) {
       case 'SUBMIT':
+        this.given = { ...this.given, ...event.answers };
         this.questions.answer(event.answers);
         return this.goOn();
       case 'SKIP':
@@ -86,33 +97,79 @@ export class JoinViewModel {
         this.joining.clearError();
         return this.history.back();
       case 'GO_TO':
-      case 'CLOSE':
         return undefined; // only for those who change their profile
       case 'TRY_AGAIN':
         return this.questions.flow ? this.join() : this.start();
+      case 'CLOSE':
+        this.forget();
+        return void this.home.goHome();
       case 'GO_HOME':
         return void this.home.goHome();
     }
   }
 
+  /** Whoever uses the app already can do without this event, which its start would otherwise lead to each time. */
+  private get isOptional(): boolean {
+    return !!this.params.orgId && !!this.questions.flow?.newcomer.account.isFirstRunComplete;
+  }
+
   private start(): void {
     const { isAddingTicket } = this;
-    const read = () =>
-      this.questions.read((account) => ({
+    const read = async () => {
+      const error = await this.questions.read((account) => ({
         isKnown: isAddingTicket || this.params.only === 'PHONE_APP',
         isPhoneAppOffered: !isAddingTicket && this.phoneApp.isDue(),
         isInOtherEdition: !isAddingTicket && !this.whitelabels.isCompatibleWith(account),
       }));
+      if (!error) await this.resume();
+      else if (this.questions.isRefused) this.forget();
+      return error;
+    };
     this.starting.run(read, { done: () => (this.questions.flow && !this.questions.steps.length ? this.join() : undefined) });
   }
 
+  /** Whoever has left the questions before the end goes on with them. */
+  private async resume(): Promise<void> {
+    const { orgId, only } = this.params;
+    const event = this.questions.flow?.newcomer.event;
+    if (!orgId || only) return;
+    const open = this.wanted.questionsOf(orgId);
+    if (!event || !isNewIn(event)) {
+      this.forget();
+      if (event && open) await this.orgMenu.goto(orgId); // the user has joined on another device
+      return;
+    }
+    const { position = 0, ...kept }: Partial<Progress> = open?.answers ?? {};
+    this.given = takeUp(kept, event);
+    this.questions.answer(this.given);
+    this.wanted.setQuestions(orgId, { ...open, params: this.params });
+    await this.history.resume(this.questions.steps.slice(1, position + 1).map(({ stepId }) => stepId));
+    this.keep();
+  }
+
+  /** In another tab, the user may have joined meanwhile. */
+  private keep(): void {
+    const { orgId } = this.params;
+    const event = this.questions.flow?.newcomer.event;
+    if (!orgId || !event || !this.wanted.questionsOf(orgId)) return;
+    const answers: Progress = { ...keep(this.given, event), position: this.questions.positionOf() };
+    this.wanted.setQuestions(orgId, { params: this.params, answers });
+  }
+
+  private forget(): void {
+    const { orgId } = this.params;
+    if (orgId && this.wanted.questionsOf(orgId)) this.wanted.setQuestions(orgId);
+  }
+
   private goOn(): void {
-    if (!this.questions.flow || this.joining.inProgress || this.history.isLeaving) return;
+    if (!this.questions.flow || this.joining.inProgress) return;
+    if (this.history.isLeaving) return this.keep();
     this.joining.clearError();
     void this.saveAnyway();
     const next = this.questions.steps[this.questions.positionOf() + 1];
     if (next) this.history.goOn(next.stepId);
-    else this.join();
+    this.keep();
+    if (!next) this.join();
   }
 
   private join(): void {
@@ -137,6 +194,7 @@ export class JoinViewModel {
     if (isNew && !hasJoined)
       this.http.post(botApi.invite, orgId ? { kind: 'ORG_FIRST_RUN', orgId } : { kind: 'ONBOARD_HELPER', orgId: null }).subscribe();
     this.state.update({ hasJoined: true });
+    this.forget();
     // The user enters even if this fails: the questions then come again at the next start.
     if (!newcomer.account.isFirstRunComplete) await this.errors.follow(this.accounts.update({ isFirstRunComplete: true }));
     await this.pushPermission.maybeRequestPushPermission();

@@ -4,9 +4,12 @@ import { TestBed } from '@angular/core/testing';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { log } from '@core/log/logger';
 import type { Call } from '@core/requests/call';
+import { TranslatedText } from '@core/locale/translated-text.api';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
+import { Day } from '@core/time/day.api';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { LeaveGuardService } from '@navigation/history/leave-guard.service';
@@ -45,6 +48,7 @@ describe('the way through the questions', () => {
 
   beforeEach(() => {
     vi.clearAllMocks();
+    localStorage.clear();
     for (const level of ['debug', 'error'] as const) vi.spyOn(log, level).mockReturnValue();
     [requests, refusals] = [[], new Map()];
   });
@@ -184,6 +188,39 @@ describe('the way through the questions', () => {
     expect(page.view).toMatchObject({ error });
     await page.handle({ type: 'TRY_AGAIN' });
     expect(page.step).toBe('NAME');
+  });
+
+  it('goes on after a restart with the answers that only the event gets, until it has them', async () => {
+    const days = { startDay: [2026, 'JUN', 17], endDay: [2026, 'JUN', 19] };
+    const onboardForm = [
+      { kind: 'OnboardFormCategory' },
+      { kind: 'OnboardFormMultiKeyword', keywords: ['trams', 'ships'], target: 'SKILLS' },
+      { kind: 'OnboardFormVisitDays' },
+      { kind: 'OnboardFormText' },
+    ] as const;
+    const known = { isExisting: false, event: { menuConfig: { editAccount: false }, onboardForm, occurs: [days] } } as Known;
+    const first = await open(invitation, known);
+    await first.handle(submit({ category: 'press' }));
+    const step = first.view.current?.step.step;
+    await first.handle(
+      submit({ keywords: { [step!.stepId]: ['ships'] } }),
+      submit({ visitDays: [new Day(2026, 5, 18)], bio: TranslatedText.fromJson({ en: 'Pilot' }) }),
+    );
+
+    TestBed.resetTestingModule();
+    const again = await open(invitation, known);
+    expect(again.view.current).toMatchObject({ kind: 'OnboardFormText', step: { progress: { count: 4 } } });
+    await again.handle(submit({ text: 'For the boats' }));
+    const answers = { category: 'press', keywords: ['ships'], visit: [[2026, 'JUN', 18]], bio: { en: 'Pilot' }, text: 'For the boats' };
+    expect(sent(orgProfileApi.join)).toEqual([expect.objectContaining(answers)]);
+
+    TestBed.resetTestingModule();
+    const anew = await open(invitation, known);
+    expect(anew.view.current).toMatchObject({ kind: 'OnboardFormCategory', step: { isOptional: true } });
+    expect(TestBed.inject(WantedPlaceService).questions).toBeDefined();
+    await anew.handle({ type: 'CLOSE' });
+    expect(goHome).toHaveBeenCalledOnce();
+    expect(TestBed.inject(WantedPlaceService).questions).toBeUndefined();
   });
 
   it('joins at once when there is nothing to ask, and says why it cannot', async () => {

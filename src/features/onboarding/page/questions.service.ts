@@ -62,6 +62,8 @@ export class QuestionsService {
   private readonly state = new ViewState<{ readonly organization?: OrganizationModel; readonly flow?: Flow }>({});
   /** What the account has of the answers. */
   private saved: AccountChanges = {};
+  /** The event does not let the user in, which another try would not change. */
+  isRefused = false;
   private saving: Promise<string | undefined> = Promise.resolve(undefined);
 
   readonly view: Observable<QuestionsView> = combineLatest([this.state, this.history.stepId]).pipe(
@@ -116,6 +118,7 @@ export class QuestionsService {
       firstValueFrom(this.organizations.authorized(auth)),
       firstValueFrom(this.profiles.prefill(orgId, auth)),
     ]);
+    this.isRefused = [event, prefill].some((reply) => !reply.success && reply.reason);
     if (!event.success) return refusalText(event);
     const { organization } = event;
     this.access.setAuth(orgId, auth);
