@@ -20,9 +20,19 @@ export interface KeptAnswers extends Partial<
 }
 
 export function keep(given: Partial<Answers>, { organization }: Event): KeptAnswers {
-  const { name, work, workingDay, photo, bio, keywords, visitDays, remoteDays, ...rest } = given;
+  const { links, vendors, speakerId, category, isLocal, writein, text, topics, regions, enroll } = given;
+  const { bio, keywords, visitDays, remoteDays } = given;
   return {
-    ...rest,
+    links,
+    vendors,
+    speakerId,
+    category,
+    isLocal,
+    writein,
+    text,
+    topics,
+    regions,
+    enroll,
     bio: bio?.toJson(),
     keywords: keywords && organization.onboardForm.forms.map(({ id }) => keywords[id] ?? []),
     visitDays: visitDays?.map((day) => day.toJson()),

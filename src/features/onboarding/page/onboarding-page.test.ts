@@ -191,7 +191,7 @@ describe('the way through the questions', () => {
   });
 
   it('goes on after a restart with the answers that only the event gets, until it has them', async () => {
-    const days = { startDay: [2026, 'JUN', 17], endDay: [2026, 'JUN', 19] };
+    const days = { startDay: [2026, 'JUN', 17], endDay: [2026, 'JUN', 19] } as const;
     const onboardForm = [
       { kind: 'OnboardFormCategory' },
       { kind: 'OnboardFormMultiKeyword', keywords: ['trams', 'ships'], target: 'SKILLS' },
