@@ -141,23 +141,23 @@ for (const [device, screen, address] of [
       await page.getByRole('heading', { name: 'We have sent you an email!' }).waitFor();
       await app.open(`/#${address}`);
 
+      // The e-mail's link opens in another tab, which is closed before it has come to the questions.
       const tab = await context.newPage();
+      await new App(tab, backend).hold(authApi.useOrgAnonLink);
       await tab.goto((await backend.newestMail()).link!);
-      const next = (it: Page) => it.getByRole('button', { name: 'Next' });
-      const isAsked = (it: Page, title: string) => expect(it.getByRole('heading', { level: 1 })).toHaveText(title);
-      await new App(tab, backend).skipUntil(tab.getByRole('heading', { name: 'Question 1' }));
-      await tab.getByLabel('Free text').fill('For the boats');
-      await next(tab).click();
-      await tab.getByRole('button', { name: '18 Jun' }).click();
-      await next(tab).click();
-      await isAsked(tab, 'Question 3');
-      await tab.close();
-
       await page.getByRole('dialog').getByRole('button', { name: 'Reload' }).click();
-      await isAsked(page, 'Question 3');
+      await tab.close();
+      await app.skipUntil(page.getByRole('heading', { name: 'Question 1' }));
+      await page.getByLabel('Free text').fill('For the boats');
+      const next = page.getByRole('button', { name: 'Next' });
+      await next.click();
+      await page.getByRole('button', { name: '18 Jun' }).click();
+      await next.click();
+      const title = page.getByRole('heading', { level: 1 });
+      await expect(title).toHaveText('Question 3');
       for (const way of ['/', `/#${address}`]) {
         await openLink(app, way);
-        await isAsked(page, 'Question 3');
+        await expect(title).toHaveText('Question 3');
       }
       await page.goBack();
       await expect(page.getByRole('button', { name: '18 Jun' })).toHaveAttribute('aria-pressed', 'true');

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { FirebaseAuthService } from '../firebase/firebase-auth.service';
 import { ExpiredLinkError, linkError, linkErrorText, RepeatableLinkError } from '../hyperlinks/hyperlink-error';
-import { decodeHyperlink, type Hyperlink } from '../hyperlinks/hyperlink.api';
+import { decodeHyperlink, entranceTo, type Hyperlink } from '../hyperlinks/hyperlink.api';
 import { LocaleSwitchService } from '../locale/locale-switch.service';
 import { Locale } from '../locale/locale.api';
 import { LocaleService } from '../locale/locale.service';
@@ -17,6 +17,7 @@ import { AccountJwt } from './jwt';
 import { LastLoginPersistenceService } from './last-login-persistence.service';
 import { LoginActionRedirectService } from './login-action-redirect.service';
 import { LoginVia } from './login-via.api';
+import { WantedPlaceService } from './wanted-place.service';
 import { WhitelabelStoreService } from './whitelabel-store.service';
 
 /** The user does not wait longer than this for the login at Firebase. */
@@ -33,6 +34,7 @@ export class LoginActionService {
   private readonly localeSwitch = inject(LocaleSwitchService);
   private readonly timezone = inject(TimezoneService);
   private readonly redirect = inject(LoginActionRedirectService);
+  private readonly wanted = inject(WantedPlaceService);
   private readonly firebase = inject(FirebaseAuthService);
 
   /** Stores a login for the next page load. Returns the link to open then: pass it to `redirectAfterLogin`. */
@@ -45,14 +47,13 @@ export class LoginActionService {
   /** Like `useLoginData`, for a session that is not a full login: the stored language and last login stay unchanged. */
   async useAuthenticationData({ jwt, whitelabel, hyperlink, firebaseToken }: Omit<LoginData, 'email'>): Promise<Hyperlink | undefined> {
     this.store(jwt);
+    const next = hyperlink ? linkOf(hyperlink) : undefined;
+    const orgId = next && entranceTo(next.action);
+    // Another tab may load anew, and need the link, before this one has shown the questions.
+    if (orgId && this.wanted.isIn(orgId)) this.wanted.keepQuestions({ ...this.wanted.questions(orgId), orgId, link: next.token });
     this.whitelabel.setWhitelabel(whitelabel);
     await this.useFirebaseToken(firebaseToken);
-    try {
-      return hyperlink ? decodeHyperlink(hyperlink) : undefined;
-    } catch {
-      log.error('ignoring the link after the login: it cannot be read');
-      return undefined;
-    }
+    return next;
   }
 
   /** Throws a `HyperlinkError` if the browser does not store the session: the next page load would lead back to the login. */
@@ -94,6 +95,15 @@ export class LoginActionService {
   /** The device data that the login and registration calls send. */
   client() {
     return { locale: Locale.toJson(this.locale.locale), timezone: this.timezone.local().olsonName };
+  }
+}
+
+function linkOf(token: string): Hyperlink | undefined {
+  try {
+    return decodeHyperlink(token);
+  } catch {
+    log.error('ignoring the link after the login: it cannot be read');
+    return undefined;
   }
 }
 

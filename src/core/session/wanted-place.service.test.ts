@@ -36,22 +36,20 @@ it.each([
   expect(JSON.stringify({ ...localStorage })).not.toContain('tickets');
 });
 
-it('keeps the questions of an event until they are answered, and the place behind them, but not after a logout', () => {
-  const questions = { params: { orgId: 'expo' } };
+it('keeps the questions of each event until they are answered, and the place behind them, but not after a logout', () => {
+  const [expo, summit] = ['expo', 'summit'].map((orgId) => ({ orgId, params: { orgId } }));
   const wanted = TestBed.inject(WantedPlaceService);
   wanted.remember('/org/expo/home');
   TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'k', profileId: 'k' }));
-  wanted.setQuestions('expo', questions);
+  wanted.keepQuestions(expo!);
+  wanted.keepQuestions(summit!);
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + HOUR);
-  expect(wanted.questionsOf('summit')).toBeUndefined();
-  wanted.remember('/org/expo/news');
-  expect(wanted.questions).toEqual(questions);
-  wanted.setQuestions('expo');
-  expect([wanted.questions, wanted.take()]).toEqual([undefined, '/org/expo/news']);
+  expect([wanted.questions(), wanted.questions('expo'), wanted.isIn('summit')]).toEqual([summit, expo, false]);
+  wanted.closeQuestions('summit');
+  expect([wanted.questions(), wanted.take(), wanted.questions()]).toEqual([expo, '/org/expo/home', expo]);
 
-  wanted.setQuestions('expo', questions);
   TestBed.inject(AuthPersistenceService).clearAuth();
-  expect([wanted.questions, wanted.place]).toEqual([undefined, undefined]);
+  expect([wanted.questions(), wanted.place]).toEqual([undefined, undefined]);
 });
 
 it('deletes at the next start what nobody has come back for', () => {

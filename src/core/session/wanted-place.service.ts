@@ -18,25 +18,31 @@ export interface Entered {
 
 /** The questions of an event that somebody is about to join. */
 export interface OpenQuestions {
+  readonly orgId: string;
+  /** The token of the link that leads to them, until they have been shown. */
+  readonly link?: string;
   /** Those of the address at which they are asked. */
-  readonly params: object;
+  readonly params?: object;
   /** What has been answered so far, in the form of whoever asks. */
   readonly answers?: object;
+  /** The user wants to see them only in the event. */
+  readonly isLeft?: boolean;
 }
 
 interface Wanted {
-  readonly until: number;
+  /** The place is forgotten then, unless the questions of its event are open. */
+  readonly until?: number;
   readonly place?: string;
   readonly entered?: Entered;
   /** The event that leads to the place. */
   readonly orgId?: string;
-  /** They come before the place. */
-  readonly questions?: OpenQuestions;
+  /** They come before the place. Those of the event that was opened last are the first ones. */
+  readonly questions: readonly OpenQuestions[];
 }
 
 /**
- * Where somebody is on the way to: the place in the app that they asked for when they were logged out, and the questions of its event. It
- * opens after the login and these questions, also if that ends in another tab. A logout ends the way.
+ * Where somebody is on the way to: the place in the app that they asked for when they were logged out, and the questions of events. It opens
+ * after the login and the questions of its event, also if that ends in another tab. A logout ends the way.
  */
 @Injectable({ providedIn: 'root' })
 export class WantedPlaceService {
@@ -44,17 +50,17 @@ export class WantedPlaceService {
   private readonly entries = inject(AccountStorageService);
 
   constructor() {
-    if (!this.read().until) this.entries.del(KEY); // nobody has logged in for an hour
+    this.store(this.read()); // without a place for which nobody has logged in for an hour
   }
 
   /** `place` is the part of the URL after "#", and `orgId` the event that leads there. */
   remember(place: string, entered?: Entered, orgId = this.eventOf(place)): void {
-    this.store({ place, entered, orgId, questions: this.questionsOf(orgId) });
+    this.store({ until: Date.now() + HOUR, place, entered, orgId, questions: this.read().questions });
   }
 
   /** The same for a screen. An address that contains a token is not stored. */
   rememberScreen(address: string): void {
-    if (address && redact(address) === address) this.remember(address);
+    if (address.length > 1 && redact(address) === address) this.remember(address);
   }
 
   get place(): string | undefined {
@@ -63,33 +69,32 @@ export class WantedPlaceService {
 
   /** Whether that event leads to the place. */
   isIn(orgId: string | undefined): boolean {
-    const wanted = this.read();
-    return !!orgId && !!wanted.place && wanted.orgId === orgId;
+    return !!orgId && this.read().orgId === orgId;
   }
 
   /** To be called after the login. */
   take(): string | undefined {
-    const { place, entered, orgId, questions } = this.read();
-    this.store({ orgId, questions });
+    const { place, entered, questions } = this.read();
+    this.store({ questions: questions.filter(({ params }) => params) }); // a link that was not needed has led here
     const isOwn = !entered?.email || entered.email.toLowerCase() === this.session.getEmail()?.toLowerCase();
     if (entered && isOwn && !this.entries.get(entered.key, 'TAB')) this.entries.set(entered.key, entered.value, 'TAB');
     return place;
   }
 
-  /** Those that the user has not come through yet. */
-  get questions(): OpenQuestions | undefined {
-    return this.read().questions;
+  /** Those that the user has not come through yet: of this event, or the ones with which the app starts. */
+  questions(orgId?: string): OpenQuestions | undefined {
+    return this.read().questions.find((it) => (orgId ? it.orgId === orgId : !it.isLeft));
   }
 
-  questionsOf(orgId: string | undefined): OpenQuestions | undefined {
-    const wanted = this.read();
-    return wanted.orgId === orgId ? wanted.questions : undefined;
+  /** They stay open until they are closed, however long that takes. */
+  keepQuestions(open: OpenQuestions): void {
+    const { questions, ...wanted } = this.read();
+    this.store({ ...wanted, questions: [open, ...questions.filter(({ orgId }) => orgId !== open.orgId)] });
   }
 
-  /** They are open until this is called without `questions`, however long that takes. */
-  setQuestions(orgId: string, questions?: OpenQuestions): void {
-    const { place, entered } = this.isIn(orgId) ? this.read() : {};
-    this.store({ place, entered, orgId, questions });
+  closeQuestions(orgId: string): void {
+    const { questions, ...wanted } = this.read();
+    this.store({ ...wanted, questions: questions.filter((it) => it.orgId !== orgId) });
   }
 
   /** Visitors can also ask for what belongs to no event, such as the inbox. */
@@ -99,13 +104,14 @@ export class WantedPlaceService {
     return orgId ?? (jwt instanceof OrgAnonJwt ? jwt.orgId : undefined);
   }
 
-  private store(wanted: Omit<Wanted, 'until'>): void {
-    if (wanted.place || wanted.questions) this.entries.set(KEY, { ...wanted, until: Date.now() + HOUR } satisfies Wanted);
+  private store(wanted: Wanted): void {
+    if (wanted.place || wanted.questions.length) this.entries.set(KEY, wanted);
     else this.entries.del(KEY);
   }
 
-  private read(): Partial<Wanted> {
+  private read(): Wanted {
     const wanted = this.entries.get<Wanted>(KEY) ?? this.entries.getOfVisitor<Wanted>(KEY);
-    return wanted && (wanted.questions || wanted.until > Date.now()) ? wanted : {};
+    const { until = 0, questions = [] } = wanted ?? {};
+    return until > Date.now() || questions.some(({ orgId }) => orgId === wanted?.orgId) ? wanted! : { questions };
   }
 }

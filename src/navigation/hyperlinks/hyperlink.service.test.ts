@@ -215,7 +215,7 @@ describe('HyperlinkService', () => {
       ['gotoClaimAdditionalTicket', 'LINK'],
     ],
     ['an invitation that asks first', { ...invite, interactive: true }, me, ['gotoTicketStartNow', 'expo', 'LINK']],
-    ['an invitation to a closed event', invite, { event: { isDisabled: true } }, ['gotoBlockDisabled', 'expo']],
+    ['an invitation to a closed event', invite, { event: { isDisabled: true } }, ['gotoOrgDisabled', 'expo']],
     [
       'an invitation to a closed event of mine',
       invite,

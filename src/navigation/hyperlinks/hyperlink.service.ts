@@ -277,7 +277,7 @@ export class HyperlinkService {
   }
 
   private async useInvite({ orgId, ownerEmail, interactive }: ActionOf<'ORG_INVITE'>, hyperlink: Hyperlink): Promise<unknown> {
-    if (await this.isDisabled(orgId)) return this.onboarding.gotoBlockDisabled(orgId);
+    if (await this.isDisabled(orgId)) return this.closedDown.gotoOrgDisabled(orgId);
     if (!this.login.isLoginFull()) return this.signin.gotoTicketStartNow(orgId, hyperlink);
     if (ownerEmail) await this.checkOwner(ownerEmail);
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import type { OpenQuestions } from '@core/session/wanted-place.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import type { JoinOrgAuthJson } from '@repositories/organization/organization.api';
-import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
+import { HYPERLINK_ACTION_STATE } from '../screens/home-lib-route.service';
 import { ScreenService } from '../screens/screen.service';
 import { ONBOARDING_STATE, type OnboardingParams } from './onboarding-state';
 
@@ -9,7 +9,7 @@ import { ONBOARDING_STATE, type OnboardingParams } from './onboarding-state';
 @Injectable({ providedIn: 'root' })
 export class OnboardLibRouteService {
   private readonly screens = inject(ScreenService);
-  private readonly closedDown = inject(ClosedDownLibRouteService);
+  private readonly wanted = inject(WantedPlaceService);
 
   /** For participants, and for those who have a ticket. `next` is the token of a link that is opened at the end. */
   gotoStartOrganization(orgId: string, next?: string): Promise<void> {
@@ -21,9 +21,16 @@ export class OnboardLibRouteService {
     return this.start({ orgId, hyperlink, conferenceCode, next });
   }
 
-  /** Goes on with those that the user has left before the end. */
-  gotoOpenQuestions({ params }: OpenQuestions): Promise<void> {
-    return this.start(params);
+  /** Goes on with those that the user has left before the end, of this event or of the last one. Returns whether there are any. */
+  async goOn(orgId?: string): Promise<boolean> {
+    const open = this.wanted.questions(orgId);
+    const options = { inherit: false, location: 'replace' } as const;
+    if (open?.params) await this.screens.goTo(ONBOARDING_STATE, open.params, options);
+    else if (open?.link) {
+      this.wanted.closeQuestions(open.orgId); // it may fail, and would then do so at each start
+      await this.screens.goTo(HYPERLINK_ACTION_STATE, { hyperlink: open.link }, options);
+    }
+    return !!open;
   }
 
   /** Adds the ticket of an invitation to somebody who takes part already. */
@@ -44,11 +51,6 @@ export class OnboardLibRouteService {
   /** Changes the answers that the user has given, from the question on at which that has ended last time. It leads back here. */
   gotoEditProfile(orgId?: string): Promise<void> {
     return this.start({ orgId, only: 'PROFILE' });
-  }
-
-  /** For an event that its organisers have closed. */
-  gotoBlockDisabled(orgId: string): Promise<void> {
-    return this.closedDown.gotoOrgDisabled(orgId);
   }
 
   private start(params: OnboardingParams): Promise<void> {

@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { AuthScope } from '@core/session/claims.api';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
-import { ONBOARDING_STATE } from '../onboarding/onboarding-state';
+import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { MobileMenuState, NavLevel, UserMenuState } from '../states/route-enums';
 import { OrgRouteState } from '../states/route-states';
 import { Screen } from './screen';
@@ -35,6 +35,7 @@ export const closedDownScreens = {
 @Injectable({ providedIn: 'root' })
 export class ClosedDownLibRouteService {
   private readonly screens = inject(ScreenService);
+  private readonly onboarding = inject(OnboardLibRouteService);
   private readonly wanted = inject(WantedPlaceService);
   private readonly location = inject(Location);
 
@@ -44,10 +45,9 @@ export class ClosedDownLibRouteService {
 
   /** Whoever has left the event's questions before the end goes on with them, and then sees this screen. */
   async gotoOrgMembershipRequired(orgId: string): Promise<void> {
-    const questions = this.wanted.questionsOf(orgId);
-    if (!questions) return this.screens.replace(closedDownScreens.membership, orgId);
+    if (!this.wanted.questions(orgId)) return this.screens.replace(closedDownScreens.membership, orgId);
     this.wanted.rememberScreen(this.location.path());
-    await this.screens.goTo(ONBOARDING_STATE, questions.params, { inherit: false, location: 'replace' });
+    await this.onboarding.goOn(orgId);
   }
 
   gotoBlockOpeningDate(orgId: string): Promise<void> {

@@ -24,7 +24,7 @@ it.each<[string, string, object, string, string?, object?]>([
   ['nowhere', 'NONE', {}, 'Error: registration not allowed'],
 ])('registers visitors %s', async (_, registrationOption, ticketSource, place, ticketUrl?: string, ticketingConfig?: object) => {
   const config = { anonConfigId: 'c', mtime: 1, registrationOption, ticketUrl };
-  const organization = { orgId: 'expo', mtime: 1, locales: ['DE_DE', 'EN_US'], nameSource: {}, ticketSource, ticketingConfig };
+  const organization = { orgId: 'expo', mtime: 1, locales: ['DE_DE', 'FR_FR'], nameSource: {}, ticketSource, ticketingConfig };
   TestBed.configureTestingModule({
     providers: [
       provideStoreWith(({ url }) =>

@@ -58,7 +58,12 @@ describe('InitialRouteService', () => {
         { provide: FormHomeLibRouteService, useValue: { formInitialRoute: go('form') } },
         {
           provide: OnboardLibRouteService,
-          useValue: { gotoStartOrganization: go('join'), gotoStartNoOrganization: go('first steps'), gotoPhoneApp: go('phone app') },
+          useValue: {
+            goOn: async () => false,
+            gotoStartOrganization: go('join'),
+            gotoStartNoOrganization: go('first steps'),
+            gotoPhoneApp: go('phone app'),
+          },
         },
       ],
     });

@@ -4,7 +4,6 @@ import { log } from '@core/log/logger';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { OrgAnonJwt, OrgEditJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
-import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { AccountService } from '@repositories/account/account.service';
 import { LoginDependentHomeRouteService } from '../guards/login-dependent-home-route.service';
 import { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
@@ -31,7 +30,6 @@ export class SessionHomeRouteService {
   private readonly vendors = inject(VendorLibRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly phoneApp = inject(PhoneAppOfferService);
-  private readonly wanted = inject(WantedPlaceService);
   private readonly injector = inject(Injector);
 
   async goHome(): Promise<void> {
@@ -43,8 +41,7 @@ export class SessionHomeRouteService {
       return this.injector.get(FormHomeLibRouteService).formInitialRoute(jwt.orgId, jwt.accountId);
     }
     await this.bootLock.lock;
-    const { questions } = this.wanted;
-    if (questions) return this.onboarding.gotoOpenQuestions(questions);
+    if (await this.onboarding.goOn()) return;
     await this.goHomeFirstRun().catch((error) => {
       log.error('first run:', error);
       return this.home.goHome();

@@ -76,8 +76,6 @@ export interface StepView<K extends OnboardStep['kind'] = OnboardStep['kind']> {
   readonly progress: { readonly count: number; readonly total: number };
   /** Why the join was refused, in words. The frame shows it. */
   readonly error?: string;
-  /** The user need not join, and can leave at the first step. */
-  readonly isOptional?: boolean;
   /** The user changes a profile that is complete: each step is saved by itself, and may be the last one. */
   readonly isEditing?: boolean;
   readonly isSaving?: boolean;

@@ -19,7 +19,7 @@ export class StepHistory {
 
   /** The id of the step that the user is at; undefined for the first one. */
   readonly stepId = new BehaviorSubject<string | undefined>(undefined);
-  /** The browser is about to show another step: the current one submits what it has, or it would be lost. */
+  /** Another step or screen is about to show: the current one submits what it has, or it would be lost. */
   readonly leaving = new Subject<void>();
   isLeaving = false;
   /** After a reload, the browser's entries are those of the former flow. */
@@ -28,9 +28,7 @@ export class StepHistory {
   constructor() {
     inject(DestroyRef).onDestroy(
       this.history.onArrival(() => {
-        this.isLeaving = true;
-        this.leaving.next();
-        this.isLeaving = false;
+        this.leave();
         this.stepId.next(this.steps[this.position() - 1] ?? this.start);
       }),
     );
@@ -40,6 +38,12 @@ export class StepHistory {
   async resume(stepIds: readonly string[]): Promise<void> {
     await this.ready;
     for (const stepId of stepIds) this.goOn(stepId);
+  }
+
+  leave(): void {
+    this.isLeaving = true;
+    this.leaving.next();
+    this.isLeaving = false;
   }
 
   goOn(stepId: string): void {

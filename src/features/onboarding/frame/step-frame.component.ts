@@ -21,7 +21,7 @@ import { StepHistory } from '../flow/step-history';
   styleUrl: './step-frame.component.scss',
 })
 export class StepFrameComponent {
-  readonly view = input.required<Pick<StepView, 'step' | 'progress' | 'error' | 'isOptional' | 'isEditing' | 'isSaving' | 'questions'>>();
+  readonly view = input.required<Pick<StepView, 'step' | 'progress' | 'error' | 'isEditing' | 'isSaving' | 'questions'>>();
   /** False for a step that asks nothing, where "Next" is the same. */
   readonly hasSkip = input(true);
   readonly isSkipDisabled = input(false);

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { AccountStorageService } from '@core/session/account-storage.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
@@ -56,6 +57,7 @@ export class JoinViewModel {
   private readonly device = inject(DeviceDetectService);
   private readonly splashes = inject(SplashScreenService);
   private readonly whitelabels = inject(WhitelabelConfigService);
+  private readonly storage = inject(AccountStorageService);
   private readonly wanted = inject(WantedPlaceService);
 
   private readonly params = this.questions.params;
@@ -77,7 +79,8 @@ export class JoinViewModel {
       const question = hasJoined ? undefined : steps[position];
       const step = inProgress ? ({ kind: 'JOINING', stepId: 'JOINING' } as const) : question;
       if (!step) return { event, error };
-      return { event, current: { kind: step.kind, step: { ...common, step, error, isOptional: this.isOptional } } as CurrentStep };
+      const isOptional = !inProgress && this.isOptional;
+      return { event, isOptional, current: { kind: step.kind, step: { ...common, step, error } } as CurrentStep };
     }),
   );
 
@@ -101,14 +104,15 @@ export class JoinViewModel {
       case 'TRY_AGAIN':
         return this.questions.flow ? this.join() : this.start();
       case 'CLOSE':
-        this.forget();
+        this.history.leave();
+        this.keep(true);
         return void this.home.goHome();
       case 'GO_HOME':
         return void this.home.goHome();
     }
   }
 
-  /** Whoever uses the app already can do without this event, which its start would otherwise lead to each time. */
+  /** Whoever uses the app already can do without this event, to which its start would otherwise lead each time. */
   private get isOptional(): boolean {
     return !!this.params.orgId && !!this.questions.flow?.newcomer.account.isFirstRunComplete;
   }
@@ -133,32 +137,32 @@ export class JoinViewModel {
     const { orgId, only } = this.params;
     const event = this.questions.flow?.newcomer.event;
     if (!orgId || only) return;
-    const open = this.wanted.questionsOf(orgId);
+    const open = this.wanted.questions(orgId);
     if (!event || !isNewIn(event)) {
       this.forget();
-      if (event && open) await this.orgMenu.goto(orgId); // the user has joined on another device
+      if (event && open?.params) await this.orgMenu.goto(orgId); // the user has joined on another device
       return;
     }
     const { position = 0, ...kept }: Partial<Progress> = open?.answers ?? {};
     this.given = takeUp(kept, event);
     this.questions.answer(this.given);
-    this.wanted.setQuestions(orgId, { ...open, params: this.params });
+    this.wanted.keepQuestions({ orgId, params: this.params, answers: open?.answers });
     await this.history.resume(this.questions.steps.slice(1, position + 1).map(({ stepId }) => stepId));
     this.keep();
   }
 
   /** In another tab, the user may have joined meanwhile. */
-  private keep(): void {
+  private keep(isLeft?: boolean): void {
     const { orgId } = this.params;
     const event = this.questions.flow?.newcomer.event;
-    if (!orgId || !event || !this.wanted.questionsOf(orgId)) return;
+    if (!orgId || !event || !this.wanted.questions(orgId)) return;
     const answers: Progress = { ...keep(this.given, event), position: this.questions.positionOf() };
-    this.wanted.setQuestions(orgId, { params: this.params, answers });
+    this.wanted.keepQuestions({ orgId, params: this.params, answers, isLeft });
   }
 
   private forget(): void {
     const { orgId } = this.params;
-    if (orgId && this.wanted.questionsOf(orgId)) this.wanted.setQuestions(orgId);
+    if (orgId) this.wanted.closeQuestions(orgId);
   }
 
   private goOn(): void {
@@ -196,7 +200,9 @@ export class JoinViewModel {
     this.state.update({ hasJoined: true });
     this.forget();
     // The user enters even if this fails: the questions then come again at the next start.
-    if (!newcomer.account.isFirstRunComplete) await this.errors.follow(this.accounts.update({ isFirstRunComplete: true }));
+    const isFirstRunOver =
+      !newcomer.account.isFirstRunComplete && (await this.errors.follow(this.accounts.update({ isFirstRunComplete: true })));
+    if (isFirstRunOver) this.storage.set('Mivora-first-run', true); // the next start may find an older account on the device
     await this.pushPermission.maybeRequestPushPermission();
     await this.history.rewind();
     if (orgId && !next && this.device.isPhone) this.splashes.show(orgId);

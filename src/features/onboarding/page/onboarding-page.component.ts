@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
+import { MatButton, MatIconButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
 import { BackgroundPictureDirective } from '@ui-kit/layout/background-picture.directive';
 import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
 import type { StepEvent } from '../flow/onboard-step';
@@ -42,6 +43,8 @@ import { QuestionsService } from './questions.service';
   imports: [
     BackgroundPictureDirective,
     MatButton,
+    MatIcon,
+    MatIconButton,
     OnboardStepCalendarsComponent,
     OnboardStepCategoryComponent,
     OnboardStepCheckboxComponent,

@@ -15,9 +15,9 @@ import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { LeaveGuardService } from '@navigation/history/leave-guard.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import { SplashScreenService } from '@navigation/mobile/splash-screen.service';
-import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { ChannelService } from '@navigation/notifications/channel.service';
 import type { OnboardingParams } from '@navigation/onboarding/onboarding-state';
+import { ClosedDownLibRouteService } from '@navigation/screens/closed-down-lib-route.service';
 import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
 import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
 import { ScreenService } from '@navigation/screens/screen.service';
@@ -41,7 +41,7 @@ const refused = (reason: string) => ({ success: false, reason });
 const invitation = { orgId: 'expo', hyperlink: 'token' };
 
 describe('the way through the questions', () => {
-  const [goto, goHome, gotoBlockDisabled, gotoAddCode, back, replace] = [vi.fn(), vi.fn(), vi.fn(), vi.fn(), vi.fn(), vi.fn()];
+  const [goto, goHome, gotoOrgDisabled, gotoAddCode, back, replace] = [vi.fn(), vi.fn(), vi.fn(), vi.fn(), vi.fn(), vi.fn()];
   let requests: (readonly [url: string, request: object])[];
   /** What the backend answers in place of success, once each. */
   let refusals: Map<string, object>;
@@ -91,7 +91,7 @@ describe('the way through the questions', () => {
         { provide: ApplyOrgThemeService, useValue: { joining: new BehaviorSubject(undefined) } },
         { provide: InitialOrgMenuRouteService, useValue: { goto } },
         { provide: LoginDependentHomeRouteService, useValue: { goHome } },
-        { provide: OnboardLibRouteService, useValue: { gotoBlockDisabled } },
+        { provide: ClosedDownLibRouteService, useValue: { gotoOrgDisabled } },
         { provide: LoginCodeLibRouteService, useValue: { gotoAddCode } },
         { provide: HistoryRouteService, useValue: { back } },
         { provide: ScreenService, useValue: { replace } },
@@ -216,11 +216,12 @@ describe('the way through the questions', () => {
 
     TestBed.resetTestingModule();
     const anew = await open(invitation, known);
-    expect(anew.view.current).toMatchObject({ kind: 'OnboardFormCategory', step: { isOptional: true } });
-    expect(TestBed.inject(WantedPlaceService).questions).toBeDefined();
+    expect(anew.view).toMatchObject({ isOptional: true, current: { kind: 'OnboardFormCategory' } });
+    const wanted = TestBed.inject(WantedPlaceService);
+    expect(wanted.questions()).toBeDefined();
     await anew.handle({ type: 'CLOSE' });
     expect(goHome).toHaveBeenCalledOnce();
-    expect(TestBed.inject(WantedPlaceService).questions).toBeUndefined();
+    expect([wanted.questions(), wanted.questions('expo')]).toEqual([undefined, expect.anything()]);
   });
 
   it('joins at once when there is nothing to ask, and says why it cannot', async () => {
@@ -336,6 +337,6 @@ describe('the way through the questions', () => {
 
   it('explains that an event is closed', async () => {
     await open(invitation, { event: { isDisabled: true } });
-    expect(gotoBlockDisabled).toHaveBeenCalledExactlyOnceWith('expo');
+    expect(gotoOrgDisabled).toHaveBeenCalledExactlyOnceWith('expo');
   });
 });

@@ -12,6 +12,8 @@ export interface OnboardingView {
     readonly background?: string;
     readonly colors?: { readonly background: string; readonly text: string };
   };
+  /** The user can do without the event, and close its questions. */
+  readonly isOptional?: boolean;
   /** Missing while the flow loads, and if it cannot start. */
   readonly current?: CurrentStep;
   /** Why the flow cannot start, or why somebody who is asked nothing cannot join. */

@@ -5,8 +5,8 @@ import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { refusalText as refusalOf } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
-import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import type { OnboardingParams } from '@navigation/onboarding/onboarding-state';
+import { ClosedDownLibRouteService } from '@navigation/screens/closed-down-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service';
 import type { AccountModel } from '@repositories/account/account-model';
@@ -49,7 +49,7 @@ export class QuestionsService {
   private readonly organizations = inject(OrganizationService);
   private readonly access = inject(OrgAccessAuthorizationService);
   private readonly login = inject(LoginService);
-  private readonly routes = inject(OnboardLibRouteService);
+  private readonly closedDown = inject(ClosedDownLibRouteService);
   private readonly theme = inject(ApplyOrgThemeService);
   private readonly roles = inject(RolesService);
   private readonly history = inject(StepHistory);
@@ -124,7 +124,7 @@ export class QuestionsService {
     this.access.setAuth(orgId, auth);
     this.state.update({ organization });
     this.theme.joining.next(orgId);
-    if (organization?.isDisabled && !organization.iAmAdmin && !this.login.isAdmin()) return void this.routes.gotoBlockDisabled(orgId);
+    if (organization?.isDisabled && !organization.iAmAdmin && !this.login.isAdmin()) return void this.closedDown.gotoOrgDisabled(orgId);
     if (!prefill.success) return refusalText(prefill);
     if (!organization) return linkErrorText({});
     const { orgProfile: profile, constraint, vendors } = prefill;
