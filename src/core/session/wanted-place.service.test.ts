@@ -52,6 +52,21 @@ it('keeps the questions of each event until they are answered, and the place beh
   expect([wanted.questions(), wanted.place]).toEqual([undefined, undefined]);
 });
 
+it('leaves a login its questions while the session of an edit link is in force', () => {
+  const questions = { orgId: 'expo', params: { orgId: 'expo' } };
+  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'k', profileId: 'k' }));
+  TestBed.inject(WantedPlaceService).keepQuestions(questions);
+
+  TestBed.resetTestingModule();
+  const session = TestBed.inject(AuthPersistenceService);
+  session.setAuthStr(encodeJwt({ sub: 'edit', orgId: 'expo', accountId: 'guest', profileId: 'guest' }));
+  expect(TestBed.inject(WantedPlaceService).questions()).toBeUndefined();
+  session.clearAuth();
+
+  TestBed.resetTestingModule();
+  expect(TestBed.inject(WantedPlaceService).questions()).toEqual(questions);
+});
+
 it('deletes at the next start what nobody has come back for', () => {
   TestBed.inject(WantedPlaceService).remember('/ngx-shop/expo', { key: 'Mivora-ticket-shop-expo', value: { name: 'Kim' } });
   TestBed.resetTestingModule();

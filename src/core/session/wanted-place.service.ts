@@ -50,7 +50,8 @@ export class WantedPlaceService {
   private readonly entries = inject(AccountStorageService);
 
   constructor() {
-    this.store(this.read()); // without a place for which nobody has logged in for an hour
+    // Without a place for which nobody has logged in for an hour. What a login has stays while an edit link's session is in force.
+    if (this.stored()) this.store(this.read());
   }
 
   /** `place` is the part of the URL after "#", and `orgId` the event that leads there. */
@@ -109,8 +110,12 @@ export class WantedPlaceService {
     else this.entries.del(KEY);
   }
 
+  private stored(): Wanted | undefined {
+    return this.entries.get<Wanted>(KEY) ?? this.entries.getOfVisitor<Wanted>(KEY);
+  }
+
   private read(): Wanted {
-    const wanted = this.entries.get<Wanted>(KEY) ?? this.entries.getOfVisitor<Wanted>(KEY);
+    const wanted = this.stored();
     const { until = 0, questions = [] } = wanted ?? {};
     return until > Date.now() || questions.some(({ orgId }) => orgId === wanted?.orgId) ? wanted! : { questions };
   }
