@@ -83,7 +83,7 @@ export class ShortcutsService {
   private ifOpen(orgId: string): Observable<readonly string[]> {
     return of(orgId).pipe(
       this.access.permissions(true),
-      map((access) => (access?.reason === 'MEMBERSHIP_REQUIRED' ? [] : [orgId])),
+      map((access) => (access && access.reason !== 'MEMBERSHIP_REQUIRED' ? [orgId] : [])),
       startWith([]),
     );
   }
