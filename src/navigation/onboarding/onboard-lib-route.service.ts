@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import type { JoinOrgAuthJson } from '@repositories/organization/organization.api';
-import { HYPERLINK_ACTION_STATE } from '../screens/home-lib-route.service';
+import { HomeLibRouteService } from '../screens/home-lib-route.service';
 import { ScreenService } from '../screens/screen.service';
 import { ONBOARDING_STATE, type OnboardingParams } from './onboarding-state';
 
@@ -9,6 +9,7 @@ import { ONBOARDING_STATE, type OnboardingParams } from './onboarding-state';
 @Injectable({ providedIn: 'root' })
 export class OnboardLibRouteService {
   private readonly screens = inject(ScreenService);
+  private readonly links = inject(HomeLibRouteService);
   private readonly wanted = inject(WantedPlaceService);
 
   /** For participants, and for those who have a ticket. `next` is the token of a link that is opened at the end. */
@@ -24,11 +25,10 @@ export class OnboardLibRouteService {
   /** Goes on with those that the user has left before the end, of this event or of the last one. Returns whether there are any. */
   async goOn(orgId?: string): Promise<boolean> {
     const open = this.wanted.questions(orgId);
-    const options = { inherit: false, location: 'replace' } as const;
-    if (open?.params) await this.screens.goTo(ONBOARDING_STATE, open.params, options);
+    if (open?.params) await this.screens.goTo(ONBOARDING_STATE, open.params, { inherit: false, location: 'replace' });
     else if (open?.link) {
       this.wanted.closeQuestions(open.orgId); // it may fail, and would then do so at each start
-      await this.screens.goTo(HYPERLINK_ACTION_STATE, { hyperlink: open.link }, options);
+      await this.links.gotoHyperlinkAction(open.link);
     }
     return !!open;
   }

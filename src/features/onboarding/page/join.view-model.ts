@@ -140,7 +140,8 @@ export class JoinViewModel {
     const open = this.wanted.questions(orgId);
     if (!event || !isNewIn(event)) {
       this.forget();
-      if (event && open?.params) await this.orgMenu.goto(orgId); // the user has joined on another device
+      // The user has joined on another device. Without any steps, `join` leads into the event.
+      if (open?.params && this.questions.steps.length) await this.orgMenu.goto(orgId);
       return;
     }
     const { position = 0, ...kept }: Partial<Progress> = open?.answers ?? {};
@@ -188,7 +189,10 @@ export class JoinViewModel {
     await this.saveAnyway();
     if (orgId && newcomer.event && !hasJoined) {
       const joined = await firstValueFrom(this.profiles.join(orgId, this.questions.auth, joinDetails(answers, newcomer.event)));
-      if (!joined.success) return refusalText(joined);
+      if (!joined.success) {
+        if (joined.reason) this.keep(true); // or each start of the app would lead back to the refusal
+        return refusalText(joined);
+      }
       const error = this.isAddingTicket && (await this.confirmTicket());
       if (error) return error;
       // Reads the event anew: a participant may see more of it than a visitor.

@@ -224,10 +224,11 @@ describe('the way through the questions', () => {
     expect([wanted.questions(), wanted.questions('expo')]).toEqual([undefined, expect.anything()]);
   });
 
-  it('joins at once when there is nothing to ask, and says why it cannot', async () => {
+  it('joins at once when there is nothing to ask, and says why it cannot, but not at each start', async () => {
     refusals.set(orgProfileApi.join.url, refused('JoinOrganizationReason.HYPERLINK_EXPIRED'));
-    const page = await open(invitation, { event: { menuConfig: { editAccount: false } } });
+    const page = await open(invitation, { event: { menuConfig: { editAccount: false } }, isExisting: false });
     expect(page.view.error).toBe('Link expired.');
+    expect(TestBed.inject(WantedPlaceService).questions()).toBeUndefined();
     await page.handle({ type: 'TRY_AGAIN' });
     expect(goto).toHaveBeenCalledOnce();
   });
