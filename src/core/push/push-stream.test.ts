@@ -68,7 +68,8 @@ describe('PushStream', () => {
   });
 
   it('connects again after a pause, however the connection ended', async () => {
-    fetch.mockRejectedValueOnce(new TypeError('Failed to fetch')).mockResolvedValueOnce(new Response('', { status: 502 }));
+    const page = new Response('<html>', { status: 502, headers: { 'content-type': 'text/html' } });
+    fetch.mockRejectedValueOnce(new TypeError('Failed to fetch')).mockResolvedValueOnce(page);
     listen();
     await vi.advanceTimersByTimeAsync(4000);
     expect(fetch).toHaveBeenCalledTimes(1);

@@ -60,7 +60,8 @@ export class PushStream {
   }
 
   private read({ ok, status, headers, body }: Response): AsyncGenerator<ChannelMessageJson> {
-    const isMissing = status === 404 || !!headers.get('content-type')?.includes('html');
+    // During an outage, a proxy can answer with a page too.
+    const isMissing = status === 404 || (ok && !!headers.get('content-type')?.includes('html'));
     this.pause = isMissing ? LONG_PAUSE_MS : PAUSE_MS;
     if (isMissing) log.error('The backend has no push stream at', this.path);
     if (!ok || !body || isMissing) throw new Error(`push stream: status ${status}`);
