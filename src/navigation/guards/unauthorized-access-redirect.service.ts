@@ -8,7 +8,7 @@ import { AuthScope } from '@core/session/claims.api';
 import { ReloadService } from '@core/session/reload.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { StorageService } from '@core/storage/storage.service';
-import { SECOND } from '@core/time/time-units';
+import { MINUTE } from '@core/time/time-units';
 import { FlagSet } from '@core/values/flag-set';
 import { type StateDeclaration, type Transition, UIRouter } from '@uirouter/angular';
 import { HistoryService } from '../history/history.service';
@@ -97,7 +97,7 @@ export class UnauthorizedAccessRedirectService {
   private moveToFrontendServer(): void {
     const { frontendServer } = this.config;
     log.error('not an allowed location:', this.reload.origin());
-    const isBack = Date.now() - Number(this.storage.get(LED_TO_FRONTEND, 'TAB')) < 10 * SECOND;
+    const isBack = Date.now() - Number(this.storage.get(LED_TO_FRONTEND, 'TAB')) < MINUTE; // on a slow line, the way back takes a while
     this.storage.set(LED_TO_FRONTEND, String(Date.now()), 'TAB');
     if (isBack || !this.storage.get(LED_TO_FRONTEND, 'TAB')) return log.error('staying, instead of going to', frontendServer);
     this.reload.replace(frontendServer + this.location.href.slice(this.reload.origin().length));
