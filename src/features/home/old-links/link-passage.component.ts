@@ -28,12 +28,6 @@ import { QuestionService } from './question';
     </kiv-home-lib-passage>
   `,
   styleUrl: '../passage/passage.component.scss',
-  styles: `
-    p {
-      max-width: 560px;
-      margin: 0;
-    }
-  `,
 })
 export class LinkPassageComponent {
   readonly way = input.required<Promise<void>>();
