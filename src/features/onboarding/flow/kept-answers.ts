@@ -40,20 +40,25 @@ export function keep(given: Partial<Answers>, { organization }: Event): KeptAnsw
   };
 }
 
-/** Without what the event has ceased to ask meanwhile. */
-export function takeUp(kept: KeptAnswers, { organization, constraint }: Event): Partial<Answers> {
-  const { category, bio, keywords, visitDays, remoteDays, ...rest } = kept;
+/** Without what the event has ceased to ask or to offer meanwhile: it would refuse the user each time. */
+export function takeUp(kept: KeptAnswers, { organization, constraint, employers = [], speakers = [] }: Event): Partial<Answers> {
+  const { category, vendors, speakerId, topics, regions, enroll, bio, keywords, visitDays, remoteDays, ...rest } = kept;
   const { forms } = organization.onboardForm;
   const asksCategory = organization.onboardForm.forProfile(constraint).some(({ kind }) => kind === 'OnboardFormCategory');
-  const chosen = forms.map((form, i) => {
-    const offered = isKeywordForm(form) ? offeredKeywords(form) : [];
-    return [form.id, (keywords?.[i] ?? []).filter((it) => offered.includes(it))] as const;
-  });
+  const companies = employers.map(({ orgVendorId }) => orgVendorId.vendorId);
+  const meetings = forms.flatMap((form) => (form.kind === 'OnboardFormMeet' ? [...form.meet, ...form.meetPhone] : []));
+  const still = (chosen: readonly string[], offered: readonly string[]) => chosen.filter((it) => offered.includes(it));
+  const words = forms.map((form, i) => [form.id, still(keywords?.[i] ?? [], isKeywordForm(form) ? offeredKeywords(form) : [])] as const);
   return {
     ...rest,
     ...(category && asksCategory && { category }),
+    ...(vendors && companies.length > 0 && { vendors: still(vendors, companies) }),
+    ...(speakers.some(({ orgProfileId }) => orgProfileId.profileId === speakerId) && { speakerId }),
+    ...(topics && { topics: still(topics, organization.topics) }),
+    ...(regions && { regions: still(regions, [...organization.geoLabels.keys()]) }),
+    ...(enroll && { enroll: still(enroll, meetings) }),
     ...(bio && { bio: TranslatedText.fromJson(bio) }),
-    ...(keywords && { keywords: Object.fromEntries(chosen) }),
+    ...(keywords && { keywords: Object.fromEntries(words) }),
     ...(visitDays && { visitDays: visitDays.map((it) => Day.fromJson(it)) }),
     ...(remoteDays && { remoteDays: remoteDays.map((it) => Day.fromJson(it)) }),
   };

@@ -204,7 +204,7 @@ describe('the way through the questions', () => {
     const step = first.view.current?.step.step;
     await first.handle(
       submit({ keywords: { [step!.stepId]: ['ships'] } }),
-      submit({ visitDays: [new Day(2026, 5, 18)], bio: TranslatedText.fromJson({ en: 'Pilot' }) }),
+      submit({ visitDays: [new Day(2026, 5, 18)], bio: TranslatedText.fromJson({ en: 'Pilot' }), speakerId: 'gone', vendors: ['gone'] }),
     );
 
     TestBed.resetTestingModule();
@@ -212,7 +212,7 @@ describe('the way through the questions', () => {
     expect(again.view.current).toMatchObject({ kind: 'OnboardFormText', step: { progress: { count: 4 } } });
     await again.handle(submit({ text: 'For the boats' }));
     const answers = { category: 'press', keywords: ['ships'], visit: [[2026, 'JUN', 18]], bio: { en: 'Pilot' }, text: 'For the boats' };
-    expect(sent(orgProfileApi.join)).toEqual([expect.objectContaining(answers)]);
+    expect(sent(orgProfileApi.join)).toEqual([expect.objectContaining({ ...answers, requestSpeakerId: null, vendors: [] })]);
 
     TestBed.resetTestingModule();
     const anew = await open(invitation, known);
