@@ -71,7 +71,7 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  protected readonly owner = adminOwner();
+  private readonly owner = adminOwner();
   protected readonly entries = signal<readonly LabelEntry[]>([]);
   private readonly written = signal<readonly LabelEntry[]>([]);
   /** Also those of labels that have none of the event's. */
@@ -124,7 +124,7 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
   protected rename(tag: string, locale: Locale, text: string): void {
     const { label } = this.entries().find((entry) => entry.tag === tag)!;
     const before = this.written().find((entry) => entry.tag === tag)?.label ?? label;
-    this.change(tag, { label: before.withTyped(label.withText(locale, text), this.owner()?.locales ?? []) });
+    this.change(tag, { label: before.withTyped(label.withText(locale, text), this.locales()) });
   }
 
   /** The row on the screen may be older than the entry: the next letter can come before it is drawn again. */
