@@ -12,8 +12,8 @@ import { TimezoneSelectComponent } from './timezone-select.component';
   imports: [CardFieldDirective, MultiLocaleSelectComponent, ReactiveFormsModule, SettingsCardComponent, TimezoneSelectComponent],
   template: `
     <mv-settings-card [card]="card()">
-      <ng-template mvCardField="locales" let-control let-locales="locales">
-        <kiv-org-admin-config-lib-multi-locale-select [formControl]="control" [stored]="locales" />
+      <ng-template mvCardField="locales" let-control>
+        <kiv-org-admin-config-lib-multi-locale-select [formControl]="control" />
       </ng-template>
       <ng-template mvCardField="timezone" let-control>
         <kiv-org-admin-config-lib-timezone-select [formControl]="control" />

@@ -1,5 +1,5 @@
 import { moveItemInArray } from '@angular/cdk/drag-drop';
-import { ChangeDetectionStrategy, Component, computed, ElementRef, forwardRef, inject, input, signal, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, forwardRef, inject, signal, viewChild } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -9,6 +9,7 @@ import { Locale } from '@core/locale/locale.api';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { MenuModule } from '@ui-kit/material/menu';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { adminOwner } from '../frame/admin-owner';
 import { MoveButtonsComponent } from '../table/move-buttons.component';
 
 /** The languages in which organisers write, in their order; the first is the main one. One always stays. */
@@ -21,15 +22,13 @@ import { MoveButtonsComponent } from '../table/move-buttons.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MultiLocaleSelectComponent extends ValueAccessor<readonly Locale[]> {
-  /** Those that hold until the change is saved. */
-  readonly stored = input.required<readonly Locale[]>();
-
   protected readonly names = inject(LocaleNameService);
   protected readonly flags = inject(LocaleFlagService);
+  private readonly owner = adminOwner();
   private readonly more = viewChild.required('more', { read: ElementRef<HTMLElement> });
 
   protected readonly locales = signal<readonly Locale[]>([]);
-  protected readonly removed = computed(() => this.stored().filter((locale) => !this.locales().includes(locale)));
+  protected readonly removed = computed(() => this.owner()?.locales.filter((locale) => !this.locales().includes(locale)) ?? []);
   protected readonly others = computed(() => Locale.values.filter((locale) => !this.locales().includes(locale)));
 
   protected readonly removeLabel = (locale: Locale) =>
