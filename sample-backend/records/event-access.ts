@@ -1,11 +1,10 @@
-import { Locale } from '../../src/core/locale/locale.api';
-import { TranslatedText, type TranslatedTextJson } from '../../src/core/locale/translated-text.api';
 import { openingDate } from '../../src/repositories/organization/opening-date';
 import type { JoinOrgAuthJson, OrganizationJson } from '../../src/repositories/organization/organization.api';
 import { clock } from '../server/clock';
 import { type Caller, refuse } from '../server/protocol';
 import { hasExpired } from '../server/tokens';
 import type { EntityRecord } from './entities';
+import { type Translate, translate } from './present';
 
 /**
  * The caller's roles in an event. Visitors have no account, and enter by a link. An edit link gives none of these roles, and only organisers
@@ -86,9 +85,8 @@ export function mainLocale({ world }: Caller, orgId: string) {
 }
 
 /** What readers of the event's main language get of a text, for sheets and tables that show it in that one. */
-export function mainText(caller: Caller, orgId: string): (texts?: TranslatedTextJson | null) => string {
-  const locales = (caller.world.event.get(orgId)?.locales ?? ['EN_US']).map((it) => Locale.fromJson(it));
-  return (texts) => TranslatedText.fromJson(texts ?? {}).forReader(locales[0]!, locales);
+export function mainText(caller: Caller, orgId: string): Translate {
+  return translate({ world: caller.world, language: mainLocale(caller, orgId) }, orgId);
 }
 
 /** The event that an access code or an invitation opens, and the only address that it is for, if any. */

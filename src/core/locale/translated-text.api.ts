@@ -32,7 +32,7 @@ export class TranslatedText implements Mergeable {
     return new TranslatedText(texts);
   }
 
-  /** In which languages it is edited in an event that has these: also in those of a text that has none of the event's. */
+  /** The languages that a form shows in an event that has these: also its own, if it has a text in none of the event's. */
   editedIn(locales: readonly Locale[]): readonly Locale[] {
     const written = Locale.values.filter((it) => this.getText(it).trim());
     return written.some((it) => locales.includes(it)) ? locales : [...locales, ...written];
@@ -51,9 +51,8 @@ export class TranslatedText implements Mergeable {
 
   /** What a reader of `locale` gets in an event with these languages, the main one first: others show only where there is no text in these. */
   forReader(locale: Locale, locales: readonly Locale[]): string {
-    const order = locales.includes(locale) ? [locale, ...locales] : locales;
-    const found = order.find((it) => this.getText(it)) ?? locale;
-    return this.getText(found) || ([...this.texts.values()].find(Boolean) ?? '');
+    const order = locales.includes(locale) ? [locale, ...locales] : [...locales, locale];
+    return [...order.map((it) => this.getText(it)), ...this.texts.values()].find(Boolean) ?? '';
   }
 
   /** An entry with an empty text counts. */

@@ -31,7 +31,7 @@ const check =
   ({ value }) =>
     value === null || isValid(value as never) ? null : { invalid: true };
 
-/** What the author of a post edits. `locale` is the language of the user, whose video the form shows. */
+/** What the author of a post edits. `locale` is the language of the user, under which the address of a first video is sent. */
 export function postFields(locale: Locale) {
   return {
     title: {
