@@ -50,8 +50,8 @@ export class WantedPlaceService {
   private readonly entries = inject(AccountStorageService);
 
   constructor() {
-    // Without a place for which nobody has logged in for an hour. What a login has stays while an edit link's session is in force.
-    if (this.stored()) this.store(this.read());
+    // Without a place for which nobody has logged in for an hour. The session of an edit link must not touch what the login has.
+    if (!this.session.isLoginWaiting) this.store(this.read());
   }
 
   /** `place` is the part of the URL after "#", and `orgId` the event that leads there. */
@@ -110,12 +110,8 @@ export class WantedPlaceService {
     else this.entries.del(KEY);
   }
 
-  private stored(): Wanted | undefined {
-    return this.entries.get<Wanted>(KEY) ?? this.entries.getOfVisitor<Wanted>(KEY);
-  }
-
   private read(): Wanted {
-    const wanted = this.stored();
+    const wanted = this.entries.get<Wanted>(KEY) ?? this.entries.getOfVisitor<Wanted>(KEY);
     const { until = 0, questions = [] } = wanted ?? {};
     return until > Date.now() || questions.some(({ orgId }) => orgId === wanted?.orgId) ? wanted! : { questions };
   }
