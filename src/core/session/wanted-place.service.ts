@@ -25,7 +25,7 @@ export interface OpenQuestions {
   readonly params?: object;
   /** What has been answered so far, in the form of whoever asks. */
   readonly answers?: object;
-  /** The app no longer starts with them: the user has closed them, or the event has refused the user. */
+  /** The user wants to see them only in the event. */
   readonly isLeft?: boolean;
 }
 

@@ -190,7 +190,7 @@ export class JoinViewModel {
     if (orgId && newcomer.event && !hasJoined) {
       const joined = await firstValueFrom(this.profiles.join(orgId, this.questions.auth, joinDetails(answers, newcomer.event)));
       if (!joined.success) {
-        if (joined.reason) this.keep(true); // or each start of the app would lead back to the refusal
+        if (joined.reason) this.forget(); // or each start of the app would lead back to the refusal, and not to other ways in
         return refusalText(joined);
       }
       const error = this.isAddingTicket && (await this.confirmTicket());

@@ -228,7 +228,7 @@ describe('the way through the questions', () => {
     refusals.set(orgProfileApi.join.url, refused('JoinOrganizationReason.HYPERLINK_EXPIRED'));
     const page = await open(invitation, { event: { menuConfig: { editAccount: false } }, isExisting: false });
     expect(page.view.error).toBe('Link expired.');
-    expect(TestBed.inject(WantedPlaceService).questions()).toBeUndefined();
+    expect(TestBed.inject(WantedPlaceService).questions('expo')).toBeUndefined();
     await page.handle({ type: 'TRY_AGAIN' });
     expect(goto).toHaveBeenCalledOnce();
   });
