@@ -41,6 +41,7 @@ const refused: readonly [name: string, value: string, message: string][] = [
   ['MIVORA_VERSION', '2', 'three numbers'],
   ['MIVORA_VERSION_INT', '2.31.0', 'a whole number'],
   ['MIVORA_VERSION_INT', '', 'a whole number'],
+  ['MIVORA_VERSION_INT', '231', 'at least 1393'],
   ['MIVORA_SERVICEWORKER', 'true', 'a script'],
   ['MIVORA_SERVICEWORKER', 'https://example.com/service-worker.js', 'beside the page'],
   ['MIVORA_DEBUG', 'yes', 'true or false'],

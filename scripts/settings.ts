@@ -1,4 +1,5 @@
 // What a build can be told: each environment variable `MIVORA_…` here is an attribute `data-mivora-…` of src/index.html.
+import { readFileSync } from 'node:fs';
 import type { FirebaseConfig } from '../src/core/config/config.service';
 import { defaultDeployment, type Deployment } from '../src/core/config/deployment.api';
 
@@ -52,7 +53,7 @@ const kinds: Readonly<Record<string, Kind>> = {
   ),
   MIVORA_DEPLOYMENT: json(deploymentFault),
   MIVORA_VERSION: like(/^\d+\.\d+\.\d+([-+][\w.+-]+)?$/, 'three numbers, as in 2.31.0'),
-  MIVORA_VERSION_INT: like(/^\d+$/, 'a whole number'),
+  MIVORA_VERSION_INT: notOlder,
   MIVORA_SERVICEWORKER: like(/^(?!\w+:|\/\/)\S+\.js$/, 'a script beside the page, as in service-worker.js'),
   MIVORA_DEBUG: like(/^(true|false)$/, 'true or false'),
   MIVORA_BACKEND_PROD: server,
@@ -105,6 +106,12 @@ function nearestName(name: string): string {
   const pairs = Array.from(name, (_, index) => name.slice(index, index + 2).toUpperCase());
   const likeness = (other: string) => pairs.filter((it) => other.includes(it)).length;
   return settingNames.reduce((best, it) => (likeness(it) > likeness(best) ? it : best));
+}
+
+/** The backend tells users of an older app that it is too old. */
+function notOlder(value: string): string | undefined {
+  const [, number = ''] = /data-mivora-version-int="(\d+)"/.exec(readFileSync('src/index.html', 'utf8')) ?? [];
+  return /^\d+$/.test(value) && Number(value) >= Number(number) ? undefined : `a whole number, and at least ${number}`;
 }
 
 /** An object, about which `faultOf` says what it has to be besides. */
