@@ -23,7 +23,9 @@ export class VisitorChatQuestionService {
       submitButton: { label: $localize`:@@inbox_lib.profile.open_chat:Open chat`, action: 'OPEN' },
     });
     const choice = await firstValueFrom(question);
-    if (choice === 'OPEN') await this.inbox.gotoChat(latest);
-    return choice === 'GO_ON';
+    if (choice !== 'OPEN') return choice === 'GO_ON';
+    const [chatId = latest] = await firstValueFrom(this.chats.unread);
+    await this.inbox.gotoChat(chatId);
+    return false;
   }
 }

@@ -19,7 +19,12 @@ export function startBackgroundServices(): void {
   const [menu, unread] = [inject(MenuService), inject(MenuNewsService)];
   inject(ChannelMessageSubscriptionService).subscribeOrg(menu.orgId);
   inject(TimeZoneChangePopupService).watch();
-  if (!inject(LoginService).isLoggedIn()) return void inject(VisitorChatsService).latestUnreadCount.subscribe(unread.chats);
+  if (!inject(LoginService).isLoggedIn()) {
+    inject(VisitorChatsService)
+      .unread.pipe(map(({ length }) => length))
+      .subscribe(unread.chats);
+    return;
+  }
   inject(InboxUnreadCountService).count.subscribe(unread.chats);
   inject(MeetingRemindersService)
     .reminders.pipe(map(({ length }) => length))

@@ -6,7 +6,21 @@ import { ChannelMessageSubscriptionService } from '@core/push/channel-message-su
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
 import type { AccountKeys } from '@core/storage/storage-keys';
-import { BehaviorSubject, defer, distinctUntilChanged, EMPTY, finalize, map, type Observable, of, switchMap } from 'rxjs';
+import {
+  BehaviorSubject,
+  combineLatest,
+  defer,
+  distinctUntilChanged,
+  EMPTY,
+  finalize,
+  map,
+  type Observable,
+  of,
+  shareReplay,
+  startWith,
+  switchMap,
+  tap,
+} from 'rxjs';
 import type { BlurbModel } from './blurb-model';
 import { BlurbService } from './blurb.service';
 
@@ -25,19 +39,20 @@ export class VisitorChatsService {
   private readonly tab = inject(BrowserTabVisibilityService);
   private readonly seen = new BehaviorSubject<Seen>(this.storage.get<Seen>(KEY) ?? {});
 
+  /** The visitor's own chats with answers that they have not seen yet. */
+  readonly unread: Observable<readonly ChatId[]> = this.seen.pipe(
+    map(() => this.own),
+    distinctUntilChanged((a, b) => a.length === b.length), // none of them goes
+    switchMap((chatIds) => combineLatest(chatIds.map((chatId) => this.unreadCount(chatId).pipe(map((count) => (count ? [chatId] : [])))))),
+    map((found) => found.flat()),
+    startWith([]),
+    shareReplay({ bufferSize: 1, refCount: true }),
+  );
+
   /** The visitor's own chat that was open last. */
   get latest(): ChatId | undefined {
-    return chatsOf(this.seen.value)
-      .filter((chatId) => this.isOwn(chatId))
-      .at(-1);
+    return this.own.at(-1);
   }
-
-  /** How many answers in the visitor's latest chat are new. */
-  readonly latestUnreadCount: Observable<number> = this.seen.pipe(
-    map(() => this.latest),
-    distinctUntilChanged(),
-    switchMap((chatId) => (chatId ? this.unreadCount(chatId) : of(0))),
-  );
 
   /** How many answers the visitor has not seen yet. */
   unreadCount(chatId: ChatId): Observable<number> {
@@ -51,15 +66,12 @@ export class VisitorChatsService {
     );
   }
 
-  /** To be called with the chats that somebody reads: what comes in them counts as seen while the tab is visible. */
-  track(chatIds: Observable<ChatId>): void {
-    const isVisible = this.tab.isVisibleObs;
-    chatIds
-      .pipe(
-        switchMap((chatId) => (this.isOwn(chatId) ? isVisible.pipe(map((is) => (is ? chatId : undefined))) : of(undefined))),
-        switchMap((chatId) => (chatId ? this.blurbs.blurbs(chatId) : EMPTY)),
-      )
-      .subscribe(({ array }) => this.markAsRead(array));
+  /** While somebody listens, what comes in the latest of the chats counts as seen, unless the tab is hidden. */
+  watch(chatIds: Observable<ChatId>): Observable<unknown> {
+    return combineLatest([chatIds, this.tab.isVisibleObs]).pipe(
+      switchMap(([chatId, isVisible]) => (isVisible && this.isOwn(chatId) ? this.blurbs.blurbs(chatId) : EMPTY)),
+      tap(({ array }) => this.markAsRead(array)),
+    );
   }
 
   /** Whether the user wrote to the exhibitor on this device before they had an account. */
@@ -88,6 +100,10 @@ export class VisitorChatsService {
         finalize(() => place.complete()),
       );
     });
+  }
+
+  private get own(): readonly ChatId[] {
+    return chatsOf(this.seen.value).filter((chatId) => this.isOwn(chatId));
   }
 
   /** Those of an earlier visit can no longer be opened. */

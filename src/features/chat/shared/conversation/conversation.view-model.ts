@@ -65,12 +65,9 @@ export class ConversationViewModel {
   );
 
   constructor() {
-    const chatIds = this.current.pipe(
-      map(({ chatId }) => chatId),
-      takeUntilDestroyed(),
-    );
-    inject(ChannelMessageSubscriptionService).subscribeChat(chatIds);
-    inject(VisitorChatsService).track(chatIds);
+    const chatIds = this.current.pipe(map(({ chatId }) => chatId));
+    inject(ChannelMessageSubscriptionService).subscribeChat(chatIds.pipe(takeUntilDestroyed()));
+    inject(VisitorChatsService).watch(chatIds).pipe(takeUntilDestroyed()).subscribe();
     // Whoever is called while the app is closed comes by a notification, which opens the chat: only that knows the call.
     const messages = inject(IncomingMessageService);
     chatIds
@@ -78,6 +75,7 @@ export class ConversationViewModel {
         switchMap((chatId) => this.chats.chatModel(chatId, false)),
         map((chat) => chat?.iAmMember && chat.phoneId),
         distinctUntilChanged(),
+        takeUntilDestroyed(),
       )
       .subscribe((phoneId) => phoneId && messages.handleReply([{ type: 'PHONE_CHANGE', data: { phoneId } }]));
   }
