@@ -9,7 +9,9 @@ const languageNames = ['English', 'Deutsch', 'Français', 'Español', 'Portuguê
 const networks = ['Facebook', 'Instagram', 'LinkedIn', 'Twitter', 'X', 'Xing', 'YouTube'];
 /** What the player of streams says in German, too, while it plays. */
 const playerTexts = ['Pause'];
-const names = [...languageNames, ...networks, ...playerTexts];
+/** What the organisers of the sample event call so themselves. */
+const labels = ['Exhibitor', 'Products', 'Visitors'];
+const names = [...languageNames, ...networks, ...playerTexts, ...labels];
 
 /**
  * Returns a function that lists the English texts of ours on a page in another language: whatever is shown there, stands

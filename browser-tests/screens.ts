@@ -41,7 +41,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/ngx-signin/whitelabel/login/quayside', title: 'Quayside Fairs' },
     { address: '/ngx-signin/scan', title: 'Scan QR code' },
     { address: '/ngx-signin/ticket/email', title: 'Join event or community' },
-    { address: '/ngx-signin/ticket/email/select', title: 'Who is the ticket for?' },
+    { address: '/ngx-signin/ticket/email/select', title: 'Join event or community' },
     { address: '/ngx-signin/ticket/code', title: 'Enter join code manually' },
     { address: `/ngx-signin/ticket/result/${toBase64Url('T1007')}`, title: 'Your ticket was found' },
     { address: `/ngx-signin/ticket/email/validate/${toBase64Url('expo-MIVORA-T1006')}`, title: mailSent },
@@ -158,7 +158,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/settings/bot', title: 'Bot' },
     { address: '/ngx-signin/primary-email/select', title: 'Primary email address' },
     { address: '/ngx-signin/primary-email/sent/anna@work.test', title: mailSent },
-    { address: '/org/unknown/home', title: 'Home' },
+    { address: '/org/unknown/home', title: 'This event does not exist.' },
     { address: '/org/closed/home', title: 'This network has been disabled' },
     {
       address: '/org/summit/home',

@@ -111,7 +111,9 @@ test.describe('on a phone', () => {
     });
 
   test('a notification that is tapped while nobody is logged in opens its target after the login', async ({ app, page }) => {
-    const hyperlink = encodeHyperlink({ actionType: 'CHAT', chatId: 'PAIR-anna-ben', actionTarget: 'VIEW' }, 'x'.repeat(43));
+    // The login wants a signature.
+    const links = await (await page.request.get('/sample/')).text();
+    const hyperlink = /action\/([^"]+)">CHAT, VIEW/.exec(links)![1]!;
     await inPhoneApp(app);
     await page.addInitScript(() => {
       const plugin = new Proxy({}, { get: () => () => Promise.resolve() });

@@ -164,7 +164,7 @@ for (const device of ['desktop', 'phone'] as const)
 
     test('leads from another event to the one where the user knows somebody from', async ({ app, page }) => {
       await app.signIn('anna');
-      await app.open('/#/org/depot/home');
+      await app.open('/#/org/forum/home');
       await expect(title(page)).toHaveText('Home');
       await app.open('/#/inbox/profile/PAIR-anna-person2');
       await page.getByRole('main').getByRole('button', { name: 'Sample Expo' }).click();

@@ -122,7 +122,7 @@ export const exhibitorLabels: Partial<OrganizationJson> = {
   vendorOrder: ['premium', 'standard'],
   vendorLabelsSource: {
     premium: texts('Premium exhibitor', 'Premium-Aussteller'),
-    standard: { ...texts('Exhibitor', 'Aussteller'), FR_FR: 'Exposant', ES_ES: 'Expositor', PT_PT: 'Expositor' },
+    standard: texts('Exhibitor', 'Aussteller'),
   },
   sponsorOrder: ['gold', 'silver'],
   sponsorPublic: ['gold'],

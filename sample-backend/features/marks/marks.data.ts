@@ -65,8 +65,8 @@ export function withMarksAbove(...marks: readonly Mark[]): readonly string[] {
 
 /** They stand in the menu, and are therefore in all languages of the app. */
 export const catalogNames = {
-  innovations: { ...texts('Products', 'Produkte'), FR_FR: 'Produits', ES_ES: 'Productos', PT_PT: 'Produtos' },
-  services: { ...texts('Services', 'Dienstleistungen'), FR_FR: 'Services', ES_ES: 'Servicios', PT_PT: 'Serviços' },
+  innovations: texts('Products', 'Produkte'),
+  services: texts('Services', 'Dienstleistungen'),
 };
 
 const catalog = (id: keyof typeof catalogNames, marks: readonly MarkRow[]): Catalog => ({
