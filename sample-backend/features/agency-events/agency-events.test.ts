@@ -52,7 +52,9 @@ test('a new event is for its organisers, then for everybody, and gone once it is
   });
 
   await backend.post(agencyEventApi.update, { agencyId, orgId, isPublic: true }, agnes);
-  expect(await modelOf('anna')).toMatchObject({ model: { name: 'Night Market', locales: ['EN_US', 'DE_DE'] } });
+  expect(await modelOf('anna')).toMatchObject({
+    model: { name: 'Night Market', locales: ['EN_US', 'DE_DE'], menuConfig: { editAccount: true } },
+  });
   expect(await backend.post(agencyEventApi.remove, { agencyId, orgId }, agnes)).toMatchObject({ success: true });
   expect(await modelOf('olga')).toMatchObject({ reason: 'NOT_FOUND' });
 });

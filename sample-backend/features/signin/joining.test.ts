@@ -1,4 +1,3 @@
-import { agencyEventApi } from '../../../src/repositories/agency-event/agency-event.api';
 import { accountApi } from '../../../src/repositories/account/account.api';
 import { botApi } from '../../../src/repositories/bot/bot.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
@@ -12,6 +11,7 @@ import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
 import { vendorApi, type VendorUpdate } from '../../../src/repositories/vendor/vendor.api';
 import { searchApi } from '../../../src/repositories/search/search.api';
 import { expect, test } from '../../fixtures';
+import { invite } from '../invitations/invitations.testing';
 
 const orgId = 'expo';
 const auth = { conferenceCode: 'EXPO' };
@@ -204,37 +204,10 @@ test('who is invited to the staff of an exhibitor finds it chosen, also if other
   expect(await backend.post(orgProfileApi.prefill, { orgId, auth }, nina)).toMatchObject({ vendors: { current: [] } });
 });
 
-test('guests of a new event stand there by the name on the organisers’ list, until they say their own', async ({ backend }) => {
-  const texts = { description: {}, text: {}, openingHours: {}, location: {}, building: {}, url: {}, ticket: {}, video: {} };
-  const event = {
-    ...texts,
-    name: { EN_US: 'Night Market' },
-    textIsMarkdown: true,
-    occurs: [],
-    gallery: [],
-    admins: ['olga'],
-    agencyTags: [],
-  };
-  const rest = { isPublic: false, note: '', priority: 0, banner: null, teaser: null };
-  const created = await backend.post(agencyEventApi.create, { agencyId: 'townway', ...event, ...rest }, await backend.as('agnes'));
-  if (!created.success) throw new Error(created.reason);
-  const { orgId } = created.orgForm;
-
-  const [olga, email] = [await backend.as('olga'), 'ada@home.test'];
-  const guest = { firstName: 'Ada', lastName: 'Weaver', email, locale: 'EN_US', course: 'HYBRID', isVip: false, extUserId: null } as const;
-  const work = {
-    ticket: null,
-    category: null,
-    jobTitle: '',
-    companyName: '',
-    location: '',
-    website: '',
-    lectures: [],
-    vendors: [],
-    extVendors: [],
-  };
-  expect(await backend.post(inviteApi.invite, { orgId, ...guest, ...work }, olga)).toMatchObject({ success: true });
-  expect(await backend.post(inviteApi.send, { orgId, selection: null }, olga)).toMatchObject({ success: true });
+test('guests stand among the participants by the name on the organisers’ list, until they say their own', async ({ backend }) => {
+  const email = 'ada@sample.test';
+  const { inviteId } = await invite(backend, { email, firstName: 'Ada', lastName: 'Weaver' });
+  await backend.post(inviteApi.send, { orgId, selection: { mode: 'PICKED', ids: [inviteId] } }, await backend.as('olga'));
   await expect(async () => expect(await backend.newestMail()).toMatchObject({ to: email })).toPass();
 
   const hyperlink = (await backend.newestMail()).link!.split('/action/')[1]!;
