@@ -18,12 +18,15 @@ interface Door {
   readonly isPhone?: true;
   /** The link in the e-mail is opened on another device. */
   readonly isElsewhere?: true;
+  /** Newcomers need an invitation. */
+  readonly isClosed?: true;
   readonly to: string;
 }
 
 const doors: readonly Door[] = [
   { at: session, press: 'Participate', to: session },
   { at: session, press: 'Log in', by: 'anna@sample.test', to: session },
+  { at: session, press: 'Log in', by: 'dora@sample.test', isClosed: true, to: '/org/expo/closed-down/membership-required' },
   { at: session, press: 'Participants', to: '/org/expo/participants/list' },
   { at: '/org/expo/participants/list/speakers', to: '/org/expo/participants/list/speakers' },
   { at: '/m/org/expo/program/list', press: 'Chats', isPhone: true, to: '/m/inbox' },
@@ -58,7 +61,7 @@ test.beforeEach(({ backend }) => {
   return backend.control('change', { kind: 'event', id: 'expo', fields: { onboardForm: [], menuConfig } });
 });
 
-for (const { at, press, by = nina, isPhone, isElsewhere, to } of doors)
+for (const { at, press, by = nina, isPhone, isElsewhere, isClosed, to } of doors)
   test.describe(isPhone ? 'on a phone' : 'on a desktop', () => {
     if (isPhone) test.use(phone);
 
@@ -67,6 +70,7 @@ for (const { at, press, by = nina, isPhone, isElsewhere, to } of doors)
       backend,
       page,
     }) => {
+      if (isClosed) await backend.control('change', { kind: 'conferenceCode', id: 'EXPO', fields: null });
       if (!at.startsWith('/go/')) await visit(page);
       await app.open(at.startsWith('/go/') ? at : `/#${at}`);
       if (press)
