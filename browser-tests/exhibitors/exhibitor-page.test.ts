@@ -72,6 +72,7 @@ test('A visitor writes to an exhibitor, hears of the answer, and reads that no a
   await page.getByRole('dialog').getByRole('button', { name: 'Open chat' }).click();
   await expect(page.getByText('Yes', { exact: true })).toBeVisible();
 
+  await backend.control('change', { kind: 'chat', id: 'VENDOR_USER-expo-exhibitor0-anna', fields: null });
   await app.signIn('anna');
   await app.open('/#/org/expo/vendor/exhibitor/exhibitor0');
   await title.click();
