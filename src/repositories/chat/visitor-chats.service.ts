@@ -9,7 +9,6 @@ import type { AccountKeys } from '@core/storage/storage-keys';
 import {
   BehaviorSubject,
   combineLatest,
-  defer,
   distinctUntilChanged,
   EMPTY,
   finalize,
@@ -59,10 +58,7 @@ export class VisitorChatsService {
     return this.seen.pipe(
       map((seen) => seen[`${chatId}`]),
       distinctUntilChanged(),
-      switchMap((seen) => {
-        if (seen === undefined) return of(0);
-        return this.answers(chatId).pipe(map((answers) => answers.filter(({ time }) => +time > seen).length));
-      }),
+      switchMap((seen) => (seen === undefined ? of(0) : this.answersSince(seen, chatId))),
     );
   }
 
@@ -91,15 +87,13 @@ export class VisitorChatsService {
   }
 
   /** Visitors only hear of them by a subscription. */
-  private answers(chatId: ChatId): Observable<readonly BlurbModel[]> {
-    return defer(() => {
-      const place = new BehaviorSubject(chatId);
-      this.channel.subscribeChat(place);
-      return this.blurbs.blurbs(chatId).pipe(
-        map(({ array }) => array.filter(({ isMyself }) => !isMyself)),
-        finalize(() => place.complete()),
-      );
-    });
+  private answersSince(seen: number, chatId: ChatId): Observable<number> {
+    const place = new BehaviorSubject(chatId);
+    this.channel.subscribeChat(place);
+    return this.blurbs.blurbs(chatId).pipe(
+      map(({ array }) => array.filter(({ isMyself, time }) => !isMyself && +time > seen).length),
+      finalize(() => place.complete()),
+    );
   }
 
   private get own(): readonly ChatId[] {
