@@ -95,7 +95,7 @@ async function benchStart() {
     const link = await measureLink(await open(server.url, {}), { address: '/go/visitors', ready: '[role=article]' });
     title("Visitor's link on a slow line (1.6 Mbit/s, 300 ms), until the programme's list shows,");
     report('in', link.seconds, 's', 'under', 10);
-    report('compressed', link.kB, 'kB', 'under', 650);
+    report('compressed', link.kB, 'kB', 'under', 450);
     report('longest time with an empty screen', link.empty, 'ms', 'under', 100);
     report('loaded twice, besides the page', link.again, 'files and calls', 'at most', 0);
   });
