@@ -89,3 +89,13 @@ test.describe('on a phone', () => {
     await expect(heading(page)).toHaveText('News');
   });
 });
+
+test('a post that is being written goes on when the event loses its language', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/news/edit/post4');
+  await page.getByRole('radio', { name: 'Deutsch' }).click();
+  await page.getByRole('textbox', { name: 'Title' }).fill('Regen');
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { locales: ['EN_US'] } });
+  await expect(page.getByRole('radio', { name: 'Deutsch' })).toHaveCount(0);
+  await expect(page.getByRole('textbox', { name: 'Title' })).not.toHaveValue('Regen');
+});

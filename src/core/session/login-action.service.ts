@@ -2,7 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { FirebaseAuthService } from '../firebase/firebase-auth.service';
 import { ExpiredLinkError, linkError, linkErrorText, RepeatableLinkError } from '../hyperlinks/hyperlink-error';
-import { decodeHyperlink, entranceTo, type Hyperlink } from '../hyperlinks/hyperlink.api';
+import { entranceTo, type Hyperlink } from '../hyperlinks/hyperlink.api';
+import { readHyperlink } from '../hyperlinks/read-hyperlink';
 import { LocaleSwitchService } from '../locale/locale-switch.service';
 import { Locale } from '../locale/locale.api';
 import { LocaleService } from '../locale/locale.service';
@@ -47,7 +48,7 @@ export class LoginActionService {
   /** Like `useLoginData`, for a session that is not a full login: the stored language and last login stay unchanged. */
   async useAuthenticationData({ jwt, whitelabel, hyperlink, firebaseToken }: Omit<LoginData, 'email'>): Promise<Hyperlink | undefined> {
     this.store(jwt);
-    const next = hyperlink ? linkOf(hyperlink) : undefined;
+    const next = hyperlink ? readHyperlink(hyperlink) : undefined;
     const orgId = next && entranceTo(next.action);
     // Another tab may load anew, and need the link, before this one has shown the questions.
     if (orgId && this.wanted.isIn(orgId)) this.wanted.keepQuestions({ ...this.wanted.questions(orgId), orgId, link: next.token });
@@ -95,15 +96,6 @@ export class LoginActionService {
   /** The device data that the login and registration calls send. */
   client() {
     return { locale: Locale.toJson(this.locale.locale), timezone: this.timezone.local().olsonName };
-  }
-}
-
-function linkOf(token: string): Hyperlink | undefined {
-  try {
-    return decodeHyperlink(token);
-  } catch {
-    log.error('ignoring the link after the login: it cannot be read');
-    return undefined;
   }
 }
 

@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { decodeHyperlink, type Hyperlink, orgRequired } from '@core/hyperlinks/hyperlink.api';
-import { log } from '@core/log/logger';
+import { type Hyperlink, orgRequired } from '@core/hyperlinks/hyperlink.api';
+import { readHyperlink } from '@core/hyperlinks/read-hyperlink';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, type AuthInfo } from '@core/session/auth.api';
 import { ViewState } from '@core/view-model/view-state';
@@ -109,16 +109,7 @@ export class SigninStore {
 
   private takeFrom({ name }: StateDeclaration, { email, hyperlink }: RawParams): void {
     if (!name?.startsWith('ngx-signin')) return;
-    const link = hyperlink ? decode(hyperlink) : undefined;
+    const link = hyperlink ? readHyperlink(hyperlink) : undefined;
     if (email || link) this.updateUser({ ...(email && { email }), ...(link && { hyperlink: link }) });
-  }
-}
-
-function decode(token: string): Hyperlink | undefined {
-  try {
-    return decodeHyperlink(token);
-  } catch {
-    log.error('ignoring invalid hyperlink');
-    return undefined;
   }
 }

@@ -35,7 +35,7 @@ import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
 import { debounce, map, timer } from 'rxjs';
 import { MediaButtonsComponent } from '../post/media-buttons.component';
 import { type PostFormParams, postFormTexts } from './post-form-params';
-import { PostFormViewModel } from './post-form.view-model';
+import { type PostFormView, PostFormViewModel } from './post-form.view-model';
 
 /** Long enough to type on: each new address is a page that loads. */
 const PREVIEW_DELAY = 700;
@@ -90,10 +90,10 @@ export class PostFormComponent {
   protected readonly submitLabel = computed(() => postFormTexts(this.params()).button);
   protected readonly isBusy = computed(() => this.view()?.inProgress || this.isUploading());
 
-  /** Stays when the view changes. */
-  protected readonly locale = linkedSignal<Locale | undefined, Locale | undefined>({
-    source: () => (this.isThere() ? this.view()!.locale : undefined),
-    computation: (first, chosen) => chosen?.value ?? first,
+  /** Stays when the view changes, unless the event has lost this language. */
+  protected readonly locale = linkedSignal<PostFormView | undefined, Locale | undefined>({
+    source: () => (this.isThere() ? this.view() : undefined),
+    computation: (view, chosen) => (view ? (view.locales.find((it) => it === chosen?.value) ?? view.locale) : chosen?.value),
   });
   private readonly content = toSignal(this.viewModel.form.edits, { requireSync: true });
   protected readonly photos = computed(() => this.content().gallery);

@@ -45,7 +45,7 @@ interface ReadyView extends ActionState {
   readonly termsAndConditions: TermsAndConditionsViewModel;
   /** Who is logged in, and would join. */
   readonly account?: string;
-  /** Somebody else could join as well. */
+  /** Somebody else could join as well. An `obstacle` has a button of its own for that. */
   readonly canSwitch: boolean;
 }
 
@@ -132,7 +132,7 @@ export class TicketStartNowViewModel {
           registerHelp,
           termsAndConditions,
           account,
-          canSwitch: !!account && ownerEmail !== this.login.email(),
+          canSwitch: !!account && !obstacle && ownerEmail !== this.login.email(),
           ...starting,
         };
       }),
