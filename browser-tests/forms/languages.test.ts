@@ -1,6 +1,6 @@
 import { execFileSync } from 'node:child_process';
 import type { TranslatedTextJson } from '../../src/core/locale/translated-text.api';
-import { expect, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, test } from '../fixtures';
 import { type FormRow, forms, openForm } from './forms';
 
 const { anna, olga, vera, 'olga in the console': inConsole } = forms;
@@ -56,6 +56,7 @@ test('every form keeps what was typed in each language, and what it does not sho
   await backend.control('change', { kind: 'event', id: 'expo', fields: { locales: ['EN_US', 'FR_FR'] } });
   await backend.control('change', { kind: 'agency', id: 'townway', fields: { admins: ['olga'] } });
   await backend.control('change', { kind: 'person', id: 'expo-olgaPrf', fields: { isSpeaker: true } });
+  const pending = pendingRequests(page);
   await app.signIn('olga');
 
   let count = 0;
@@ -86,5 +87,6 @@ test('every form keeps what was typed in each language, and what it does not sho
       await expect(() =>
         expect(typed.map(({ EN_US }) => texts.get(EN_US))).toEqual(typed.map((text, i) => ({ ...texts.get(before[i]!), ...text }))),
       ).toPass();
+      await answersShown(page, pending); // else the form would ask what becomes of its changes
     });
 });

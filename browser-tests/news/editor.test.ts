@@ -93,9 +93,11 @@ test.describe('on a phone', () => {
 test('a post that is being written goes on when the event loses its language', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/news/edit/post4');
+  await expect(title(page)).toHaveValue('Welcome to the Sample Expo');
   await page.getByRole('radio', { name: 'Deutsch' }).click();
-  await page.getByRole('textbox', { name: 'Title' }).fill('Regen');
+  await expect(title(page)).not.toHaveValue('Welcome to the Sample Expo');
+  await title(page).fill('Regen');
   await backend.control('change', { kind: 'event', id: 'expo', fields: { locales: ['EN_US'] } });
   await expect(page.getByRole('radio', { name: 'Deutsch' })).toHaveCount(0);
-  await expect(page.getByRole('textbox', { name: 'Title' })).not.toHaveValue('Regen');
+  await expect(title(page)).toHaveValue('Welcome to the Sample Expo');
 });
