@@ -66,7 +66,7 @@ export interface Declaration {
   readonly listed?: () => (reply: any) => void;
   readonly isCached?: boolean;
   readonly builtIn?: readonly object[];
-  readonly reloadOn?: readonly [MessageType | readonly MessageType[], (data: any) => readonly any[]];
+  readonly reloadOn?: readonly [MessageType | readonly MessageType[], (data: any) => readonly any[]] | 'LOOK';
 }
 
 /** Where to look for a new record when the answer to its creation is lost. */

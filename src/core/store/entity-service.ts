@@ -67,8 +67,11 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   readonly isCached?: boolean;
   /** Records that only the client has. They are never read. */
   readonly builtIn?: readonly JsonOf<A>[];
-  /** The message types that report changes by others, and a function that gets the ids from their data. */
-  readonly reloadOn?: readonly [MessageType | readonly MessageType[], (data: never) => readonly Id[]];
+  /**
+   * The message types that report changes by others, and a function that gets the ids from their data. LOOK: no message does, so records are
+   * read again when a screen opens that shows them, or the user comes back to the app, at most once a minute.
+   */
+  readonly reloadOn?: readonly [MessageType | readonly MessageType[], (data: never) => readonly Id[]] | 'LOOK';
 }
 
 /** The reads of one level: `roomModel(id, load)`, `roomModelArray(ids, load)` and `roomMap(ids, load)`. */

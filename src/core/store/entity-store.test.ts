@@ -48,6 +48,17 @@ class RoomService extends entityService({
   reloadOn: [MessageType.SPOT_CHANGE, ({ orgId, roomId }: { orgId: string; roomId: string }) => [OrgRoomId.make(orgId, roomId)]],
 }) {}
 
+/** An entity whose changes no message reports. */
+@Injectable({ providedIn: 'root' })
+class SilentRoomService extends entityService({
+  name: 'room',
+  id: OrgRoomId,
+  api: roomApi,
+  empty: { roomId: '', mtime: 0, order: -1, name: '' },
+  model: ({ name }) => ({ name }),
+  reloadOn: 'LOOK',
+}) {}
+
 /** Outside of any organisation, and read one at a time. */
 const eventApi = {
   names: { id: 'eventId', one: 'event' },
@@ -379,6 +390,37 @@ describe('EntityStore', () => {
     await wait();
     expect(room.value?.name).toBe('new');
     expect(backend.reads().map(({ roomIdList }) => roomIdList)).toEqual([['a'], ['a']]);
+  });
+
+  it('reads again what nobody tells of when a screen opens or the user comes back, once a minute', async () => {
+    const silent = TestBed.inject(SilentRoomService);
+    backend.answer(roomApi.list, () => ({ success: true, rooms: Object.values(records) }));
+    const rename = (name: string) => (records = { a: json('a', { name, mtime: Date.now() }), b: json('b') });
+    rename('Aula');
+    const list = latest(silent.list('org', true));
+    const names = () => list.value?.array.map(({ name }) => name);
+    await wait();
+
+    rename('Atrium');
+    await wait(61_000);
+    expect(names()).toEqual(['Aula', 'b']);
+    const page = latest(silent.roomModel(ids('a')[0]!, true));
+    silent.list('org', true).subscribe();
+    await wait();
+    expect([page.value?.name, names()]).toEqual(['Atrium', ['Atrium', 'b']]);
+
+    rename('Arena');
+    silent.list('org', true).subscribe();
+    await wait();
+    expect(backend.requests).toHaveLength(2);
+    await wait(60_000);
+    for (const state of ['hidden', 'visible'] as const) {
+      vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state);
+      document.dispatchEvent(new Event('visibilitychange'));
+    }
+    await wait();
+    expect(names()).toEqual(['Arena', 'b']);
+    expect(backend.requests).toHaveLength(3);
   });
 
   describe('with what organisers edit', () => {

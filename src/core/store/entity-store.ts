@@ -8,6 +8,7 @@ import {
   distinctUntilChanged,
   EMPTY,
   expand,
+  filter,
   ignoreElements,
   map,
   merge,
@@ -24,6 +25,7 @@ import {
   timer,
 } from 'rxjs';
 import { PersistentCacheService } from '../cache/persistent-cache.service';
+import { BrowserTabVisibilityService } from '../config/browser-tab-visibility.service';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import type { Call, Reply, ReplyExtras } from '../requests/call';
 import { FailedReadsService } from '../requests/failed-reads.service';
@@ -92,6 +94,9 @@ export class EntityStore<Id> {
   #count = 0;
   #connectedAt = 0;
   #listsExpiredAt = 0;
+  /** With `reloadOn: 'LOOK'`: what was read before is read again when somebody asks for it. */
+  #recordsExpiredAt = 0;
+  #lookedAt = -Infinity;
   /** The delay before the next retry; it grows while the backend does not respond. */
   #pause = SHORTEST_PAUSE_MS;
   #rest?: Subscription;
@@ -112,7 +117,14 @@ export class EntityStore<Id> {
       this.#connectedAt = ++this.#count;
       this.#check.next();
     });
-    if (declaration.reloadOn) {
+    if (declaration.reloadOn === 'LOOK') {
+      inject(BrowserTabVisibilityService)
+        .isVisibleObs.pipe(filter(Boolean))
+        .subscribe(() => {
+          this.#expireRecords();
+          this.#check.next();
+        });
+    } else if (declaration.reloadOn) {
       const [types, idsOf] = declaration.reloadOn;
       const messages = inject(IncomingMessageService);
       for (const type of [types].flat()) messages.on(type, (data) => this.reload(idsOf(data).filter((id) => this.#isInUse(id))));
@@ -133,8 +145,9 @@ export class EntityStore<Id> {
     const loadAll = () => {
       this.#loadList(orgId);
       // Changed records are read individually; repeat those reads that have failed or are outdated.
-      for (const [id, { status, outdated }] of this.#state.table.items)
-        if ((status === 'ERROR' || outdated === 'model') && this.#ownerOf(id) === orgId) this.#loadMissing([id as Id], 'model');
+      for (const [id, { status, outdated, since }] of this.#state.table.items)
+        if ((status === 'ERROR' || outdated === 'model' || since < this.#recordsExpiredAt) && this.#ownerOf(id) === orgId)
+          this.#loadMissing([id as Id], 'model');
     };
     return load ? this.#whileHeard(this.#lists(orgId), [orgId], loadAll) : this.#lists(orgId);
   }
@@ -278,7 +291,18 @@ export class EntityStore<Id> {
   /** Returns the stream, and keeps its data loaded with `load` for as long as it has subscribers. */
   #whileHeard<T>(stream: Observable<T>, wanted: readonly unknown[], load: () => void): Observable<T> {
     const isFailed = this.#failed.pipe(map((failed) => !!failed.size && wanted.some((it) => failed.has(it))));
-    return merge(stream, this.#failures.watch(isFailed), this.#check.pipe(startWith(undefined), tap(load), ignoreElements()));
+    const loading = defer(() => {
+      if (this.#declaration.reloadOn === 'LOOK') this.#expireRecords();
+      return this.#check.pipe(startWith(undefined), tap(load), ignoreElements());
+    });
+    return merge(stream, this.#failures.watch(isFailed), loading);
+  }
+
+  /** At most once a minute, however many cards and screens ask. */
+  #expireRecords(): void {
+    if (performance.now() - this.#lookedAt < MINUTE) return;
+    this.#lookedAt = performance.now();
+    this.#recordsExpiredAt = ++this.#count;
   }
 
   /** Cached records are shown at once, before the backend is asked. */
@@ -290,7 +314,7 @@ export class EntityStore<Id> {
   }
 
   #isMissing(item: Item | undefined, level: Level): boolean {
-    if (!item || item.since < this.#connectedAt) return true;
+    if (!item || item.since < Math.max(this.#connectedAt, this.#recordsExpiredAt)) return true;
     if (item.status === 'LOADING' && (item.asksSource || level !== 'source')) return false;
     if (item.status === 'ERROR') return !this.#rest;
     if (level === 'projection' && item.projection) return false;

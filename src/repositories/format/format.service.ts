@@ -28,6 +28,7 @@ export class FormatService extends entityService({
       ctime: new Date(json.ctime ?? 0),
     },
   sort: (a, b) => a.name.localeCompare(b.name),
+  reloadOn: 'LOOK',
 }) {}
 
 export type FormatModel = ModelOf<FormatService>;

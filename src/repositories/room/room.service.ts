@@ -37,6 +37,7 @@ export class RoomService extends entityService({
       extId: json.extId || undefined,
     },
   sort: (a, b) => a.order - b.order || a.name.localeCompare(b.name),
+  reloadOn: 'LOOK',
 }) {}
 
 export type RoomModel = ModelOf<RoomService>;
