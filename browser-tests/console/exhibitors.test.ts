@@ -45,7 +45,7 @@ test('organisers find exhibitors, export them, import a sheet, and publish those
   ] as const) {
     await add(`Name,${column}\nAbel Nine,platinum`);
     await expect(dialog).toContainText(title);
-    await expect(dialog).toContainText('"platinum", in the row of "Abel Nine"');
+    await expect(dialog).toContainText(`“platinum” is not known as ${column}`);
     await dialog.getByRole('button', { name: 'OK' }).click();
     await expect(dialog).toBeHidden();
   }

@@ -175,9 +175,9 @@ test('the table of speakers counts, exports and writes to speakers only, and imp
     await (await chooser).setFiles({ name: 'speakers.csv', mimeType: 'text/csv', buffer: Buffer.from(sheet) });
   };
   for (const [sheet, title, text] of [
-    ['Name\nIda', 'Invalid CSV labels', 'No column: "Name"'],
-    ['First name,E-mail\nIda,ida', 'Invalid CSV value', '"ida" is no e-mail address'],
-    ['First name,Photo\nIda,ida.jpg', 'Invalid CSV', 'There is no photo "ida.jpg"'],
+    ['Name\nIda', 'Invalid CSV labels', 'what is none: Name.'],
+    ['First name,E-mail\nIda,ida', 'Invalid CSV value', '“ida” is not an e-mail address'],
+    ['First name,Photo\nIda,ida.jpg', 'Invalid CSV', 'There is no photo “ida.jpg”'],
   ] as const) {
     await upload(sheet);
     await expect(dialog.getByRole('heading')).toHaveText(title);

@@ -45,9 +45,9 @@ test('organisers find sessions, export them, and import a sheet', async ({ app, 
     await expect(dialog).toBeHidden();
   };
   await add('rooms.csv', 'text/csv', csv('Cellar'));
-  await expectRefusal('Invalid room', '"Cellar", in the row of "Trams at night"');
-  await add('photo.csv', 'text/csv', Buffer.from([0x89, 0x50, 0x4e, 0x47]));
-  await expectRefusal('Invalid CSV', 'neither an Excel workbook');
+  await expectRefusal('Invalid room', '“Cellar” is not known as Room');
+  await add('photo.csv', 'text/csv', Buffer.from([0x89, 0x50, 0x4e, 0x47, 0]));
+  await expectRefusal('Invalid CSV', 'This file cannot be read.');
   await add('sessions.csv', 'text/csv', csv('Forum B'));
   await expect(rows.filter({ hasText: 'Trams at night' })).toContainText('Not published');
 

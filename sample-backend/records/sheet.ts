@@ -1,39 +1,223 @@
-import { readSheet } from 'read-excel-file/node';
+import { isDeepStrictEqual } from 'node:util';
 import type { TranslatedTextJson } from '../../src/core/locale/translated-text.api';
-import { type Caller, refuse } from '../server/protocol';
-import { csvCells, type Row, rowsOf } from './csv';
+import type { Texts } from '../world/words';
+import { type Caller, type Refusal, refuse } from '../server/protocol';
 import { mainLocale, mainText } from './event-access';
+import { type Translate, translate } from './present';
+import { sheetCells } from './sheet-cells';
+import { sheetFaults as faults } from './sheet-faults';
+import { isMonthFirst, readSheetTime } from './sheet-time';
 
-/** The first bytes of the archive that an XLSX file is. */
-const ARCHIVE = 'PK\u0003\u0004';
+/** More than that many nobody reads at once. */
+const SHOWN_FAULTS = 20;
+const SHOWN_NAMES = 12;
 
-/** The rows of a CSV or XLSX file, given as a data URL. Its first line names the columns that it has, in any order. */
-export async function readSpreadsheet<C extends string>(file: string, columns: readonly C[]): Promise<readonly Row<C>[]> {
-  const bytes = Buffer.from(file.slice(file.indexOf(',') + 1), 'base64');
-  return rowsOf(bytes.subarray(0, 4).toString('latin1') === ARCHIVE ? await xlsxCells(bytes) : csvCells(bytes), columns);
+/**
+ * Opens a workbook (XLSX) or a text file (CSV), given as its content or as a data URL. Its first row names the columns that it has, in any
+ * order. `reason` is that of a refusal, unless all faults have another one in common.
+ */
+export async function openSheet<C extends string>(
+  caller: Caller,
+  file: Uint8Array | string,
+  columns: readonly C[],
+  reason = 'INVALID_VALUE',
+): Promise<Sheet<C>> {
+  const invalid = (text: Texts) => refused(caller, 'INVALID_CSV', [text]);
+  const rows = await sheetCells(typeof file === 'string' ? Buffer.from(file.slice(file.indexOf(',') + 1), 'base64') : file);
+  if (!rows) throw invalid(faults.unreadable);
+  const top = rows.findIndex((row) => row.some(Boolean));
+  const head = rows[top] ?? [];
+  const labels = head.map((label) => columns.find((it) => keyOf(it) === keyOf(label)));
+  const unknown = head.filter((label, i) => label && !labels[i]);
+  if (unknown.length) throw invalid(faults.noColumns(unknown.join(', '), columns.join(', ')));
+  const double = labels.find((label, i) => label && labels.indexOf(label) < i);
+  if (double) throw invalid(faults.columnTwice(double));
+
+  const below = rows.slice(top + 1).map((row, i) => {
+    const cells = labels.flatMap((label, column) => (label ? [[label, row[column] ?? '']] : []));
+    return { number: top + i + 2, cells: Object.fromEntries(cells) as Row<C>['cells'] };
+  });
+  const filled = below.filter(({ cells }) => Object.values(cells).some(Boolean));
+  if (!filled.length) throw invalid(faults.noRows);
+  return new Sheet(caller, filled, isMonthFirst(rows.flat()), reason);
+}
+
+function refused(caller: Caller, reason: string, texts: readonly Texts[]): Refusal<string> {
+  return refuse(reason, undefined, [faults.nothingImported, ...texts].map(translate(caller)).join('\n'));
+}
+
+/** Somebody may write "Email" for "E-mail". */
+function keyOf(label: string): string {
+  return label.toLowerCase().replaceAll('-', '');
+}
+
+interface Change<R, F> {
+  /** The record that the row is about. Undefined if it is new. */
+  readonly held: R | undefined;
+  readonly fields: F;
+}
+
+class Sheet<C extends string> {
+  readonly rows: readonly Row<C>[];
+  /** What the rows so far are about. */
+  readonly seen = new Set<string>();
+  readonly faults: { readonly reason: string; readonly text: Texts }[] = [];
+
+  constructor(
+    readonly caller: Caller,
+    rows: readonly Pick<Row<C>, 'number' | 'cells'>[],
+    readonly monthFirst: boolean | undefined,
+    readonly reason: string,
+  ) {
+    this.rows = rows.map(({ number, cells }) => new Row(this, number, cells));
+  }
+
+  /** What `read` makes of each row. If it finds a fault in any, the import is refused, and the organiser reads about all of them. */
+  read<T>(read: (row: Row<C>) => T): readonly T[] {
+    const results = this.rows.map(read);
+    if (!this.faults.length) return results;
+    const reasons = new Set(this.faults.map(({ reason }) => reason));
+    const texts = this.faults.slice(0, SHOWN_FAULTS).map(({ text }) => text);
+    const more = this.faults.length - texts.length;
+    throw refused(this.caller, reasons.size === 1 ? [...reasons][0]! : this.reason, more ? [...texts, faults.more(more)] : texts);
+  }
+
+  /** What the rows change. Records that say it already are left out. */
+  changes<R extends object, F extends object>(read: (row: Row<C>) => Change<R, F>): readonly Change<R, Partial<F>>[] {
+    return this.read(read)
+      .map(({ held, fields }) => ({ held, fields: newFields(held, fields) }))
+      .filter(({ held, fields }) => !held || Object.keys(fields).length);
+  }
+}
+
+class Row<C extends string> {
+  constructor(
+    private readonly sheet: Sheet<C>,
+    readonly number: number,
+    /** Without those that the sheet has no column for. */
+    readonly cells: Readonly<Partial<Record<C, string>>>,
+  ) {}
+
+  wrong(text: Texts, reason = this.sheet.reason): void {
+    this.sheet.faults.push({ reason, text: faults.inRow(this.number, text) });
+  }
+
+  /** The record that the row is about: the only one of the first group that has any. A row about a new one needs a name of its own. */
+  recordOf<R extends { readonly id: string }>(name: string, ...groups: readonly (readonly R[])[]): R | undefined {
+    const found = groups.find((it) => it.length) ?? [];
+    const [record] = found;
+    const key = record?.id ?? name.toLowerCase();
+    if (found.length > 1) this.wrong(faults.several(name));
+    else if (this.sheet.seen.has(key)) this.wrong(faults.twice(name || key));
+    if (key) this.sheet.seen.add(key);
+    return record;
+  }
+
+  isTrue(column: C): boolean | undefined {
+    const text = this.cells[column];
+    if (text === undefined) return undefined;
+    const answer = [no, yes].findIndex((words) => words.includes(text.toLowerCase()));
+    if (answer < 0) this.wrong(faults.noBoolean(text, column));
+    return answer === 1;
+  }
+
+  /** NaN, and a fault, if the cell has no time. */
+  time(column: C, orgId: string): number | undefined {
+    const text = this.cells[column];
+    if (text === undefined) return undefined;
+    const instant = readSheetTime(text, this.sheet.monthFirst, this.sheet.caller.world, orgId);
+    if (isNaN(instant)) this.wrong(text ? faults.noTime(text, column) : faults.missing(column), 'INVALID_DATETIME');
+    return instant;
+  }
+
+  /** The id of what the cell names. Null if it is empty. */
+  id(column: C, names: Names, before?: string | null, reason?: string): string | null | undefined {
+    const text = this.cells[column];
+    if (text === undefined || text === before) return text;
+    return text ? this.find(text, column, names, reason) : null;
+  }
+
+  /** The ids of those that the cell names, separated by ";". */
+  ids(column: C, names: Names, before: readonly string[] | null = [], reason?: string): readonly string[] | undefined {
+    const named = this.cells[column]?.split(';').map((it) => it.trim());
+    return named?.flatMap((it) => (before?.includes(it) ? it : (it && this.find(it, column, names, reason)) || []));
+  }
+
+  private find(text: string, column: C, names: Names, reason?: string): string | undefined {
+    const ids = names.find(text);
+    if (ids.length > 1) this.wrong(faults.several(text), reason);
+    if (!ids.length) this.wrong(faults.unknown(text, column, names.list), reason);
+    return ids[0];
+  }
+}
+
+const yes = ['true', 'wahr', 'yes', 'ja', 'x', '1'];
+const no = ['false', 'falsch', 'no', 'nein', '0', ''];
+
+export type Name = string | TranslatedTextJson | null | undefined;
+
+/** What the cells of a column can name: records by their ids, which may have several names. */
+export class Names {
+  readonly find: (text: string) => readonly string[];
+  private readonly shown: ReadonlyMap<string, string>;
+
+  constructor(records: readonly (readonly [id: string, name: Name])[], say: Translate) {
+    const find = finder(records, ([id, name]) => [id, ...(typeof name === 'string' ? [name] : Object.values(name ?? {}))]);
+    this.find = (text) => [...new Set(find(text).map(([id]) => id))];
+    this.shown = new Map(records.map(([id, name]) => [id, typeof name === 'string' ? name : say(name)]));
+  }
+
+  /** How exported sheets name a record: by its id, if its name is missing, leads to others as well, or looks like several. */
+  cellOf(id: string): string {
+    const name = this.shown.get(id);
+    return name && !name.includes(';') && this.find(name).length === 1 ? name : id;
+  }
+
+  /** Empty if there are too many to read. */
+  get list(): string {
+    return this.shown.size > SHOWN_NAMES ? '' : [...this.shown.values()].join(', ');
+  }
+}
+
+/** Finds records by any of their names, in capitals or not. */
+export function finder<R>(records: readonly R[], namesOf: (record: R) => readonly (string | null | undefined)[]) {
+  const found = new Map<string, R[]>();
+  for (const record of records)
+    for (const name of new Set(namesOf(record).map((it) => it?.trim().toLowerCase())))
+      if (name)
+        found
+          .set(name, found.get(name) ?? [])
+          .get(name)!
+          .push(record);
+  return (name = ''): readonly R[] => found.get(name.toLowerCase()) ?? [];
+}
+
+/** Those fields that a record does not have yet. A text in several languages may be named without the "Source" of the record's field. */
+export function newFields<F extends object>(held: object | undefined, fields: F): Partial<F> {
+  const before: Readonly<Record<string, unknown>> = { ...held };
+  const isNew = ([field, value]: readonly [string, unknown]) =>
+    value !== undefined && !isSame(value, before[`${field}Source`] ?? before[field]);
+  return Object.fromEntries(Object.entries(fields).filter(isNew)) as Partial<F>;
+}
+
+function isSame(a: unknown, b: unknown): boolean {
+  return (isEmpty(a) && isEmpty(b)) || isDeepStrictEqual(a, b);
+}
+
+function isEmpty(value: unknown): boolean {
+  return !value || (typeof value === 'object' && !Object.keys(value).length);
 }
 
 /** Texts in several languages, in a sheet that has one column for them. */
 export function sheetTexts(caller: Caller, orgId: string) {
   const main = mainLocale(caller, orgId);
   const cellOf = mainText(caller, orgId);
-  /** The texts once the cell says something else. Emptied, it removes the text that it showed, which may be in another language. */
-  const changed = (texts: TranslatedTextJson | null | undefined, cell: string): TranslatedTextJson => {
-    if (cell) return { ...texts, [main]: cell };
+  /** The texts after an import. An emptied cell removes the text that it showed, which may be in another language. */
+  const changed = (texts: TranslatedTextJson | null | undefined, cell: string | undefined): TranslatedTextJson | undefined => {
+    if (cell === undefined) return undefined;
     const shown = cellOf(texts);
-    return Object.fromEntries(Object.entries(texts ?? {}).filter(([, text]) => text !== shown));
+    if (cell === shown) return texts ?? {};
+    return cell ? { ...texts, [main]: cell } : Object.fromEntries(Object.entries(texts ?? {}).filter(([, text]) => text !== shown));
   };
   return { cellOf, changed };
-}
-
-async function xlsxCells(file: Buffer): Promise<readonly (readonly string[])[]> {
-  const rows = await readSheet(file).catch(() => {
-    throw refuse('INVALID_CSV', undefined, 'This file cannot be read. Save it as an Excel workbook (XLSX) or as CSV.');
-  });
-  return rows.map((row) => row.map((cell) => (cell instanceof Date ? wallTime(cell) : String(cell ?? '').trim())));
-}
-
-/** As it is in the cell, which has no time zone: "2026-07-04 10:45". */
-function wallTime(date: Date): string {
-  return date.toISOString().slice(0, 16).replace('T', ' ');
 }

@@ -4,7 +4,7 @@ import { present } from '../../records/present';
 import type { Caller } from '../../server/protocol';
 import { checkOrganiser, mainText } from '../../records/event-access';
 import type { Export, Make } from '../exports/exports';
-import { sheetTime } from '../exports/sheet-time';
+import { sheetTime } from '../../records/sheet-time';
 import { type Cell, spreadsheet } from '../exports/spreadsheet';
 import { emailOf, type Purchase } from './purchases.data';
 import { bookingQuestions, type Registration } from './registrations.data';

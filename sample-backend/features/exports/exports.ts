@@ -22,7 +22,7 @@ import { peopleGrid } from '../people/people-grid';
 import { speakerColumns } from '../people/speaker-sheet';
 import { sessionColumns } from '../programme/session-sheet';
 import { participantSheet, spotSchedule } from '../slots/spot-sheet';
-import { sheetTime } from './sheet-time';
+import { sheetTime } from '../../records/sheet-time';
 import { type Cell, spreadsheet } from './spreadsheet';
 
 interface Request {

@@ -5,6 +5,7 @@ import { changed, only } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { isAddress, normalizedEmail } from '../accounts/accounts';
 import { checkOrganiser } from '../../records/event-access';
+import { newFields } from '../../records/sheet';
 import { invitationGrid } from './invitation-grid';
 import { sendInvitation } from './invitation-mail';
 import { readInvitations } from './invitation-sheet';
@@ -92,9 +93,11 @@ on(inviteApi.addCsv, ['LOGIN'], async ({ orgId, data }, caller) => {
   checkOrganiser(caller, orgId);
   const rows = await readInvitations(caller, orgId, data);
   const locale = caller.world.event.get(orgId)?.locales?.[0];
-  const add = (fields: Partial<InviteJson>) => {
+  const add = (fields: (typeof rows)[number]) => {
     const held = recordsIn(caller.world.invite, orgId).find((it) => it.email === fields.email);
-    save(caller, held ?? newInvite({ orgId, inviteId: newId(), email: '', locale }, codeLength(caller, orgId)), fields);
+    const invite = held ?? newInvite({ orgId, inviteId: newId(), email: '', locale }, codeLength(caller, orgId));
+    const changes = newFields(invite, fields);
+    if (Object.keys(changes).length) save(caller, invite, changes as Partial<InviteJson>);
   };
   // The first row is to be at the top of the list.
   const tasks = [enqueue(caller, orgId, 'ADDING', rows.toReversed(), add)];

@@ -114,9 +114,10 @@ test('a sheet with faults names all of them and adds nobody; an exported list ca
   expect(await add(broken)).toMatchObject({
     reason: 'INVALID_VALUE',
     message: [
-      'Ada Lind: “Gold” is not known as Ticket.',
-      'Bo Falk: “bo at home” is not an e-mail address.',
-      'Cy Moor: “ada@sample.test” is there twice.',
+      'Nothing was imported. Please correct the file:',
+      'Row 2: “Gold” is not known as Ticket. There are: Visitor, Business, One day, Night tour.',
+      'Row 3: “bo at home” is not an e-mail address.',
+      'Row 4: “ada@sample.test” is there twice.',
     ].join('\n'),
   });
   expect(await add(head)).toMatchObject({ reason: 'INVALID_CSV' });

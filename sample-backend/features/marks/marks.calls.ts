@@ -50,14 +50,13 @@ on(markConfigApi.read, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId }, caller) =>
   return { markConfig: showMarkConfig(caller, orgId) };
 });
 
-on(replaceMarks, ['LOGIN'], ({ orgId, catalogId, tempFileId, tempFileName }, caller) => {
+on(replaceMarks, ['LOGIN'], async ({ orgId, catalogId, tempFileId, tempFileName }, caller) => {
   checkOrganiser(caller, orgId);
   const { catalog } = caller.world;
   const held = recordIn(catalog, orgId, catalogId);
-  const { tags, labelsSource } = readMarkFile(caller, orgId, tempFileId, held.markLabelsSource);
   const others = recordsIn(catalog, orgId).filter((it) => it !== held);
-  const taken = tags.find(({ tag }) => others.some((it) => tag in it.markLabelsSource));
-  if (taken) return refuse('INVALID_CSV', undefined, `"${taken.tag}" is a tag of another catalogue.`);
+  const taken = new Set(others.flatMap((it) => Object.keys(it.markLabelsSource)));
+  const { tags, labelsSource } = await readMarkFile(caller, orgId, tempFileId, held.markLabelsSource, taken);
   const changes = { nodes: treesOf(tags), markLabelsSource: labelsSource, markSelectFilename: tempFileName, mtime: clock.now() };
   caller.backend.save('catalog', { ...held, ...changes });
   return { catalog: showCatalog(caller, { ...held, ...changes }, true), markConfig: showMarkConfig(caller, orgId) };
@@ -69,8 +68,8 @@ function showTags(caller: Caller, { orgId, mtime, titleSource, labelsSource }: T
   return { mtime, select, ...show(caller, orgId, { labels: {}, labelsSource }, source) };
 }
 
-function replaceTags<T extends TagList>(caller: Caller, lists: Map<string, T>, held: T, tempFileId: string): T {
-  const { labelsSource } = readTagFile(caller, held.orgId, tempFileId, held.labelsSource);
+async function replaceTags<T extends TagList>(caller: Caller, lists: Map<string, T>, held: T, tempFileId: string): Promise<T> {
+  const labelsSource = await readTagFile(caller, held.orgId, tempFileId, held.labelsSource);
   const list = { ...held, labelsSource, mtime: clock.now() };
   lists.set(list.id, list);
   return list;
@@ -98,10 +97,10 @@ on(subMarkConfigApi.list, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId }, caller)
   return { subMarks: recordsIn(caller.world.subMarkConfig, orgId).map((it) => showSubMarks(caller, it, false)) };
 });
 
-on(subMarkConfigApi.update, ['LOGIN'], ({ orgId, catalogId, subMarkConfigId, tempFileId }, caller) => {
+on(subMarkConfigApi.update, ['LOGIN'], async ({ orgId, catalogId, subMarkConfigId, tempFileId }, caller) => {
   checkOrganiser(caller, orgId);
   const held = findSubMarks(caller, orgId, catalogId, subMarkConfigId);
-  return { subMarkConfig: showSubMarks(caller, replaceTags(caller, caller.world.subMarkConfig, held, tempFileId), true) };
+  return { subMarkConfig: showSubMarks(caller, await replaceTags(caller, caller.world.subMarkConfig, held, tempFileId), true) };
 });
 
 function findCrafts({ world }: Caller, orgId: string, vendorRoleId: string, id: string): CraftConfig {
@@ -126,8 +125,8 @@ on(craftConfigApi.list, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId }, caller) =
   return { crafts: recordsIn(caller.world.craftConfig, orgId).map((it) => showCrafts(caller, it, false)) };
 });
 
-on(craftConfigApi.update, ['LOGIN'], ({ orgId, vendorRoleId, craftConfigId, tempFileId }, caller) => {
+on(craftConfigApi.update, ['LOGIN'], async ({ orgId, vendorRoleId, craftConfigId, tempFileId }, caller) => {
   checkOrganiser(caller, orgId);
   const held = findCrafts(caller, orgId, vendorRoleId, craftConfigId);
-  return { craftConfig: showCrafts(caller, replaceTags(caller, caller.world.craftConfig, held, tempFileId), true) };
+  return { craftConfig: showCrafts(caller, await replaceTags(caller, caller.world.craftConfig, held, tempFileId), true) };
 });

@@ -51,17 +51,18 @@ test('organisers replace the marks of a catalogue by those in a file', async ({ 
   expect(labels).toMatchObject({ care: 'Care; repair', oil: 'Oil', bikes: 'Bikes and trailers' });
   expect(labels).not.toHaveProperty('couriers');
 
-  for (const [message, ...rows] of [
-    ['The file has no tags.'],
-    ['"oil" has no text in EN_US.', 'A,oil,'],
-    ['A row has no tag: A, Oil', 'A,,Oil'],
-    ['"oil" is in the file twice.', 'A,oil,Oil', 'B,oil,Oil'],
-    ['The code "A" is in the file twice.', 'A,oil,Oil', 'A,hire,Hire'],
-    ['"oil" has the code "A.1", but no row above it has "A".', 'A.1,oil,Oil', 'A,care,Care'],
-    ['"bikes" is a tag of another catalogue.', 'A,bikes,Bikes'],
-  ] as const)
+  for (const [fault, ...rows] of [
+    ['There are no rows'],
+    ['Row 2: “EN_US” is missing.', 'A,oil,'],
+    ['Row 2: “tag” is missing.', 'A,,Oil'],
+    ['Row 3: “oil” is there twice.', 'A,oil,Oil', 'B,oil,Oil'],
+    ['Row 3: “A” is there twice.', 'A,oil,Oil', 'A,hire,Hire'],
+    ['Row 2: No row above has the code “A”, to which “A.1” belongs.', 'A.1,oil,Oil', 'A,care,Care'],
+    ['Row 2: “bikes” is a tag of another catalogue.', 'A,bikes,Bikes'],
+  ] as const) {
+    const message = expect.stringContaining(fault);
     expect(await replace(olga, 'code,tag,EN_US', ...rows)).toMatchObject({ reason: 'INVALID_CSV', message });
-  expect(await replace(olga, 'code,mark')).toMatchObject({ message: 'No column: "mark". There are code, tag, EN_US, DE_DE.' });
+  }
   expect(await backend.post(catalogApi.list, { orgId }, anna)).toMatchObject({ catalogs: [{}, catalog] });
 });
 

@@ -1,62 +1,56 @@
-import { csvRows } from '../../records/csv';
 import { uploadedFile } from '../../records/media';
+import { openSheet } from '../../records/sheet';
+import { sheetFaults } from '../../records/sheet-faults';
 import { type Caller, refuse } from '../../server/protocol';
 import { codeAbove, type TagList } from './marks.data';
 
-type Row = Readonly<Partial<Record<string, string>>> & { readonly tag: string };
+type Labels = TagList['labelsSource'];
 
 /**
- * The tags in an uploaded CSV file, with their labels. Its columns are `tag` and the event's languages, as in EN_US, and further ones.
- * Refuses a file in which something is missing or comes twice, and says what. Of the `held` labels, those stay that no column is for.
+ * Opens an uploaded sheet of tags. Its columns are `tag` and the event's languages, as in EN_US, and further ones. `labelOf` reads a row's tag
+ * with its texts. Of the `held` labels, those stay that no column is for.
  */
-export function readTagFile(
-  caller: Caller,
-  orgId: string,
-  tempFileId: string,
-  held: TagList['labelsSource'],
-  ...further: readonly string[]
-) {
+async function openTags(caller: Caller, orgId: string, tempFileId: string, held: Labels, ...further: readonly string[]) {
   const { content } = uploadedFile(caller, tempFileId);
   if (typeof content === 'string') throw refuse('NOT_FOUND');
   const locales = caller.world.event.get(orgId)?.locales ?? [];
   const [mainLocale = 'EN_US'] = locales;
-  const rows = csvRows(content, [...further, 'tag', ...locales]).map((row): Row => {
-    const { tag } = row;
-    if (!tag) throw wrong(`A row has no tag: ${Object.values(row).filter(Boolean).join(', ')}`);
-    return { ...row, tag };
-  });
-  if (!rows.length) throw wrong('The file has no tags.');
-  const labels = rows.map((row) => {
-    const before = held[row.tag];
-    const typed = locales.flatMap((locale) => (locale in row ? [[locale, row[locale]!] as const] : []));
+  const sheet = await openSheet(caller, content, [...further, 'tag', ...locales], 'INVALID_CSV');
+  const labelOf = (row: (typeof sheet.rows)[number]) => {
+    const { tag = '', ...cells } = row.cells;
+    if (!tag) row.wrong(sheetFaults.missing('tag'));
+    row.recordOf(tag);
+    const before = held[tag];
+    const typed = locales.flatMap((locale) => (locale in cells ? [[locale, cells[locale]!] as const] : []));
     const texts = Object.entries({ ...before, ...Object.fromEntries(typed) }).filter(([, text]) => text);
     // Other languages are enough for a tag that was there before the event had this one.
     const isNew = !before || mainLocale in before;
-    if (!row[mainLocale] && (isNew || !texts.length)) throw wrong(`"${row.tag}" has no text in ${mainLocale}.`);
-    return [row.tag, Object.fromEntries(texts)] as const;
-  });
-  checkOnce(rows.map(({ tag }) => tag));
-  const labelsSource: TagList['labelsSource'] = Object.fromEntries(labels);
-  return { rows, labelsSource };
+    if (!cells[mainLocale] && (isNew || !texts.length)) row.wrong(sheetFaults.missing(mainLocale));
+    return [tag, Object.fromEntries(texts)] as const;
+  };
+  return { sheet, labelOf };
 }
 
-/** The rows of a file of marks, whose column `code` says where in its tree each belongs. */
-export function readMarkFile(caller: Caller, orgId: string, tempFileId: string, held: TagList['labelsSource']) {
-  const { rows, labelsSource } = readTagFile(caller, orgId, tempFileId, held, 'code');
+export async function readTagFile(caller: Caller, orgId: string, tempFileId: string, held: Labels): Promise<Labels> {
+  const { sheet, labelOf } = await openTags(caller, orgId, tempFileId, held);
+  return Object.fromEntries(sheet.read(labelOf));
+}
+
+/** Reads marks, whose column `code` says where in its tree each belongs. Those of other catalogues are `taken`. */
+export async function readMarkFile(caller: Caller, orgId: string, tempFileId: string, held: Labels, taken: ReadonlySet<string>) {
+  const { sheet, labelOf } = await openTags(caller, orgId, tempFileId, held, 'code');
   const codes = new Set(['']);
-  const tags = rows.map(({ code, tag }) => {
-    if (!code) throw wrong(`"${tag}" has no code.`);
-    if (codes.has(code)) throw wrong(`The code "${code}" is in the file twice.`);
-    if (!codes.has(codeAbove(code))) throw wrong(`"${tag}" has the code "${code}", but no row above it has "${codeAbove(code)}".`);
+  const rows = sheet.read((row) => {
+    const label = labelOf(row);
+    const [tag] = label;
+    const code = row.cells['code'] ?? '';
+    if (!code) row.wrong(sheetFaults.missing('code'));
+    else if (codes.has(code)) row.wrong(sheetFaults.twice(code));
+    else if (!codes.has(codeAbove(code))) row.wrong(sheetFaults.noCodeAbove(code, codeAbove(code)));
+    if (taken.has(tag)) row.wrong(sheetFaults.ofOtherCatalogue(tag));
     codes.add(code);
-    return { code, tag };
+    return { label, code, tag };
   });
-  return { tags, labelsSource };
+  const labelsSource: Labels = Object.fromEntries(rows.map(({ label }) => label));
+  return { tags: rows.map(({ code, tag }) => ({ code, tag })), labelsSource };
 }
-
-function checkOnce(tags: readonly string[]): void {
-  const double = tags.find((tag, i) => tags.indexOf(tag) !== i);
-  if (double) throw wrong(`"${double}" is in the file twice.`);
-}
-
-export const wrong = (explanation: string) => refuse('INVALID_CSV', undefined, explanation);

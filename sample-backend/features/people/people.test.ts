@@ -102,7 +102,7 @@ test('organisers add speakers one by one or from a table, and send them their fo
 
   const upload = (table: string) =>
     backend.post(orgProfileApi.addCsv, { orgId, data: `data:text/csv;base64,${Buffer.from(table).toString('base64')}` }, olga);
-  expect(await upload('name\nIda')).toMatchObject({ reason: 'INVALID_CSV', message: expect.stringContaining('"name"') });
+  expect(await upload('name\nIda')).toMatchObject({ reason: 'INVALID_CSV', message: expect.stringContaining(': name.') });
   expect(await upload('First name,E-mail\nIda,ida\n')).toMatchObject({ reason: 'INVALID_VALUE' });
   await upload('First name,Last name,Job title\nIda,Boll,"Pilot,\nretired"\n,Jo,');
   const list = (who: Token) => backend.post(orgProfileApi.listSpeakers, { orgId, limit: 100, cursor: null }, who);

@@ -54,10 +54,11 @@ test('a sheet with a fault changes nothing, and the organiser reads what is wron
   const before = await speakers();
   const good = 'Ida,ida@sample.test,,true';
   for (const [row, reason, message] of [
-    [',lee@sample.test,,', 'INVALID_VALUE', 'name, in the row of "lee@sample.test"'],
-    ['Lee,lee,,', 'INVALID_VALUE', '"lee" is no e-mail address, in the row of "Lee"'],
-    ['Lee,,,maybe', 'INVALID_VALUE', '"maybe"'],
-    ['Lee,,lee.jpg,', 'PHOTO_NOT_FOUND', '"lee.jpg"'],
+    [',lee@sample.test,,', 'INVALID_VALUE', 'Row 3: “First name” is missing.'],
+    ['Lee,lee,,', 'INVALID_VALUE', 'Row 3: “lee” is not an e-mail address.'],
+    ['Lee,,,maybe', 'INVALID_VALUE', 'Row 3: “maybe”'],
+    ['Lee,,lee.jpg,', 'PHOTO_NOT_FOUND', 'Row 3: There is no photo “lee.jpg”'],
+    ['Ida,IDA@sample.test,,', 'INVALID_VALUE', 'Row 3: “ida@sample.test” is there twice.'],
   ] as const)
     expect(await add(`First name,E-mail,Photo,Published\n${good}\n${row}`)).toMatchObject({
       reason,

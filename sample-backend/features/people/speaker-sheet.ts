@@ -1,9 +1,9 @@
 import { recordsIn } from '../../records/entities';
-import { readSpreadsheet, sheetTexts } from '../../records/sheet';
-import { type Caller, refuse } from '../../server/protocol';
+import { finder, openSheet, sheetTexts } from '../../records/sheet';
+import { sheetFaults } from '../../records/sheet-faults';
+import type { Caller } from '../../server/protocol';
 import type { World } from '../../world';
 import { isAddress } from '../accounts/accounts';
-import { personId } from '../../records/event-access';
 import type { Cell } from '../exports/spreadsheet';
 import { publicUrl } from '../../records/files';
 import { type Person, portraitUrl } from './people.data';
@@ -27,50 +27,49 @@ export function speakerColumns(caller: Caller, orgId: string) {
 }
 
 /**
- * What each row of an imported sheet says. One with the id or the e-mail address of somebody in the event is about them, any other about a new
- * speaker. What the sheet has no column for stays as it is.
+ * What an imported sheet changes. A row is about the person with its id or e-mail address, or else the speaker with its name, and any other
+ * about a new speaker. What the sheet has no column for stays as it is.
  */
 export async function readSpeakers(caller: Caller, orgId: string, file: string) {
   const { world } = caller;
-  const { cellOf, changed } = sheetTexts(caller, orgId);
+  const { changed } = sheetTexts(caller, orgId);
   const columns = Object.keys(speakerColumns(caller, orgId)) as (keyof ReturnType<typeof speakerColumns>)[];
-  const byEmail = new Map(recordsIn(world.person, orgId).flatMap((it) => (it.email ? [[it.email.toLowerCase(), it]] : [])));
+  const sheet = await openSheet(caller, file, columns);
+  const people = recordsIn(world.person, orgId);
+  const byId = finder(people, (it) => [it.profileId]);
+  const byEmail = finder(people, (it) => [it.email]);
+  const speakers = people.filter(({ isSpeaker }) => isSpeaker);
+  const byName = finder(speakers, (it) => [fullName(it.firstName, it.lastName)]);
 
-  return (await readSpreadsheet(file, columns)).map((row) => {
-    const email = row['E-mail']?.toLowerCase();
-    const held = world.person.get(personId(orgId, row.ID ?? '')) ?? byEmail.get(email ?? '');
-    const { 'First name': firstName = held?.firstName, 'Last name': lastName = held?.lastName, Photo, Website } = row;
-    const wrong = <R extends string>(reason: R, what: string) =>
-      refuse(reason, undefined, `${what}, in the row of "${[firstName, lastName].filter(Boolean).join(' ') || email || row.ID || ''}"`);
-    if (!firstName && !lastName) throw wrong('INVALID_VALUE', 'A speaker needs a name');
-    if (email && !isAddress(email)) throw wrong('INVALID_VALUE', `"${email}" is no e-mail address`);
-    if (held && !held.isPhony && isNew(email, held.email))
-      throw wrong('INVALID_VALUE', 'Only people themselves change the e-mail address of their account');
-    if (Photo && Photo !== held?.photo && !isPicture(world, Photo)) throw wrong('PHOTO_NOT_FOUND', `There is no photo "${Photo}"`);
-    const isPublished = { true: true, false: false, '': false }[(row.Published ?? `${held?.isPublished ?? true}`).toLowerCase()];
-    if (isPublished === undefined) throw wrong('INVALID_VALUE', `"${row.Published}" is neither true nor false`);
+  return sheet.changes((row) => {
+    const { ID, 'First name': firstName, 'Last name': lastName, Photo, Website: website } = row.cells;
+    const email = row.cells['E-mail']?.toLowerCase();
+    const name = fullName(firstName, lastName);
+    const namesakes = byName(name);
+    // Who has another address is somebody else of that name.
+    const alike = [namesakes.filter((it) => !it.email), email ? [] : namesakes];
+    const held = row.recordOf(email || name, byId(ID), byEmail(email), ...alike);
+    const hasAccount = !!held && !held.isPhony;
 
-    const texts = [
-      ['jobTitle', row['Job title'], held?.jobTitleSource],
-      ['companyName', row.Company, held?.companyNameSource],
-      ['location', row.Location, held?.locationSource],
-      ['bio', row.Biography, held?.bioSource],
-    ] as const;
+    if (!fullName(firstName ?? held?.firstName, lastName ?? held?.lastName)) row.wrong(sheetFaults.missing('First name'));
+    if (email && !isAddress(email)) row.wrong(sheetFaults.noAddress(email));
+    else if (email && hasAccount && email !== held.email?.toLowerCase()) row.wrong(sheetFaults.ownAddress(held.email ?? ''));
+    if (Photo && Photo !== held?.photo && !isPicture(world, Photo)) row.wrong(sheetFaults.noPhoto(Photo), 'PHOTO_NOT_FOUND');
     const fields = {
-      ...{ firstName, lastName, isPublished, isSpeaker: true },
-      ...(isNew(email, held?.email) && { email }),
-      ...(isNew(Website, held?.website) && { website: Website }),
-      ...(isNew(Photo, held?.photo) && { photo: Photo || null }),
-      ...Object.fromEntries(
-        texts.flatMap(([field, text, source]) => (isNew(text, cellOf(source)) ? [[field, changed(source, text ?? '')]] : [])),
-      ),
+      ...{ firstName, lastName, website, isSpeaker: true, isPublished: row.isTrue('Published') },
+      email: hasAccount ? undefined : email,
+      photo: Photo === '' ? null : Photo,
+      jobTitle: changed(held?.jobTitleSource, row.cells['Job title']),
+      companyName: changed(held?.companyNameSource, row.cells.Company),
+      location: changed(held?.locationSource, row.cells.Location),
+      bio: changed(held?.bioSource, row.cells.Biography),
     };
     return { held, fields };
   });
 }
 
-function isNew(cell: string | undefined, before: string | null | undefined): boolean {
-  return cell !== undefined && cell !== (before ?? '');
+function fullName(...names: readonly (string | null | undefined)[]): string {
+  return names.filter(Boolean).join(' ');
 }
 
 /** Whether the address is that of a portrait of the sample, or of an upload that everybody may see. */

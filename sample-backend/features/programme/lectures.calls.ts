@@ -115,7 +115,6 @@ on(lectureApi.addCsv, ['LOGIN'], async (request, caller) => {
   checkKeys(request, ['orgId', 'data']);
   const { orgId, data } = request;
   checkOrganiser(caller, orgId);
-  for (const { held, changes } of await readSessions(caller, orgId, data))
-    if (!held || Object.keys(changes).length) save(caller, held ?? newSession(caller, orgId), changes);
+  for (const { held, fields } of await readSessions(caller, orgId, data)) save(caller, held ?? newSession(caller, orgId), fields);
   return {};
 });

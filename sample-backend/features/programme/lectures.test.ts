@@ -122,12 +122,13 @@ test('a file is imported as a whole, or refused with the row that is wrong', asy
   const labels = 'Title,Start,End,Room,Speakers';
   const good = '"Trams, and ""bikes""",2026-07-04 10:45,2026-07-04 11:30,Forum B,Sam Kilbride; Anna Wintermoor';
   const wrong = {
-    'Buses,2026-07-04 10:45,2026-07-04 11:30,Cellar,': ['INVALID_ROOM', '"Cellar", in the row of "Buses"'],
-    'Buses,2026-07-04 10:45,2026-07-04 11:30,,Nobody': ['INVALID_SPEAKER', '"Nobody", in the row of "Buses"'],
-    'Buses,2026-07-04 10:45,2026-07-04 10:45,,': ['INVALID_DATETIME', '"2026-07-04 10:45 – 2026-07-04 10:45", in the row of "Buses"'],
-    ',2026-07-04 10:45,2026-07-04 11:30,,': ['INVALID_VALUE', '"", in the row of ""'],
+    'Buses,2026-07-04 10:45,2026-07-04 11:30,Cellar,': ['INVALID_ROOM', '“Cellar” is not known as Room'],
+    'Buses,2026-07-04 10:45,2026-07-04 11:30,,Nobody': ['INVALID_SPEAKER', '“Nobody” is not known as Speakers'],
+    'Buses,2026-07-04 10:45,2026-07-04 10:45,,': ['INVALID_DATETIME', 'The end has to be after the start.'],
+    ',2026-07-04 10:45,2026-07-04 11:30,,': ['INVALID_VALUE', '“Title” is missing.'],
   };
-  for (const [line, [reason, message]] of Object.entries(wrong)) expect(await add(labels, good, line)).toMatchObject({ reason, message });
+  for (const [line, [reason, fault]] of Object.entries(wrong))
+    expect(await add(labels, good, line)).toMatchObject({ reason, message: expect.stringContaining(`Row 3: ${fault}`) });
   for (const file of [['Subject', 'Trams'], ['\x89PNG'], []]) expect(await add(...file)).toMatchObject({ reason: 'INVALID_CSV' });
   expect(await add(labels, good)).toMatchObject({ success: true });
   expect((await programme(backend, 'olga')).filter(({ name }) => name?.startsWith('Trams'))).toMatchObject([

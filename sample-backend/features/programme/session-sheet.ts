@@ -1,14 +1,13 @@
-import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
+import { isDeepStrictEqual } from 'node:util';
 import { recordsIn } from '../../records/entities';
 import { mainText } from '../../records/event-access';
-import { readSpreadsheet } from '../../records/sheet';
-import { type Caller, refuse } from '../../server/protocol';
+import { finder, type Name, Names, openSheet } from '../../records/sheet';
+import { sheetFaults } from '../../records/sheet-faults';
+import { sheetTime } from '../../records/sheet-time';
+import type { Caller } from '../../server/protocol';
 import type { World } from '../../world';
-import { readSheetTime, sheetTime } from '../exports/sheet-time';
 import type { Cell } from '../exports/spreadsheet';
 import type { Session } from './sessions.data';
-
-type Name = string | TranslatedTextJson | null | undefined;
 
 /** A column in which records are named. Several are separated by ";". */
 interface Reference {
@@ -26,7 +25,7 @@ const references: Readonly<Record<string, Reference>> = {
   },
   Format: {
     field: 'orgFormat',
-    names: ({ format }, orgId) => recordsIn(format, orgId).map(({ extId, nameSource }) => [extId ?? '', nameSource]),
+    names: ({ format }, orgId) => recordsIn(format, orgId).flatMap(({ extId, nameSource }) => (extId ? [[extId, nameSource]] : [])),
   },
   Topics: {
     field: 'orgTopics',
@@ -49,19 +48,21 @@ const references: Readonly<Record<string, Reference>> = {
 const localesOf = ({ event }: World, orgId: string) => event.get(orgId)?.locales ?? ['EN_US' as const];
 const titleColumn = (locale: string) => `Title ${locale}`;
 
-/** The columns of an exported programme, which can be imported again. A record stands there by its id if its name is missing or has a ";". */
+function namesIn({ names }: Reference, caller: Caller, orgId: string): Names {
+  return new Names(names(caller.world, orgId), mainText(caller, orgId));
+}
+
+/** The columns of an exported programme, which can be imported again. */
 export function sessionColumns(caller: Caller, orgId: string): Readonly<Record<string, (session: Session) => Cell>> {
   const { world } = caller;
   const textOf = mainText(caller, orgId);
   const [main, ...others] = localesOf(world, orgId);
-  const nameOf = (name: Name) => (typeof name === 'string' ? name : textOf(name));
-  const referenceColumn = ({ field, isList, names }: Reference) => {
-    const named = names(world, orgId).map(([id, name]) => [id, nameOf(name)] as const);
-    const byId = new Map(named.filter(([, name]) => !isList || !name?.includes(';')));
+  const referenceColumn = (reference: Reference) => {
+    const names = namesIn(reference, caller, orgId);
     return (session: Session) =>
-      [session[field] ?? []]
+      [session[reference.field] ?? []]
         .flat()
-        .map((id) => byId.get(id) || id)
+        .map((id) => names.cellOf(id))
         .join('; ');
   };
   return {
@@ -76,85 +77,56 @@ export function sessionColumns(caller: Caller, orgId: string): Readonly<Record<s
 }
 
 /**
- * What is new in each row of an imported sheet. A row with the id of one of the event's sessions is about that one, any other about a new
- * session. What the sheet has no column for stays as it is.
+ * What an imported sheet changes. A row is about the session with its id, or else with its title and start. The start may be another if both
+ * the sheet and the event have only one session of that title. Any other row is about a new one. What the sheet has no column for stays as it is.
  */
 export async function readSessions(caller: Caller, orgId: string, file: string) {
   const { world } = caller;
   const textOf = mainText(caller, orgId);
   const locales = localesOf(world, orgId);
   const columns = ['ID', 'Title', ...locales.map(titleColumn), 'Start', 'End', ...Object.keys(references), 'Published'];
-  const rows = await readSpreadsheet(file, columns);
-  const finders = new Map(Object.entries(references).map(([title, it]) => [title, finderOf(it.names(world, orgId))]));
+  const sheet = await openSheet(caller, file, columns);
+  const named = Object.entries(references).map(([column, it]) => ({ ...it, column, names: namesIn(it, caller, orgId) }));
+  const titlesOf = ({ cells }: (typeof sheet.rows)[number]) =>
+    locales.map((locale, i) => (i ? undefined : cells['Title']) ?? cells[titleColumn(locale)]);
+  const sessions = recordsIn(world.session, orgId);
+  const byId = finder(sessions, (it) => [it.id]);
+  const byTitle = finder(sessions, (it) => Object.values(it.nameSource ?? {}));
+  const rowsWith = finder(sheet.rows, titlesOf);
+  // A sheet has no seconds.
+  const isSame = (a?: number, b?: number) => !!a && !!b && sheetTime(a, world, orgId) === sheetTime(b, world, orgId);
 
-  return rows.map(({ Title, ...row }) => {
-    const known = world.session.get(row['ID'] ?? '');
-    const held = known?.orgId === orgId ? known : undefined;
-    const texts = { ...(Title && { [titleColumn(locales[0]!)]: Title }), ...row };
-    const wrong = <R extends string>(reason: R, value = '') =>
-      refuse(reason, undefined, `"${value}", in the row of "${texts[titleColumn(locales[0]!)] || row['ID'] || ''}"`);
+  return sheet.changes((row) => {
+    const titles = titlesOf(row);
+    const title = titles.find(Boolean);
+    const times = { start: row.time('Start', orgId), end: row.time('End', orgId) };
+    const alike = byTitle(title);
+    const isOnly = alike.length === 1 && rowsWith(title).length === 1;
+    const atStart = alike.filter((it) => isSame(it.period.start, times.start));
+    const held = row.recordOf(title ? `${title}, ${row.cells['Start'] ?? ''}` : '', byId(row.cells['ID']), isOnly ? alike : atStart);
 
-    const titles = locales.map((locale, i) => {
-      const [title, before] = [texts[titleColumn(locale)], held?.nameSource?.[locale]];
-      const isSame = title === undefined || (i === 0 && title === textOf(held?.nameSource));
-      return [locale, isSame ? before : title] as const;
+    const texts = titles.map((text, i) => {
+      const [locale, before] = [locales[i]!, held?.nameSource?.[locales[i]!]];
+      const isKept = text === undefined || (i === 0 && text === textOf(held?.nameSource));
+      return [locale, isKept ? before : text] as const;
     });
     // The session may have a name in a language that the event no longer has.
-    const names = { ...held?.nameSource, ...Object.fromEntries(titles) };
-    const nameSource = Object.fromEntries(Object.entries(names).filter(([, name]) => name));
-    if (!titles.some(([, title]) => title) && !isSame(nameSource, held?.nameSource)) throw wrong('INVALID_VALUE');
+    const allTexts = Object.entries({ ...held?.nameSource, ...Object.fromEntries(texts) });
+    const nameSource = Object.fromEntries(allTexts.filter(([, text]) => text));
+    if (!texts.some(([, text]) => text) && !isDeepStrictEqual(nameSource, held?.nameSource)) row.wrong(sheetFaults.missing('Title'));
 
-    const { Start, End, Published } = row;
-    const timeOf = (side: 'start' | 'end', text?: string) => {
-      const before = held?.period[side];
-      // A sheet has no seconds.
-      const isSame = before !== undefined && (text === undefined || text === sheetTime(before, world, orgId));
-      return isSame ? before : readSheetTime(text ?? '', world, orgId);
+    const timeOf = (side: 'start' | 'end', column: string) => {
+      const [time, before] = [times[side], held?.period[side]];
+      if (time === undefined && before === undefined) row.wrong(sheetFaults.missing(column), 'INVALID_DATETIME');
+      return time === undefined || isSame(time, before) ? before : time;
     };
-    const period = { start: timeOf('start', Start), end: timeOf('end', End) };
-    if (!(period.start < period.end)) throw wrong('INVALID_DATETIME', `${Start ?? ''} – ${End ?? ''}`);
+    const period = { start: timeOf('start', 'Start'), end: timeOf('end', 'End') };
+    if (period.start! >= period.end!) row.wrong(sheetFaults.endsTooEarly, 'INVALID_DATETIME');
 
-    const isPublished = Published === undefined ? undefined : { true: true, false: false, '': false }[Published.toLowerCase()];
-    if (Published !== undefined && isPublished === undefined) throw wrong('INVALID_VALUE', Published);
-
-    const found = Object.entries(references).flatMap(([title, { field, isList, reason = 'INVALID_VALUE' }]) => {
-      const text = row[title];
-      if (text === undefined) return [];
+    const links = named.map(({ field, column, isList, names, reason }) => {
       const before = [held?.[field] ?? []].flat();
-      const ids = (isList ? text.split(';') : [text]).flatMap((part) => {
-        const name = part.trim();
-        const id = finders.get(title)!(name, before);
-        if (name && !id) throw wrong(reason, name);
-        return id ?? [];
-      });
-      return isSame(ids, before) ? [] : [[field, isList ? ids : ids[0]]];
+      return [field, isList ? row.ids(column, names, before, reason) : row.id(column, names, before[0], reason)];
     });
-
-    const changes = {
-      ...(!isSame(nameSource, held?.nameSource) && { nameSource }),
-      ...(!isSame(period, held?.period) && { period }),
-      ...((isPublished ?? !!held?.orgIsPublished) !== !!held?.orgIsPublished && { orgIsPublished: isPublished }),
-      ...Object.fromEntries(found),
-    };
-    return { held, changes };
+    return { held, fields: { nameSource, period, orgIsPublished: row.isTrue('Published'), ...Object.fromEntries(links) } };
   });
-}
-
-function textsOf(name: Name): readonly string[] {
-  return typeof name === 'string' ? [name] : Object.values(name ?? {});
-}
-
-function isSame(a: unknown, b: unknown): boolean {
-  return JSON.stringify(a) === JSON.stringify(b);
-}
-
-/** Finds ids by a name in any language. Of several records with the same name, it prefers the one that the session has. */
-function finderOf(named: readonly (readonly [id: string, name: Name])[]) {
-  const ids = new Map<string, readonly string[]>();
-  for (const [id, name] of named)
-    for (const text of new Set([id, ...textsOf(name)].map((it) => it.trim().toLowerCase()))) ids.set(text, [...(ids.get(text) ?? []), id]);
-  return (name: string, before: readonly string[]) => {
-    const found = ids.get(name.toLowerCase()) ?? before.filter((id) => id === name);
-    return found.find((id) => before.includes(id)) ?? found[0];
-  };
 }

@@ -5,7 +5,7 @@ import { present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { checkOrganiser, memberId, personId, profileIdOf } from '../../records/event-access';
 import type { Export, Make } from '../exports/exports';
-import { sheetTime } from '../exports/sheet-time';
+import { sheetTime } from '../../records/sheet-time';
 import { type Cell, spreadsheet } from '../exports/spreadsheet';
 import { rangeOf } from './agenda';
 import type { Spot } from './spots';

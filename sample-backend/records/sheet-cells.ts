@@ -1,0 +1,43 @@
+import { readSheet } from 'read-excel-file/node';
+
+export type Cells = readonly (readonly string[])[];
+
+/** The first bytes of the archive that an XLSX file is. */
+const ARCHIVE = 'PK\u0003\u0004';
+
+/** The rows of a workbook (XLSX) or a text file (CSV), also the empty ones. Undefined if it is neither. */
+export async function sheetCells(file: Uint8Array): Promise<Cells | undefined> {
+  const bytes = Buffer.from(file);
+  if (bytes.subarray(0, 4).toString('latin1') !== ARCHIVE) return csvCells(textOf(file));
+  const rows = await readSheet(bytes).catch(() => undefined);
+  return rows?.map((row) => row.map((cell) => (cell instanceof Date ? wallTime(cell) : String(cell ?? '').trim())));
+}
+
+/** As it is in the cell, which has no time zone: "2026-07-04 10:45". Excel keeps days as fractions, which miss the minute by a hair. */
+function wallTime(date: Date): string {
+  const seconds = Math.round(date.getTime() / 1000);
+  return new Date(seconds * 1000).toISOString().slice(0, 16).replace('T', ' ');
+}
+
+/** Excel saves CSV as UTF-8 only if asked to. */
+function textOf(file: Uint8Array): string {
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(file);
+  } catch {
+    // Without `stream`, Node 20 reads Latin-1, which has no "€" and no "–".
+    return new TextDecoder('windows-1252').decode(file, { stream: true });
+  }
+}
+
+/** Separated by semicolons where Excel writes decimal commas. */
+function csvCells(text: string): Cells | undefined {
+  if (text.includes('\0')) return undefined;
+  const separator = /^.*;/.test(text.trimStart()) ? ';' : ',';
+  const cell = new RegExp(`(?:"([^"]*(?:""[^"]*)*)"|([^${separator}\\r\\n]*))(${separator}|\\r\\n?|\\n|$)`, 'g');
+  const rows: string[][] = [[]];
+  for (const [, quoted, plain = '', end] of text.matchAll(cell)) {
+    rows.at(-1)!.push((quoted?.replaceAll('""', '"') ?? plain).trim());
+    if (end !== separator) rows.push([]);
+  }
+  return rows;
+}

@@ -1,0 +1,103 @@
+import writeXlsxFile from 'write-excel-file/node';
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
+import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { vendorApi } from '../../src/repositories/vendor/vendor.api';
+import { expect, type SampleBackend, test } from '../fixtures';
+
+const orgId = 'expo';
+
+async function organiser(backend: SampleBackend, language = 'en') {
+  const olga = { ...(await backend.as('olga')), 'accept-language': language };
+  const add = (call: { readonly url: string }, sheet: string | Buffer) =>
+    backend.post(call as typeof vendorApi.addCsv, { orgId, data: `data:;base64,${Buffer.from(sheet).toString('base64')}` }, olga);
+  const sessions = async () => {
+    const reply = await backend.post(lectureApi.list, { orgId, limit: 500, cursor: null }, olga);
+    return reply.success ? reply.lectures : [];
+  };
+  return { olga, add, sessions };
+}
+
+const day = (hour: number) => ({ value: new Date(Date.UTC(2026, 6, 14, hour)), format: 'dd.mm.yyyy hh:mm' });
+
+for (const [form, sheet] of [
+  ['a workbook', () => writeXlsxFile([['Title', 'Start', 'End', 'Published'], [], ['10 € – Übung', day(11), day(14), true]]).toBuffer()],
+  ['German CSV', () => Buffer.from(';;;\nTitle;Start;End;Published\n10 \x80 \x96 Übung;14.07.2026 11:00;14.07.2026 14:00;WAHR', 'latin1')],
+  ['American CSV', () => '\ufeffTitle,Start,End,Published\r\n10 € – Übung,7/14/2026 11:00 AM,7/14/2026 2:00 PM,TRUE\r\n'],
+  ['British CSV', () => '\ufeffTitle,Start,End,Published\r\n10 € – Übung,14/07/2026 11:00,14/07/2026 14:00,TRUE\r\n'],
+] as const)
+  test(`sessions are read from ${form}, as Excel saves it`, async ({ backend }) => {
+    const { add, sessions } = await organiser(backend);
+    expect(await add(lectureApi.addCsv, await sheet())).toMatchObject({ success: true });
+    expect((await sessions()).find(({ name }) => name === '10 € – Übung')).toMatchObject({
+      period: { start: Date.UTC(2026, 6, 14, 9), end: Date.UTC(2026, 6, 14, 12) },
+      orgIsPublished: true,
+    });
+  });
+
+test('all that is wrong in a sheet is named at once, in the language of the reader', async ({ backend }) => {
+  const { add } = await organiser(backend, 'de');
+  const rows = ['A,4/3/2027 9:00 AM,31.04.2027 09:00,vielleicht', '', 'B,4/4/2027 9:00 AM,2027-04-04 10:00,ja', 'B,2027-04-04 09:00,,'];
+  expect(await add(lectureApi.addCsv, ['Title,Start,End,Published', ...rows].join('\n'))).toMatchObject({
+    reason: 'INVALID_VALUE',
+    message: [
+      'Es wurde nichts importiert. Bitte ändern Sie die Datei:',
+      'Zeile 2: „4/3/2027 9:00 AM“ ist keine eindeutige Zeit für „Start“. Schreiben Sie Jahr, Monat und Tag, wie in 2027-04-30 09:00.',
+      'Zeile 2: „31.04.2027 09:00“ ist keine eindeutige Zeit für „End“. Schreiben Sie Jahr, Monat und Tag, wie in 2027-04-30 09:00.',
+      'Zeile 2: „vielleicht“ passt nicht zu „Published“. Schreiben Sie WAHR oder FALSCH.',
+      'Zeile 5: „End“ fehlt.',
+    ].join('\n'),
+  });
+  const many = Array.from({ length: 25 }, (_, i) => `Ida ${i},ida${i}`);
+  expect(await add(orgProfileApi.addCsv, ['First name,E-mail', ...many].join('\n'))).toMatchObject({
+    message: expect.stringMatching(/Weitere Fehler: 5$/),
+  });
+  for (const [fault, file] of [
+    ['Speichern Sie sie als Excel-Arbeitsmappe', Buffer.from('d0cf11e0a1b11ae10000', 'hex')],
+    ['„First name“ gibt es zweimal', 'First name,first name\nA,B'],
+    ['stehen keine Zeilen', 'First name,Last name\n,\n'],
+    ['was keine ist: Bemerkung, Notiz.', 'First name,Bemerkung,Notiz\nA,B,C'],
+  ] as const)
+    expect(await add(orgProfileApi.addCsv, file)).toMatchObject({ reason: 'INVALID_CSV', message: expect.stringContaining(fault) });
+});
+
+test('a sheet without ids changes what it has added before, and saves only that', async ({ backend }) => {
+  const { olga, add, sessions } = await organiser(backend);
+  const speakers = async () => {
+    const reply = await backend.post(orgProfileApi.listSpeakers, { orgId, limit: 500, cursor: null }, olga);
+    return reply.success ? reply.profiles : [];
+  };
+  const exhibitors = async () => {
+    const reply = await backend.post(vendorApi.adminList, { orgId, limit: 500, cursor: null }, olga);
+    return reply.success ? reply.vendors : [];
+  };
+  for (const [call, list, sheet, wrong, right] of [
+    [
+      lectureApi.addCsv,
+      sessions,
+      'Title,Start,End\nTea,2026-07-14 09:00,2026-07-14 10:00\nTea,2026-07-14 15:00,2026-07-14 16:00\nTrams,2026-07-14 11:00,2026-07-14 12:00',
+      'Trams,2026-07-14',
+      'Trams,2026-07-13',
+    ],
+    [
+      orgProfileApi.addCsv,
+      speakers,
+      'First name,Last name,E-mail,Company\nIda,Boll,,Bikes\nIda,Boll,ida@sample.test,Boats',
+      'Boats',
+      'Buses',
+    ],
+    [vendorApi.addCsv, exhibitors, 'Name,Hall\nKranfeld,1\nÜberland,2', 'Überland,2', 'Überland,3'],
+  ] as const) {
+    const before = (await list()).length;
+    expect(await add(call, sheet)).toMatchObject({ success: true });
+    const added = await list();
+    expect(added).toHaveLength(before + sheet.split('\n').length - 1);
+    expect(await add(call, sheet)).toMatchObject({ success: true });
+    expect(await list()).toEqual(added);
+    expect(await add(call, sheet.replace(wrong, right))).toMatchObject({ success: true });
+    const changed = await list();
+    expect(changed).toHaveLength(added.length);
+    const isOld = (record: object) => added.some((it) => JSON.stringify(it) === JSON.stringify(record));
+    expect(changed.filter((it) => !isOld(it))).toHaveLength(1);
+  }
+  expect((await speakers()).at(-1)).toMatchObject({ isPublished: false });
+});
