@@ -90,7 +90,7 @@ test('files that cannot be used are refused in words, picked or dropped', async 
     [png('large.png', Buffer.alloc(5 * 1024 ** 2)), 'File too large'],
     [{ ...png('plan.pdf'), mimeType: 'application/pdf' }, 'Unsupported file type'],
     [png('empty.png', Buffer.alloc(0)), 'File is empty'],
-    [png('notes.png', Buffer.from('Dear all')), 'is not of the type png'],
+    [png('notes.png', Buffer.from('Dear all')), 'is not of the type PNG'],
   ] as const)
     for (const hand of [() => field.setInputFiles(file), () => drop(field, file)]) {
       await hand();

@@ -15,6 +15,7 @@ describe('file names', () => {
     ['Report_Q4_2023_v2 (final).pdf', 'Report'],
     ['floor-planV12.north (a) hall (b).png', 'Floor Plan North Hall'],
     ['übersicht_März2026_iPhone.key', 'Übersicht IPhone'],
+    ['Broschüre & Co #1 100%.pdf', 'Broschüre & Co'],
     ['how to find your way around it at last.pdf', 'How To Find Your Way Around It'],
     [`${'a'.repeat(31)} plan.pdf`, 'Untitled PDF'],
     ['2026', 'Untitled '],

@@ -19,7 +19,7 @@ export class FileName {
       .replace(/\([^)]*\)/g, '')
       .replace(/[._-]/g, ' ')
       .replace(/v\d+/gi, '')
-      .replace(/[\p{L}\p{M}\p{Nd}]+/gu, (run) => (/\p{Nd}/u.test(run) ? '' : run))
+      .replace(/\S+/g, withoutNumbers)
       .match(/\S+/g);
 
     let title = '';
@@ -29,4 +29,10 @@ export class FileName {
     }
     return title.trimEnd() || $localize`:@@file_name.untitled:Untitled ${this.extension.toUpperCase()}:extension:`;
   }
+}
+
+/** Dates, numbers and codes go, with the signs that belong to nothing else: "100%". */
+function withoutNumbers(word: string): string {
+  const rest = word.replace(/[\p{L}\p{M}\p{Nd}]+/gu, (run) => (/\p{Nd}/u.test(run) ? '' : run));
+  return rest === word || /\p{L}/u.test(rest) ? rest : '';
 }

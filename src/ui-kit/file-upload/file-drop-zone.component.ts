@@ -46,20 +46,30 @@ export class FileDropZoneComponent {
     inject(FileDropGuard);
   }
 
-  protected enter({ target }: DragEvent): void {
-    if (this.isOwnDrag || !this.isEnabled()) return;
-    this.entered = target;
+  protected enter(event: DragEvent): void {
+    if (!this.takes(event)) return;
+    this.entered = event.target;
     this.isOver.set(true);
   }
 
   protected over(event: DragEvent): void {
-    if (this.isEnabled()) event.preventDefault(); // which takes the drop
+    if (this.takes(event)) event.preventDefault(); // which takes the drop
   }
 
   protected drop(event: DragEvent): void {
-    event.preventDefault();
-    const files = [...(event.dataTransfer?.files ?? [])];
     this.isOver.set(false);
-    if (files.length && !this.isOwnDrag && this.isEnabled()) this.fileDrop.emit(files);
+    if (!hasFiles(event)) return;
+    event.preventDefault();
+    const files = [...event.dataTransfer!.files];
+    if (files.length && this.takes(event)) this.fileDrop.emit(files);
   }
+
+  private takes(event: DragEvent): boolean {
+    return this.isEnabled() && !this.isOwnDrag && hasFiles(event);
+  }
+}
+
+/** Links and texts can be dragged as well. */
+function hasFiles({ dataTransfer }: DragEvent): boolean {
+  return !!dataTransfer?.types.includes('Files');
 }

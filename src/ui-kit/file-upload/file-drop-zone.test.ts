@@ -3,10 +3,11 @@ import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { FileDropZoneComponent } from './file-drop-zone.component';
 
 it.each([
-  { what: 'takes files', isEnabled: true, isOwnDrag: false, isTaken: true },
-  { what: 'takes none while it is disabled', isEnabled: false, isOwnDrag: false, isTaken: false },
-  { what: 'takes nothing that was dragged from its content', isEnabled: true, isOwnDrag: true, isTaken: false },
-])('A drop zone $what', async ({ isEnabled, isOwnDrag, isTaken }) => {
+  { what: 'takes files', type: 'Files', isEnabled: true, isOwnDrag: false, isTaken: true },
+  { what: 'takes none while it is disabled', type: 'Files', isEnabled: false, isOwnDrag: false, isTaken: false },
+  { what: 'takes nothing that was dragged from its content', type: 'Files', isEnabled: true, isOwnDrag: true, isTaken: false },
+  { what: 'leaves links to the browser', type: 'text/uri-list', isEnabled: true, isOwnDrag: false, isTaken: false },
+])('A drop zone $what', async ({ type: dragged, isEnabled, isOwnDrag, isTaken }) => {
   TestBed.configureTestingModule({ imports: [MatIconTestingModule] });
   const fixture = TestBed.createComponent(FileDropZoneComponent);
   const dropped = vi.fn();
@@ -17,7 +18,7 @@ it.each([
   const file = new File(['plan'], 'plan.pdf');
   const drag = async (type: string) => {
     const event = Object.assign(new Event(type, { bubbles: true, cancelable: true }), {
-      dataTransfer: { files: [file], types: ['Files'] },
+      dataTransfer: { files: [file], types: [dragged] },
     });
     zone.dispatchEvent(event);
     await fixture.whenStable();
@@ -28,7 +29,7 @@ it.each([
   await drag('dragenter');
   expect(!!zone.querySelector('.overlay')).toBe(isTaken);
   const { defaultPrevented } = await drag('drop');
-  expect(defaultPrevented).toBe(true); // or the browser would open the file
+  expect(defaultPrevented).toBe(dragged === 'Files'); // or the browser would open the file
   expect(dropped.mock.calls).toEqual(isTaken ? [[[file]]] : []);
   expect(zone.querySelector('.overlay')).toBeNull();
 });

@@ -76,7 +76,7 @@ export class FilePickerComponent {
 
   /** Checks files as if they had been picked. Call it with those that were dropped. */
   async handle(files: readonly File[]): Promise<void> {
-    const usable = await this.validation.usable(files, this.constraints() ?? {});
+    const usable = await this.validation.usable(files, this.constraints() ?? {}, !this.multiple());
     if (usable.length) return this.filePicked.emit(usable);
     if (files.length) log.debug('Cannot upload:', files.map(({ type }) => type || 'unknown type').join());
     this.fileCanceled.emit();

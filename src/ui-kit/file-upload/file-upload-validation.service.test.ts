@@ -16,8 +16,8 @@ function setUp() {
   const open = vi.fn();
   TestBed.configureTestingModule({ providers: [{ provide: ConfirmationDialogService, useValue: { open } }] });
   const service = TestBed.inject(FileUploadValidationService);
-  return async (files: readonly File[], constraints: FileConstraints) => {
-    const usable = await service.usable(files, constraints);
+  return async (files: readonly File[], constraints: FileConstraints, isForOne?: boolean) => {
+    const usable = await service.usable(files, constraints, isForOne);
     const isValid = usable.length === files.length;
     expect(open).toHaveBeenCalledTimes(isValid ? 0 : 1);
     const [{ title, text } = { title: '', text: '' }] = open.mock.calls[0] ?? [];
@@ -64,11 +64,17 @@ it.each<[string, readonly File[], FileConstraints, true | string]>([
     'a text renamed to .png',
     [file('Dear all', 'photo.png', 'image/png')],
     images,
-    'Unsupported file type: “photo.png” is not of the type png, although its name says so. Choose another file.',
+    'Unsupported file type: “photo.png” is not of the type PNG, although its name says so. Choose another file.',
   ],
   ['a folder', [folder], {}, 'File cannot be read: “holiday” cannot be read. If it is a folder, choose the files in it.'],
 ])('checks %s', async (_, files, constraints, expected) => {
   expect(await setUp()(files, constraints)).toBe(expected);
+});
+
+it('takes none of several where there is room for one, as it cannot know which', async () => {
+  expect(await setUp()([png(), png()], images, true)).toMatch(/^Only one file fits here/);
+  TestBed.resetTestingModule();
+  expect(await setUp()([png()], images, true)).toBe(true);
 });
 
 it.each([

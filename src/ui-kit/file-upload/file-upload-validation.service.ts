@@ -38,7 +38,15 @@ export class FileUploadValidationService {
   }
 
   /** The files that may be uploaded. Tells the user what is wrong with the others. */
-  async usable(files: readonly File[], constraints: FileConstraints): Promise<readonly File[]> {
+  async usable(files: readonly File[], constraints: FileConstraints, isForOne = false): Promise<readonly File[]> {
+    if (isForOne && files.length > 1) {
+      void this.dialogs.open({
+        title: $localize`:@@file_lib.count_validation.title:Only one file fits here`,
+        text: $localize`:@@file_lib.count_validation.text:Choose the one that you want to upload.`,
+        hideCancel: true,
+      });
+      return [];
+    }
     const problems = new Map<File, Problem>();
     for (const file of files) {
       const problem = await this.problem(file, constraints);
@@ -86,11 +94,13 @@ export class FileUploadValidationService {
         text: $localize`:@@file_lib.content_validation.empty_text:There is nothing in “${file.name}:name:”. Choose another file.`,
       };
     const kind = MimeType.values.find((it) => mimeTypeInfo(it).mimeString === type);
-    if (kind && !isOfKind(new Uint8Array(start), kind))
+    if (kind && !isOfKind(new Uint8Array(start), kind)) {
+      const [extension = MimeType.getName(kind)] = mimeTypeInfo(kind).extensions;
       return {
         title: $localize`:@@file_lib.type_validation.title:Unsupported file type`,
-        text: $localize`:@@file_lib.content_validation.renamed_text:“${file.name}:name:” is not of the type ${extensions(kind)}:type:, although its name says so. Choose another file.`,
+        text: $localize`:@@file_lib.content_validation.renamed_text:“${file.name}:name:” is not of the type ${extension.toUpperCase()}:type:, although its name says so. Choose another file.`,
       };
+    }
     return undefined;
   }
 }

@@ -1,28 +1,15 @@
-import {
-  afterRenderEffect,
-  type AfterViewInit,
-  ChangeDetectionStrategy,
-  ChangeDetectorRef,
-  Component,
-  computed,
-  forwardRef,
-  inject,
-  Injector,
-  input,
-  signal,
-  untracked,
-} from '@angular/core';
-import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
+import { ChangeDetectionStrategy, Component, computed, forwardRef, input, signal } from '@angular/core';
+import { NG_VALIDATORS, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatIcon } from '@angular/material/icon';
 import { FileType, mimeTypeInfo } from '@core/values/mime-type';
 import type { TempFileType } from '@repositories/file/temp-file.api';
 import type { FileDescription, TempFile } from '@repositories/media/files';
-import { ValueAccessor, whenTouched } from '../controls/value-accessor';
 import type { icons } from '../icons/icons';
 import { FilePreviewComponent } from '../media/file-preview.component';
 import { FileUploadComponent, type FileUploadState } from './file-upload.component';
 import type { FileConstraints } from './file-upload-validation.service';
 import { PreviewContainerComponent } from './preview-container.component';
+import { UploadControl } from './upload-control';
 import { UploadErrorsComponent } from './upload-errors.component';
 import { Uploads } from './uploads';
 
@@ -42,10 +29,7 @@ export interface UploadOptions {
   readonly isRound?: boolean;
 }
 
-/**
- * A form control over one uploaded picture or other file. It has the error `uploadInProgress` until the file is stored or removed, and says so to
- * those who want to save before.
- */
+/** A form control over one uploaded picture or other file. */
 @Component({
   selector: 'kiv-file-upload-lib-form-control',
   imports: [FilePreviewComponent, FileUploadComponent, MatIcon, PreviewContainerComponent, UploadErrorsComponent],
@@ -78,15 +62,15 @@ export interface UploadOptions {
         }
       </kiv-file-upload-lib-preview-container>
     </ng-template>
-    @if (isAwaited() && uploads.isIncomplete()) {
-      <p role="status" i18n="@@edit_product_lib.uploading">You can save as soon as the files are uploaded.</p>
+    @if (saveHint(); as hint) {
+      <p role="status">{{ hint }}</p>
     }
     <mv-upload-errors [uploads]="uploads" />
   `,
   styleUrl: './form-control.component.scss',
   host: { '[class.is-round]': 'options().isRound', '[class.is-file]': '!takesPictures()' },
 })
-export class FileFormControlComponent extends ValueAccessor<UploadedFile> implements Validator, AfterViewInit {
+export class FileFormControlComponent extends UploadControl<UploadedFile> {
   readonly options = input.required<UploadOptions>();
   /** What is uploaded, for screen readers. */
   readonly label = input<string>();
@@ -97,10 +81,8 @@ export class FileFormControlComponent extends ValueAccessor<UploadedFile> implem
   readonly open = input<() => void>();
 
   protected readonly uploads = new Uploads();
+  protected readonly isIncomplete = this.uploads.isIncomplete;
   private readonly value = signal<UploadedFile>({});
-  private readonly injector = inject(Injector);
-  /** The user has tried to save the form. */
-  protected readonly isAwaited = signal(false);
 
   protected readonly takesPictures = computed(() =>
     this.options().constraints?.mimeType?.every((it) => mimeTypeInfo(it).mimeString.startsWith('image/')),
@@ -112,32 +94,9 @@ export class FileFormControlComponent extends ValueAccessor<UploadedFile> implem
     return data.url || data.fileInfo ? { state: 'EXISTING', data } : { state: 'EMPTY' };
   });
 
-  constructor() {
-    super();
-    const form = inject(ChangeDetectorRef);
-    let wasIncomplete = false;
-    // After rendering, because the form's own buttons depend on it, and were drawn before this control.
-    afterRenderEffect(() => {
-      const isIncomplete = this.uploads.isIncomplete();
-      if (isIncomplete === wasIncomplete) return;
-      wasIncomplete = isIncomplete;
-      this.onValidatorChange?.();
-      form.markForCheck();
-    });
-  }
-
-  ngAfterViewInit(): void {
-    whenTouched(this.injector).subscribe(() => this.isAwaited.set(true));
-  }
-
-  writeValue(value: UploadedFile | null): void {
+  protected show(value: UploadedFile | null): void {
     this.uploads.abandon();
     this.value.set(value ?? {});
-  }
-
-  validate(): ValidationErrors | null {
-    // Hosts also write values in effects, which must not run again with each upload.
-    return untracked(this.uploads.isIncomplete) ? { uploadInProgress: true } : null;
   }
 
   protected isPicture({ url, fileInfo }: UploadedFile): boolean {

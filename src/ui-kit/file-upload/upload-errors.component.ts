@@ -17,6 +17,11 @@ import type { Uploads } from './uploads';
         }
       </div>
     }
+    @if (surplusText(); as text) {
+      <div class="mv-error-note">
+        <p role="alert">{{ text }}</p>
+      </div>
+    }
   `,
   styles: `
     div {
@@ -36,4 +41,6 @@ import type { Uploads } from './uploads';
 })
 export class UploadErrorsComponent {
   readonly uploads = input.required<Uploads>();
+  /** Says which files had no room. */
+  readonly surplusText = input<string>();
 }

@@ -1,22 +1,10 @@
-import {
-  afterRenderEffect,
-  ChangeDetectionStrategy,
-  ChangeDetectorRef,
-  Component,
-  computed,
-  forwardRef,
-  inject,
-  input,
-  signal,
-  viewChild,
-  viewChildren,
-} from '@angular/core';
-import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
+import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, input, signal, viewChild, viewChildren } from '@angular/core';
+import { NG_VALIDATORS, NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { Locale } from '@core/locale/locale.api';
 import { fromPhotos, fromVideos, type MediaGallery, type Portfolio, withEdited } from '@repositories/media/media-gallery';
 import { isEditable, type MediaItem, type MediaKind, type MediaList, remaining } from '@repositories/media/media-list';
-import { ValueAccessor } from '../controls/value-accessor';
 import { PortfolioDownloadService } from '../file-transfer/portfolio-download.service';
+import { UploadControl } from '../file-upload/upload-control';
 import { GalleryEditableComponent } from './gallery-editable.component';
 import { PortfolioEditableComponent } from './portfolio-editable.component';
 
@@ -25,10 +13,7 @@ export interface EditedMedia {
   readonly portfolio: Portfolio;
 }
 
-/**
- * A form control over the pictures, videos and files of a record, such as a product. Without one of the two lists, it edits only the other. It
- * has the error `uploadInProgress` until all files are stored or removed.
- */
+/** A form control over the pictures, videos and files of a record, such as a product. Without one of the two lists, it edits only the other. */
 @Component({
   selector: 'mv-media-control',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -40,7 +25,7 @@ export interface EditedMedia {
   templateUrl: './media-control.component.html',
   styleUrl: './media-control.component.scss',
 })
-export class MediaControlComponent extends ValueAccessor<Partial<EditedMedia>> implements Validator {
+export class MediaControlComponent extends UploadControl<Partial<EditedMedia>> {
   /** Of the files' titles; the main one first. */
   readonly locales = input.required<readonly Locale[]>();
   /** The user is an exhibitor, who can have a larger package. */
@@ -68,26 +53,9 @@ export class MediaControlComponent extends ValueAccessor<Partial<EditedMedia>> i
   private readonly galleries = viewChildren(GalleryEditableComponent);
   private readonly documents = viewChild(PortfolioEditableComponent);
   protected readonly isIncomplete = computed(() => this.galleries().some((it) => it.isIncomplete()) || !!this.documents()?.isIncomplete());
-  constructor() {
-    super();
-    const form = inject(ChangeDetectorRef);
-    let wasIncomplete = false;
-    // After rendering, because the form's own buttons depend on it, and were drawn before this control.
-    afterRenderEffect(() => {
-      const isIncomplete = this.isIncomplete();
-      if (isIncomplete === wasIncomplete) return;
-      wasIncomplete = isIncomplete;
-      this.onValidatorChange?.();
-      form.markForCheck();
-    });
-  }
 
-  writeValue(value: Partial<EditedMedia> | null): void {
+  protected show(value: Partial<EditedMedia> | null): void {
     this.value.set(value ?? undefined);
-  }
-
-  validate(): ValidationErrors | null {
-    return this.isIncomplete() ? { uploadInProgress: true } : null;
   }
 
   protected editGallery(edited: MediaGallery, kind: 'IMAGE' | 'VIDEO'): void {

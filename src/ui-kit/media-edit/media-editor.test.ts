@@ -125,11 +125,16 @@ it('keeps a file and its place until it is uploaded or removed, unless it was re
   expect(edits).toEqual(['abvx']);
 });
 
-it('uploads no more files than the gallery can hold, and says which are left', () => {
+it('uploads no more files than the gallery can hold, and says what is left until there is room', async () => {
   const { editor, upload, shown } = setUp();
   upload('x', 'y');
   upload('v', 'w');
   expect(shown()).toHaveLength(3);
-  expect(editor.uploads.errors()).toEqual([expect.objectContaining({ text: expect.stringMatching(/^w: There is no room/) })]);
-  expect(editor.hasRoom('image/png')).toBe(false);
+  expect([editor.surplusText(), editor.hasRoom('image/png')]).toEqual([expect.stringMatching(/^w: There is no room/), false]);
+  upload('w', 'z');
+  expect(editor.surplusText()).toMatch(/^There is no room for 2 of these/);
+  await editor.edit(item(editor, 0), 'DELETE');
+  expect(editor.surplusText()).toBeUndefined();
+  upload('w');
+  expect([editor.surplusText(), editor.hasRoom('image/png')]).toEqual([undefined, false]);
 });

@@ -1,4 +1,4 @@
-import { afterNextRender, computed, ElementRef, inject, Injector, linkedSignal, type Signal } from '@angular/core';
+import { afterNextRender, computed, ElementRef, inject, Injector, linkedSignal, type Signal, signal } from '@angular/core';
 import { log } from '@core/log/logger';
 import type { TempFile } from '@repositories/media/files';
 import {
@@ -44,6 +44,17 @@ export class MediaEditor<L extends MediaList> {
     ),
   );
 
+  /** Of the files that were picked last. */
+  private readonly surplus = signal<readonly File[]>([]);
+  /** Says which files did not fit in, until there is room for one of them. */
+  readonly surplusText = computed(() => {
+    const [first, ...others] = this.surplus();
+    if (!first || [first, ...others].some(({ type }) => this.hasRoom(type))) return undefined;
+    return others.length
+      ? $localize`:@@media_gallery_display_lib.no_room_for_several:There is no room for ${others.length + 1}:count: of these files. Delete others first.`
+      : `${first.name}: ${$localize`:@@media_gallery_display_lib.no_room:There is no room for this file. Delete another one first.`}`;
+  });
+
   constructor(
     private readonly saved: Signal<L>,
     private readonly changed: (list: L) => void,
@@ -76,9 +87,7 @@ export class MediaEditor<L extends MediaList> {
       }
       if (list !== this.list()) this.change(list);
     });
-    for (const file of files)
-      if (!fitting.includes(file))
-        this.uploads.fail(file, $localize`:@@media_gallery_display_lib.no_room:There is no room for this file. Delete another one first.`);
+    this.surplus.set(files.filter((it) => !fitting.includes(it)));
   }
 
   async edit({ item, key }: EditedItem, action: Exclude<ItemAction, 'VIEW' | 'DOWNLOAD'>): Promise<void> {

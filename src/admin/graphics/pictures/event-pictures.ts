@@ -8,7 +8,7 @@ export interface EventPicture {
   readonly field: keyof OrganizationFields & ('photo' | 'teaser' | 'background' | 'logo' | 'splashscreen' | 'banner');
   readonly title: string;
   readonly text: string;
-  /** Which size it should have. */
+  /** Which size it should have, though others are taken as well. */
   readonly size: string;
   readonly shape: 'ROUND' | 'SQUARE' | 'WIDE' | 'TALL';
   /** Cut to fill its frame; the others are shown whole. */
@@ -33,7 +33,7 @@ export const eventPictures: readonly EventPicture[] = [
     field: 'teaser',
     title: $localize`:@@org_admin.graphics.teaser:Teaser`,
     text: $localize`:@@org_admin.graphics.teaser.text:Announces the event outside the app, for example on a website. The app itself does not show it.`,
-    size: $localize`:@@org_admin.graphics.wide.size:Wide (16:9), at least 1280 × 720 pixels`,
+    size: $localize`:@@org_admin.graphics.teaser.size:Wide (16:9), at least 1280 × 720 pixels`,
     shape: 'WIDE',
     target: OrgAdminActionTarget.NETWORK_TEASER_IMAGE,
   },
@@ -67,7 +67,7 @@ export const eventPictures: readonly EventPicture[] = [
     field: 'banner',
     title: $localize`:@@org_admin.graphics.banner:Banner`,
     text: $localize`:@@org_admin.graphics.banner.text:Appears at the top of the ticket shop, and of the pages on which people join the event or wait until it opens.`,
-    size: $localize`:@@org_admin.graphics.wide.size:Wide (16:9), at least 1280 × 720 pixels`,
+    size: $localize`:@@org_admin.graphics.banner.size:Wide (16:9), 2560 × 1440 pixels`,
     shape: 'WIDE',
     target: OrgAdminActionTarget.NETWORK_EMAIL_BANNER,
   },

@@ -40,7 +40,7 @@ import { eventPictures } from './event-pictures';
           <mv-event-picture [picture]="picture" />
           <div>
             <p>{{ picture.text }}</p>
-            <p class="size">{{ picture.size }}</p>
+            <p class="size"><ng-container i18n="@@org_admin.graphics.recommended">Recommended:</ng-container> {{ picture.size }}</p>
           </div>
         </div>
       </mv-admin-card>

@@ -81,7 +81,7 @@ export const eventFields = {
   }),
   banner: ownField({
     label: $localize`:@@org_admin.graphics.banner:Banner`,
-    hint: $localize`:@@agency_lib.event_form.banner_hint:The main picture of the event. Recommended size: 2560 x 1440 pixels`,
+    hint: $localize`:@@agency_lib.event_form.banner_hint:The main picture of the event. Recommended size: 2560 × 1440 pixels`,
     hasVersions: true,
     read: ({ event }): UploadedFile => ({ url: event.banner }),
     send: ({ id, url }): AgencyEventChanges => (id ? { banner: id } : url ? { moveBanner: true } : { deleteBanner: true }),
