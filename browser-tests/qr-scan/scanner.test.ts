@@ -31,9 +31,9 @@ test('the scanner reads codes with the camera, and releases it at the end', asyn
   expect(await track.evaluate(({ readyState }) => readyState)).toBe('ended');
 });
 
-for (const [name, args, advice] of [
-  ['without a camera', [`${fakeCamera}=device-count=0`, fakeQuestion], 'This device has no camera'],
-  ['that may not use the camera', [fakeCamera, `${fakeQuestion}=deny`], 'Allow the camera'],
+for (const [name, args, text] of [
+  ['without a camera', [`${fakeCamera}=device-count=0`, fakeQuestion], /Camera not found.*This device has no camera/],
+  ['that may not use the camera', [fakeCamera, `${fakeQuestion}=deny`], /Camera not allowed.*Allow the camera/],
 ] as const)
   test(`a scanner ${name} says so`, async ({ backend, baseURL, launchOptions, playwright }) => {
     const browser = await playwright.chromium.launch({ ...launchOptions, args: [...args] });
@@ -41,7 +41,7 @@ for (const [name, args, advice] of [
     await app.openWidgets('Scanner');
     await app.page.getByRole('button', { name: 'Scan any code' }).click();
     const scanner = app.page.locator('mv-sample:visible').first();
-    await expect(scanner.getByRole('alert')).toHaveText(new RegExp(`Camera not found.*${advice}`));
+    await expect(scanner.getByRole('alert')).toHaveText(text);
     await scanner.getByRole('button', { name: 'Try again' }).click();
     await expect(scanner.getByRole('alert')).toBeVisible();
     await scanner.getByRole('button', { name: 'Back' }).click();

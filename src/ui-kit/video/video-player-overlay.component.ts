@@ -1,6 +1,8 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { IosStatusBarService } from '@core/phone-shell/ios-status-bar.service';
+import { NativeStatusBarService } from '@core/phone-shell/native-status-bar.service';
 import type { Video } from '@repositories/media/video';
 import { VideoEmbedComponent } from './video-embed.component';
 
@@ -55,4 +57,10 @@ import { VideoEmbedComponent } from './video-embed.component';
 export class VideoPlayerOverlayComponent {
   readonly video = input<Video>();
   readonly closeOverlay = output();
+
+  constructor() {
+    const statusBar = inject(IosStatusBarService);
+    inject(NativeStatusBarService).styleLightContent();
+    inject(DestroyRef).onDestroy(() => statusBar.cancelHide());
+  }
 }

@@ -161,7 +161,7 @@ it('has no view before the user has answered, and then says why there is no came
   TestBed.resetTestingModule();
   expect(start(of('REFUSED')).view()).toMatchObject({
     status: 'CAMERA_NOT_FOUND',
-    error: 'Camera not found',
+    error: 'Camera not allowed',
     advice: expect.stringContaining('Allow the camera'),
   });
 });

@@ -197,8 +197,11 @@ function viewOf(
 ): QrCodeScannerView {
   const cameras = all.filter(({ label }) => label);
   if (typeof picture === 'string') {
-    const error = $localize`:@@qr_scan_lib.error.camera_not_found:Camera not found`;
-    const needsSettings = isPhoneApp && picture === 'REFUSED';
+    const isRefused = picture === 'REFUSED';
+    const error = isRefused
+      ? $localize`:@@qr_scan_lib.error.camera_refused:Camera not allowed`
+      : $localize`:@@qr_scan_lib.error.camera_not_found:Camera not found`;
+    const needsSettings = isPhoneApp && isRefused;
     return { status: 'CAMERA_NOT_FOUND', error, advice: cameraAdvice(picture, isPhoneApp), needsSettings, cameras };
   }
   if (status === 'SCAN_ERROR') return { status, error: $localize`:@@qr_scan_lib.error.scan:Scan error`, cameras };

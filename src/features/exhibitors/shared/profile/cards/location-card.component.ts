@@ -37,14 +37,14 @@ import { CardComponent } from './card.component';
     <ng-template #numbers let-place>
       @if (place.hall) {
         <span class="number">
-          <b [title]="place.hall">{{ place.hall }}</b>
           <span i18n="@@vendor_lib.location.hall">Hall Number</span>
+          <b [title]="place.hall">{{ place.hall }}</b>
         </span>
       }
       @if (place.booth) {
         <span class="number">
-          <b [title]="place.booth">{{ place.booth }}</b>
           <span i18n="@@vendor_lib.location.booth">Booth Number</span>
+          <b [title]="place.booth">{{ place.booth }}</b>
         </span>
       }
       @if (place.name) {
