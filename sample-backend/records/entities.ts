@@ -17,6 +17,8 @@ interface Options<J> {
   readonly isListInternal?: boolean;
   /** What a new record has besides the fields that it was created with. */
   readonly added?: (id: string, orgId: string) => Partial<J>;
+  /** What goes with a record that is deleted. */
+  readonly removed?: (caller: Caller, orgId: string, id: string) => void;
 }
 
 /**
@@ -35,7 +37,7 @@ export function onEntity<
 >(
   api: EntityApi<J, F, R, I, B, O, M, C>,
   records: (world: World) => Map<string, EntityRecord<J>>,
-  { isOpen, isListInternal, added }: Options<J> = {},
+  { isOpen, isListInternal, added, removed }: Options<J> = {},
 ): void {
   // The names of the fields are known to the compiler where an entity is declared, but not in here.
   /* eslint-disable @typescript-eslint/no-explicit-any */
@@ -73,6 +75,7 @@ export function onEntity<
   on<any, any, any, any>(calls.remove, ['LOGIN'], ({ orgId, [idName]: id }, caller) => {
     checkOrganiser(caller, orgId);
     records(caller.world).delete(recordIn(records(caller.world), orgId, id).id);
+    removed?.(caller, orgId, id);
     return {};
   });
 

@@ -3,6 +3,7 @@ import { formatApi } from '../../../src/repositories/format/format.api';
 import { lectureApi, type LectureJson } from '../../../src/repositories/lecture/lecture.api';
 import { newLecture } from '../../../src/repositories/lecture/new-lecture';
 import { Course } from '../../../src/repositories/organization/course';
+import { roomApi } from '../../../src/repositories/room/room.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
 
 const orgId = 'expo';
@@ -151,4 +152,12 @@ test('whoever has a seat in a session reads by e-mail that it has moved, in the 
     expect.stringContaining('anna'),
     '“Parcels by tram” now takes place on Thu, 18 Jun, 3:00 – 4:00 PM (GMT+2), Room Aspen.',
   ]);
+});
+
+test('the sessions of a deleted room take place without one', async ({ backend }) => {
+  const rooms = async () => (await programme(backend, 'olga')).map(({ orgRoomId }) => orgRoomId);
+  const before = await rooms();
+  expect(before).toContain('room1');
+  expect(await backend.post(roomApi.remove, { orgId, roomId: 'room1' }, await backend.as('olga'))).toMatchObject({ success: true });
+  expect(await rooms()).toEqual(before.map((id) => (id === 'room1' ? null : id)));
 });

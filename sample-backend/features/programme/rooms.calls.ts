@@ -1,4 +1,10 @@
 import { roomApi } from '../../../src/repositories/room/room.api';
-import { onEntity } from '../../records/entities';
+import { onEntity, recordsIn } from '../../records/entities';
+import { changed } from '../../records/present';
 
-onEntity(roomApi, ({ room }) => room);
+onEntity(roomApi, ({ room }) => room, {
+  removed: ({ backend, world }, orgId, roomId) => {
+    for (const it of recordsIn(world.session, orgId))
+      if (it.orgRoomId === roomId) backend.save('session', changed(it, { orgRoomId: null }));
+  },
+});

@@ -87,12 +87,14 @@ export class SessionPanelComponent {
     if (view.absence) return undefined;
     const { event, lecture } = view;
     const types = lectureTypesOf(event);
-    const own = this.values().type;
+    const { type: own, roomId } = this.values();
+    const rooms = view.rooms.map((room) => ({ roomId: room.getId().roomId, name: room.name }));
+    const isRoomGone = view.hasAllRooms && !!roomId && !rooms.some((it) => it.roomId === roomId);
     return {
       locales: event.locales.length ? event.locales : [this.userLocale],
       formats: view.formats.filter(({ extId }) => extId),
       types: types.includes(own) ? types : [...types, own],
-      rooms: view.rooms.map((room) => ({ roomId: room.getId().roomId, name: room.name })),
+      rooms: isRoomGone ? [...rooms, { roomId, name: $localize`:@@paged_select_lib.not_available:Not available` }] : rooms,
       timezone: event.timezone,
       limits: new PeriodCollection([...event.occurs.periods, ...(lecture.period ? [lecture.period] : [])]).boundingPeriod(),
     };
