@@ -27,8 +27,8 @@ export const sheetFaults = {
     ),
   unknown: (name: string, column: string, known: string) =>
     texts(
-      `“${name}” is not known as ${column}. ${known ? `There are: ${known}.` : 'Add it to the event first, or correct the name.'}`,
-      `„${name}“ ist als ${column} nicht bekannt. ${known ? `Es gibt: ${known}.` : 'Legen Sie es zuerst an, oder ändern Sie den Namen.'}`,
+      `“${name}” is not known as ${column}. ${known ? `There are: ${known}.` : 'First add what is missing, or correct the name.'}`,
+      `„${name}“ ist als ${column} nicht bekannt. ${known ? `Es gibt: ${known}.` : 'Legen Sie zuerst an, was fehlt, oder ändern Sie den Namen.'}`,
     ),
   noBoolean: (text: string, column: string) =>
     texts(
@@ -37,8 +37,8 @@ export const sheetFaults = {
     ),
   noTime: (text: string, column: string) =>
     texts(
-      `“${text}” is no clear time for “${column}”. Write year, month and day, as in 2027-04-30 09:00.`,
-      `„${text}“ ist keine eindeutige Zeit für „${column}“. Schreiben Sie Jahr, Monat und Tag, wie in 2027-04-30 09:00.`,
+      `“${text}” is no clear time for “${column}”. Write it as in 2027-04-30 09:00, or save the sheet as XLSX.`,
+      `„${text}“ ist keine eindeutige Zeit für „${column}“. Schreiben Sie sie wie in 2027-04-30 09:00, oder speichern Sie die Tabelle als XLSX.`,
     ),
   endsTooEarly: texts('The end has to be after the start.', 'Das Ende muss nach dem Beginn liegen.'),
   noAddress: (text: string) => texts(`“${text}” is not an e-mail address.`, `„${text}“ ist keine E-Mail-Adresse.`),

@@ -18,6 +18,10 @@ export type Person = Omit<EntityRecord<OrgProfileJson>, 'rating'> & {
   readonly claimedBy?: readonly string[];
 };
 
+export function fullName({ firstName, lastName }: Pick<Person, 'firstName' | 'lastName'>): string {
+  return [firstName, lastName].filter(Boolean).join(' ');
+}
+
 export function portraitUrl(id: string): string {
   return `/sample/pictures/${id}/portrait.svg`;
 }

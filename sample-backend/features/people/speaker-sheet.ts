@@ -6,7 +6,7 @@ import type { World } from '../../world';
 import { isAddress } from '../accounts/accounts';
 import type { Cell } from '../exports/spreadsheet';
 import { publicUrl } from '../../records/files';
-import { type Person, portraitUrl } from './people.data';
+import { fullName, type Person, portraitUrl } from './people.data';
 
 /** The columns of exported speakers, which can be imported again. */
 export function speakerColumns(caller: Caller, orgId: string) {
@@ -39,19 +39,20 @@ export async function readSpeakers(caller: Caller, orgId: string, file: string) 
   const byId = finder(people, (it) => [it.profileId]);
   const byEmail = finder(people, (it) => [it.email]);
   const speakers = people.filter(({ isSpeaker }) => isSpeaker);
-  const byName = finder(speakers, (it) => [fullName(it.firstName, it.lastName)]);
+  const byName = finder(speakers, (it) => [fullName(it)]);
 
   return sheet.changes((row) => {
     const { ID, 'First name': firstName, 'Last name': lastName, Photo, Website: website } = row.cells;
     const email = row.cells['E-mail']?.toLowerCase();
-    const name = fullName(firstName, lastName);
+    const name = fullName({ firstName, lastName });
     const namesakes = byName(name);
     // Who has another address is somebody else of that name.
     const alike = [namesakes.filter((it) => !it.email), email ? [] : namesakes];
     const held = row.recordOf(email || name, byId(ID), byEmail(email), ...alike);
     const hasAccount = !!held && !held.isPhony;
 
-    if (!fullName(firstName ?? held?.firstName, lastName ?? held?.lastName)) row.wrong(sheetFaults.missing('First name'));
+    const isNamed = [firstName ?? held?.firstName, lastName ?? held?.lastName].some(Boolean);
+    if (!isNamed) row.wrong(sheetFaults.missing('First name'));
     if (email && !isAddress(email)) row.wrong(sheetFaults.noAddress(email));
     else if (email && hasAccount && email !== held.email?.toLowerCase()) row.wrong(sheetFaults.ownAddress(held.email ?? ''));
     if (Photo && Photo !== held?.photo && !isPicture(world, Photo)) row.wrong(sheetFaults.noPhoto(Photo), 'PHOTO_NOT_FOUND');
@@ -66,10 +67,6 @@ export async function readSpeakers(caller: Caller, orgId: string, file: string) 
     };
     return { held, fields };
   });
-}
-
-function fullName(...names: readonly (string | null | undefined)[]): string {
-  return names.filter(Boolean).join(' ');
 }
 
 /** Whether the address is that of a portrait of the sample, or of an upload that everybody may see. */

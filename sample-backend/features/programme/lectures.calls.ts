@@ -115,6 +115,9 @@ on(lectureApi.addCsv, ['LOGIN'], async (request, caller) => {
   checkKeys(request, ['orgId', 'data']);
   const { orgId, data } = request;
   checkOrganiser(caller, orgId);
-  for (const { held, fields } of await readSessions(caller, orgId, data)) save(caller, held ?? newSession(caller, orgId), fields);
+  for (const { held, fields } of await readSessions(caller, orgId, data)) {
+    save(caller, held ?? newSession(caller, orgId), fields);
+    if (held) tellOfMove(caller, held, caller.world.session.get(held.id)!);
+  }
   return {};
 });

@@ -7,6 +7,7 @@ import { sheetTime } from '../../records/sheet-time';
 import type { Caller } from '../../server/protocol';
 import type { World } from '../../world';
 import type { Cell } from '../exports/spreadsheet';
+import { fullName } from '../people/people.data';
 import type { Session } from './sessions.data';
 
 /** A column in which records are named. Several are separated by ";". */
@@ -36,7 +37,7 @@ const references: Readonly<Record<string, Reference>> = {
     field: 'speakers',
     isList: true,
     reason: 'INVALID_SPEAKER',
-    names: ({ person }, orgId) => recordsIn(person, orgId).map((it) => [it.profileId, `${it.firstName} ${it.lastName}`]),
+    names: ({ person }, orgId) => recordsIn(person, orgId).map((it) => [it.profileId, fullName(it)]),
   },
   Exhibitors: {
     field: 'vendors',
