@@ -14,7 +14,6 @@ export const sheetFaults = {
   columnTwice: (column: string) => texts(`The column “${column}” is there twice.`, `Die Spalte „${column}“ gibt es zweimal.`),
   noRows: texts('There are no rows below the names of the columns.', 'Unter den Namen der Spalten stehen keine Zeilen.'),
 
-  nothingImported: texts('Nothing was imported. Please correct the file:', 'Es wurde nichts importiert. Bitte ändern Sie die Datei:'),
   inRow: (row: number, { EN_US, DE_DE }: Texts) => texts(`Row ${row}: ${EN_US}`, `Zeile ${row}: ${DE_DE}`),
   more: (count: number) => texts(`Further mistakes: ${count}`, `Weitere Fehler: ${count}`),
 

@@ -40,7 +40,6 @@ test('all that is wrong in a sheet is named at once, in the language of the read
   expect(await add(lectureApi.addCsv, ['Title,Start,End,Published', ...rows].join('\n'))).toMatchObject({
     reason: 'INVALID_VALUE',
     message: [
-      'Es wurde nichts importiert. Bitte ändern Sie die Datei:',
       'Zeile 2: „4/3/2027 9:00 AM“ ist keine eindeutige Zeit für „Start“. Schreiben Sie sie wie in 2027-04-30 09:00, oder speichern Sie die Tabelle als XLSX.',
       'Zeile 2: „31.04.2027 09:00“ ist keine eindeutige Zeit für „End“. Schreiben Sie sie wie in 2027-04-30 09:00, oder speichern Sie die Tabelle als XLSX.',
       'Zeile 2: „vielleicht“ passt nicht zu „Published“. Schreiben Sie WAHR oder FALSCH.',

@@ -43,7 +43,7 @@ export async function openSheet<C extends string>(
 }
 
 function refused(caller: Caller, reason: string, texts: readonly Texts[]): Refusal<string> {
-  return refuse(reason, undefined, [faults.nothingImported, ...texts].map(translate(caller)).join('\n'));
+  return refuse(reason, undefined, texts.map(translate(caller)).join('\n'));
 }
 
 /** Somebody may write "Email" for "E-mail". */
