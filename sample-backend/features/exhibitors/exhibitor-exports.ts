@@ -7,8 +7,7 @@ import { type Cell, spreadsheet } from '../exports/spreadsheet';
 import type { Person } from '../people/people.data';
 import { personId } from '../../records/event-access';
 import { administered } from './exhibitor-access';
-import { viewsOf } from './views.data';
-import { chatLeadsOf, leadsOf, visitorsByDay } from './visitors';
+import { chatLeadsOf, leadsOf, visitorsByDay, visitorsOf } from './visitors';
 
 /** Who may be contacted. With `chat`, those who have written to the exhibitor, and got an answer by the given member of its staff. */
 export const leadList: Export<LeadListOptions> = (caller, orgId, { vendorId = '', profileId, chat, profile }, format) => {
@@ -26,15 +25,9 @@ export const visitorList: Export<VisitorListOptions> = (caller, orgId, { vendorI
     const columns = { Day: ({ day }: Visits) => day.toString(), Visitors: ({ visitors }: Visits) => visitors };
     return spreadsheet('visitors', visitorsByDay(caller.world, exhibitor), columns, format);
   }
-  const views = viewsOf(caller.world, exhibitor);
-  const minutes = ({ profileId }: Person) =>
-    Math.ceil(views.reduce((sum, view) => (view.profileId === profileId ? sum + view.duration : sum), 0) / MINUTE);
-  const visitors = people(
-    caller,
-    orgId,
-    views.flatMap(({ profileId }) => profileId ?? []),
-  );
-  return spreadsheet('visitors', visitors, { ...nameColumns, Minutes: minutes }, format);
+  const durations = new Map(visitorsOf(caller.world, exhibitor).flatMap((it) => (it.profileId ? [[it.profileId, it.totalDuration]] : [])));
+  const minutes = ({ profileId }: Person) => Math.floor(durations.get(profileId)! / MINUTE);
+  return spreadsheet('visitors', people(caller, orgId, [...durations.keys()]), { ...nameColumns, Minutes: minutes }, format);
 };
 
 type Visits = ReturnType<typeof visitorsByDay>[number];

@@ -99,8 +99,35 @@ test("an exhibitor's admins learn who is on its page, and nobody else does", asy
   expect(people).toMatchObject({ profileById: { annaPrf: { success: true }, olgaPrf: { reason: 'FORBIDDEN' } } });
 });
 
-test('spreadsheets of visitors are part of some packages', async ({ backend, request }) => {
+test('spreadsheets of visitors are part of some packages, and have those of the screen, without its own people', async ({
+  backend,
+  request,
+}) => {
   const visitors = (name: string, type: string) => download(backend, request, name, vendorExportPaths.visitors, { type });
+  const seen = async () => {
+    const reply = await backend.post(vendorAnalyticsApi.visitors, { ...figures, visitors: true }, await backend.as('vera'));
+    const count = (reply.success && reply.visitors.length) || 0;
+    return [count, [await visitors('vera', 'PERSONALIZED')].flat().length - 1, [await visitors('vera', 'AGGREGATED')].flat().at(-1)];
+  };
+  const view = { orgId, duration: 60_000, isLocal: false, timestampOffset: 0 } as const;
+  const look = async (name: string) =>
+    backend.post(
+      analyticsApi.send,
+      {
+        events: [
+          { ...view, type: 'AppVendor', vendorId },
+          { ...view, type: 'AppLecture', eventId: 'session0', eventState: 'CONFIRMED' },
+        ],
+      },
+      await backend.as(name),
+    );
+  const before = await seen();
+  expect(before[0]).toBe(before[1]);
+  await look('vera');
+  expect(await seen()).toEqual(before);
+  await look('anna');
+  expect((await seen()).slice(0, 2)).toEqual([Number(before[0]) + 1, Number(before[1]) + 1]);
+  expect((await visitors('vera', 'PERSONALIZED')).toString()).toMatch(/Anna,Wintermoor,[^,]*,[^,]*,1\b/);
   expect((await visitors('vera', 'AGGREGATED')).toString()).toMatch(/Day,Visitors,20\d\d-/);
   expect((await visitors('vera', 'PERSONALIZED')).toString()).toContain('Minutes');
   expect(await visitors('anna', 'AGGREGATED')).toBe(403);

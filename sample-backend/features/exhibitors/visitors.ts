@@ -34,8 +34,20 @@ export function leadsOf({ visits = {} }: Exhibitor): readonly string[] {
   return Object.entries(visits).flatMap(([profileId, { isInLeadList }]) => (isInLeadList ? profileId : []));
 }
 
+/** What others than its own people have looked at. */
+function viewsByOthers(world: World, exhibitor: Exhibitor): readonly View[] {
+  const own = [...(exhibitor.admins ?? []).map(profileIdOf), ...(exhibitor.staff ?? [])];
+  return viewsOf(world, exhibitor).filter(({ profileId }) => !profileId || !own.includes(profileId));
+}
+
+/** A visitor is who has looked at the exhibitor's page. */
+function visitsOf(world: World, exhibitor: Exhibitor) {
+  const visits = viewsByOthers(world, exhibitor).filter(({ kind }) => kind === 'PAGE');
+  return visits.map((it) => ({ ...it, visitor: it.profileId ?? it.sessionId ?? it.id }));
+}
+
 export function figuresOf(world: World, exhibitor: Exhibitor): VendorFigures {
-  const views = viewsOf(world, exhibitor);
+  const views = viewsByOthers(world, exhibitor);
   const count = (kind: View['kind']) => views.filter((it) => it.kind === kind).length;
   const productViews: Record<string, number> = {};
   for (const { catalogId } of views) if (catalogId) productViews[catalogId] = (productViews[catalogId] ?? 0) + 1;
@@ -54,15 +66,12 @@ export function figuresOf(world: World, exhibitor: Exhibitor): VendorFigures {
   };
 }
 
-/** Who has looked at the exhibitor's page, the latest first, without its own people. */
+/** The latest first. */
 export function visitorsOf(world: World, exhibitor: Exhibitor): readonly VendorVisitorJson[] {
-  const own = [...(exhibitor.admins ?? []).map(profileIdOf), ...(exhibitor.staff ?? [])];
   const visitors = new Map<string, VendorVisitorJson>();
-  for (const { id, kind, profileId, sessionId, time, duration } of viewsOf(world, exhibitor)) {
-    if (kind !== 'PAGE' || (profileId && own.includes(profileId))) continue;
-    const key = profileId ?? sessionId ?? id;
-    const { lastSeen = 0, totalDuration = 0 } = visitors.get(key) ?? {};
-    visitors.set(key, {
+  for (const { visitor, profileId, time, duration } of visitsOf(world, exhibitor)) {
+    const { lastSeen = 0, totalDuration = 0 } = visitors.get(visitor) ?? {};
+    visitors.set(visitor, {
       userType: profileId ? 'PROFILE' : 'ANONYMOUS',
       profileId,
       lastSeen: Math.max(lastSeen, time + duration),
@@ -72,17 +81,14 @@ export function visitorsOf(world: World, exhibitor: Exhibitor): readonly VendorV
   return [...visitors.values()].sort((a, b) => b.lastSeen - a.lastSeen);
 }
 
-/** How many people have looked at the exhibitor on each day from the first visit to the last. */
+/** How many there were on each day from the first visit to the last. */
 export function visitorsByDay(world: World, exhibitor: Exhibitor): readonly { readonly day: Day; readonly visitors: number }[] {
   const timeZone = world.event.get(exhibitor.orgId)?.timezone ?? 'UTC';
-  const visits = viewsOf(world, exhibitor).map(({ id, profileId = id, time }) => ({
-    profileId,
-    day: Day.fromDate(new Date(time), timeZone),
-  }));
+  const visits = visitsOf(world, exhibitor).map(({ visitor, time }) => ({ visitor, day: Day.fromDate(new Date(time), timeZone) }));
   const [first, ...others] = visits.map(({ day }) => day).sort(Day.chronologicalCmp);
   if (!first) return [];
   return list((others.at(-1) ?? first).daysSince(first) + 1, (i) => {
     const day = Day.makeFutureDay(first, i);
-    return { day, visitors: new Set(visits.flatMap((it) => (it.day.equals(day) ? it.profileId : []))).size };
+    return { day, visitors: new Set(visits.flatMap((it) => (it.day.equals(day) ? it.visitor : []))).size };
   });
 }
