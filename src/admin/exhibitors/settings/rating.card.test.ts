@@ -23,12 +23,17 @@ it.each([
   ],
   ['lets participants give stars', [none, off], { system: VendorRatingSystem.STAR }, { event: { vendorRating: stars }, credits: on }],
   ['knows an event with stars from one without ratings', [none, on], { system: VendorRatingSystem.STAR }, {}],
-  ['takes the stars away', [none, on], { system: null }, { event: { vendorRating: stars }, credits: off }],
   [
-    'switches them off, and forgets the rest',
+    'switches them off, and keeps the rest for the next time',
     [coins, on],
     { system: null },
-    { event: { vendorRating: { ...stars, isCharged: false } }, credits: off },
+    { event: { vendorRating: { ratingSystem: 'STAR' } }, credits: off },
+  ],
+  [
+    'switches them on again as they were',
+    [{ ...coins, ratingSystem: VendorRatingSystem.STAR }, off],
+    { system: VendorRatingSystem.SCORE },
+    { event: { vendorRating: { ...coins, ratingSystem: 'SCORE' } }, credits: on },
   ],
   [
     'sends what everybody can give to the event’s credits alone',

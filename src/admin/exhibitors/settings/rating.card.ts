@@ -27,7 +27,7 @@ const converted = $localize`:@@org_admin.vendors.rating_converted:Ratings given 
 
 const isScored = (values: FormValues) => values['system'] === VendorRatingSystem.SCORE;
 
-/** It travels as a whole. Without ratings it is as with stars, and the credit settings make the difference. */
+/** What makes up a kind of rating travels together. */
 function sendRating(_: unknown, values: FormValues, __: unknown, { event }: Source): Changes {
   const { isCharged } = event.vendorRating;
   const { limit, unit, exhibitors, sponsors } = values as Record<'limit', number> &
@@ -67,7 +67,11 @@ export const ratingCard = settingsCard<Source, Changes>({
         return stored && system && system !== stored ? converted : '';
       },
       read: ({ event, credits }) => vendorRatingSystem(event, credits) ?? null,
-      send: (system, ...rest) => ({ ...sendRating(system, ...rest), credits: { isVoteVendorEnabled: !!system } }),
+      // Without ratings it is as with stars, and the credit settings make the difference. The rest stays for the next time.
+      send: (system, ...rest) => ({
+        ...(system ? sendRating(system, ...rest) : { event: { vendorRating: { ratingSystem: 'STAR' } } }),
+        credits: { isVoteVendorEnabled: !!system },
+      }),
     }),
     unit: textField<Source, Changes>({
       label: $localize`:@@org_admin.vendors.rating_unit:What they give, such as “coins”`,
