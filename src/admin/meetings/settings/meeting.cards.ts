@@ -99,7 +99,8 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
       vendorRoles: ownField<VendorRoleWhitelist>({
         label: $localize`:@@org_admin.partner_meetings.vendors:Who takes meetings`,
         isBeside: true,
-        isShown: (_, event) => vendorRoleOptions(event).length > 0,
+        isShown: (_, event) =>
+          [vendorRoleOptions(event), event[kind].sponsorsWhitelist, event[kind].exhibitorsWhitelist].some(({ length }) => length),
         read: ({ [kind]: { sponsorsWhitelist, exhibitorsWhitelist } }) => ({
           sponsors: sponsorsWhitelist,
           exhibitors: exhibitorsWhitelist,

@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, forwardRef, input, signal } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
-import { fixedOptions } from '@ui-kit/controls/paged-select/option-source';
+import { fixedOptions, type SelectOption } from '@ui-kit/controls/paged-select/option-source';
 import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
-import type { VendorRoleOption, VendorRoleWhitelist } from './vendor-role-options';
+import { roleOptionId, type VendorRoleWhitelist } from './vendor-role-options';
+
+const lists = ['sponsors', 'exhibitors'] as const;
 
 /** A form control to choose categories of sponsors and exhibitors. */
 @Component({
@@ -26,15 +28,11 @@ import type { VendorRoleOption, VendorRoleWhitelist } from './vendor-role-option
 })
 export class VendorRoleMultiSelectComponent extends ValueAccessor<VendorRoleWhitelist> {
   /** From `vendorRoleOptions`. */
-  readonly options = input.required<readonly VendorRoleOption[]>();
+  readonly options = input.required<readonly SelectOption<string>[]>();
 
   private readonly value = signal<VendorRoleWhitelist>({ sponsors: [], exhibitors: [] });
   protected readonly source = computed(() => fixedOptions(this.options()));
-  protected readonly chosen = computed(() =>
-    this.options()
-      .filter(({ list, tag }) => this.value()[list].includes(tag))
-      .map(({ id }) => id),
-  );
+  protected readonly chosen = computed(() => lists.flatMap((list) => this.value()[list].map((tag) => roleOptionId(list, tag))));
 
   protected readonly emptyLabel = computed(() => {
     const { sponsors, exhibitors } = this.value();
@@ -48,9 +46,8 @@ export class VendorRoleMultiSelectComponent extends ValueAccessor<VendorRoleWhit
   }
 
   protected toggle(id: string, isOn: boolean): void {
-    const option = this.options().find((it) => it.id === id);
-    if (!option) return;
-    const { list, tag } = option;
+    const list = lists.find((it) => id.startsWith(roleOptionId(it, '')))!;
+    const tag = id.slice(roleOptionId(list, '').length);
     const others = this.value()[list].filter((it) => it !== tag);
     this.value.update((value) => ({ ...value, [list]: isOn ? [...others, tag] : others }));
     this.onChange?.(this.value());

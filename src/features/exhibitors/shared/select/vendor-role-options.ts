@@ -7,21 +7,20 @@ export interface VendorRoleWhitelist {
   readonly exhibitors: readonly string[];
 }
 
-/** A category, and the list that it belongs in. */
-export interface VendorRoleOption extends SelectOption<string> {
-  readonly list: keyof VendorRoleWhitelist;
-  readonly tag: string;
-}
+type List = keyof VendorRoleWhitelist;
+
+/** Exhibitors and sponsors can have categories with the same tag. */
+export const roleOptionId = (list: List, tag: string) => `${list} ${tag}`;
 
 type Categories = Pick<OrganizationModel, 'sponsorOrder' | 'sponsorLabels' | 'vendorOrder' | 'vendorLabels'>;
 
 /** The categories that an event has: those of its sponsors, then those of its exhibitors. */
-export function vendorRoleOptions(organization: Categories): readonly VendorRoleOption[] {
+export function vendorRoleOptions(organization: Categories): readonly SelectOption<string>[] {
   const { sponsorOrder, sponsorLabels, vendorOrder, vendorLabels } = organization;
-  const optionsOf = (list: VendorRoleOption['list'], role: string, tags: readonly string[], labels: ReadonlyMap<string, string>) =>
+  const optionsOf = (list: List, role: string, tags: readonly string[], labels: ReadonlyMap<string, string>) =>
     tags.flatMap((tag) => {
       const label = labels.get(tag);
-      return label ? { id: `${list} ${tag}`, list, tag, label: `${role}${label}` } : [];
+      return label ? { id: roleOptionId(list, tag), label: `${role}${label}` } : [];
     });
   return [
     ...optionsOf('sponsors', $localize`:@@org_admin_vendor_select_lib.sponsor:Sponsor:`, sponsorOrder, sponsorLabels),

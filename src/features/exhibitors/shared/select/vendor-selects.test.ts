@@ -83,18 +83,17 @@ it('chooses exhibitors of an event', async () => {
   expect(chips()).toEqual(['The pinegrid']);
 });
 
-it('chooses categories, and keeps those that it does not know', async () => {
+it('chooses categories, and keeps those that the event no longer has until they are removed', async () => {
   const { control, open, pick, drop, chips, offered } = await create(RolesComponent);
   await open();
-  expect([chips(), offered()]).toEqual([[], ['Sponsor:Gold', 'Exhibitor:Cities']]);
+  expect([chips(), offered()]).toEqual([['Not available'], ['Sponsor:Gold', 'Exhibitor:Cities']]);
   await pick('Cities');
   await open();
   await pick('Gold');
   expect(control.value).toEqual({ sponsors: ['gold'], exhibitors: ['removed', 'city'] });
 
-  control.setValue({ sponsors: ['gold'], exhibitors: [] });
+  control.setValue({ sponsors: [], exhibitors: ['removed'] });
   await open();
-  expect([chips(), offered()]).toEqual([['Sponsor:Gold'], ['Exhibitor:Cities']]);
   await drop();
   expect([control.value, chips()]).toEqual([{ sponsors: [], exhibitors: [] }, ['All sponsors and exhibitors']]);
 });
