@@ -1,4 +1,5 @@
 import { subHours } from 'date-fns';
+import { socialAddress, type SocialNetwork } from '../../../src/core/links/social-link';
 import type { GalleryItemJson } from '../../../src/repositories/media/media-gallery';
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { VendorRole } from '../../../src/repositories/organization/vendor-role';
@@ -236,7 +237,7 @@ function detailsOf({ vendorId, gallery }: Exhibitor, row: ExhibitorRow, i: numbe
     email: `hello@${domain}`,
     phone: `+${callingCodes[country]} 555 ${1000 + i}`,
     website: `https://${domain}`,
-    linkedin: `https://${domain}/linkedin`,
+    linkedin: profileIn('linkedin', name),
     crafts: craftsOf(row, i),
     gallery: { ...gallery!, items: photos.slice(0, i % 4).map((it) => pictureOf(vendorId, it)) },
   };
@@ -257,7 +258,15 @@ function detailsOf({ vendorId, gallery }: Exhibitor, row: ExhibitorRow, i: numbe
 }
 
 function domainOf(name: string): string {
-  return `${name.toLowerCase().replace(/[^a-z]+/g, '-')}.test`;
+  return `${plainName(name)}.test`;
+}
+
+function profileIn(network: SocialNetwork, name: string): string {
+  return socialAddress(network, `${plainName(name)}-sample`, true)!;
+}
+
+function plainName(name: string): string {
+  return name.toLowerCase().replace(/[^a-z]+/g, '-');
 }
 
 /** The views of a picture count for one exhibitor, although others show it, too. */
@@ -285,7 +294,7 @@ function pageOf({ vendorId, gallery, portfolio }: Exhibitor, { name, about }: Ex
     ...(cover && { backgroundImage: coverUrl(cover, 5) }),
     address: street,
     zipCode,
-    ...Object.fromEntries(networks.map((it) => [it, `https://${domainOf(name)}/${it}`])),
+    ...Object.fromEntries(networks.map((it) => [it, profileIn(it, name)])),
     buttons,
     video: hasStream ? { kind: 'EMBED', url: streams.EN_US, urlSource: streams } : undefined,
     gallery: { ...gallery!, items },

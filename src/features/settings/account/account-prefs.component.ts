@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Validators } from '@angular/forms';
+import { socialAddressValidator } from '@core/links/social-link';
 import { LocaleService } from '@core/locale/locale.service';
 import { countryChoices } from '@core/values/country-choices';
 import { AccountBillingComponent } from './account-billing.component';
@@ -51,6 +52,12 @@ export class AccountPrefsComponent {
       label: $localize`:@@settings_lib.work.country:Country`,
       options: countryChoices(inject(LocaleService).acceptLanguage()),
     },
-    { name: 'website', label: $localize`:@@settings_lib.work.website:Website`, autocomplete: 'url' },
+    {
+      name: 'website',
+      label: $localize`:@@settings_lib.work.website:Website`,
+      autocomplete: 'url',
+      validator: socialAddressValidator('website'),
+      errorText: $localize`:@@onboard_lib.step_social.invalid_website:Not a valid web address`,
+    },
   ];
 }

@@ -1,6 +1,6 @@
 import { type ValidatorFn, Validators } from '@angular/forms';
 import { emailValidator } from '@core/forms/email-address';
-import { socialAddressValidator } from '@core/links/social-link';
+import { socialAddress, socialAddressValidator } from '@core/links/social-link';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import { Country } from '@core/values/country';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
@@ -19,6 +19,12 @@ const plain = (name: PlainName, ...validators: readonly ValidatorFn[]) => ({
   validators,
   read: (vendor: Vendor) => vendor[name],
   send: (text: string): VendorUpdate => ({ [name]: text.trim() }),
+});
+
+/** Some have entered only their name in the network. */
+const profile = (network: (typeof socialNetworks)[number]) => ({
+  ...plain(network, socialAddressValidator(network)),
+  read: (vendor: Vendor) => socialAddress(network, vendor[network], true) ?? '',
 });
 
 const translated = (name: 'name' | 'description' | 'city') => ({
@@ -52,10 +58,10 @@ export const contactFields = {
   email: plain('email', emailValidator),
   phone: plain('phone', Validators.pattern(phoneNumber)),
   website: plain('website', socialAddressValidator('website')),
-  linkedin: plain('linkedin'),
-  facebook: plain('facebook'),
-  instagram: plain('instagram'),
-  youtube: plain('youtube'),
-  twitter: plain('twitter'),
-  xing: plain('xing'),
+  linkedin: profile('linkedin'),
+  facebook: profile('facebook'),
+  instagram: profile('instagram'),
+  youtube: profile('youtube'),
+  twitter: profile('twitter'),
+  xing: profile('xing'),
 };

@@ -39,9 +39,10 @@ export function socialLinks<N extends Network>(
   profile: Readonly<Record<N, string>>,
   networks: readonly N[],
   addressOf: AddressOf,
+  isCompany = false,
 ): readonly SocialLinkView[] {
   return networks.flatMap((network) => {
-    const link = addressOf(socialAddress(network, profile[network]) ?? '');
+    const link = addressOf(socialAddress(network, profile[network], isCompany) ?? '');
     return link ? { ...(twitterAddress.test(link) ? twitter : looks[network]), link } : [];
   });
 }
