@@ -69,9 +69,9 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       const staff = page.locator('mv-vendor-card').filter({ has: page.getByRole('heading', { name: 'Staff', exact: true }) });
       await staff.getByRole('button', { name: 'Accept: Nina' }).waitFor();
       await staff.getByRole('button', { name: 'Accept: Nina' }).click();
-      await expect(staff.getByText('Says they work here')).toHaveCount(1);
+      await expect(staff.getByText('Do they work here?')).toHaveCount(1);
       await staff.getByRole('button', { name: 'Decline: Dora' }).click();
-      await expect(staff.getByText('Says they work here')).toHaveCount(0);
+      await expect(staff.getByText('Do they work here?')).toHaveCount(0);
       await expect(staff.getByText('Nina')).toBeVisible();
       await expect(staff.getByText('Dora')).toHaveCount(0);
     });

@@ -70,8 +70,8 @@ export const builtInEmails: Readonly<Partial<Record<CustomEmail, BuiltInEmail>>>
   ),
   [CustomEmail.ORG_INVITATION_TEAM]: email(
     ['{event_name}: You are on the team of {company}', '{event_name}: Sie gehören zum Team von {company}'],
-    '{company} has named you as one of its contacts at {event_name}. Its visitors find you on its page as soon as you have joined.',
-    '{company} hat Sie als Ansprechperson bei {event_name} eingetragen. Besucher finden Sie auf der Seite, sobald Sie beigetreten sind.',
+    '{company} has named you as one of its contacts at {event_name}. Join, so that its visitors can find you on its page.',
+    '{company} hat Sie als Ansprechperson bei {event_name} eingetragen. Treten Sie bei, damit Besucher Sie auf der Seite finden können.',
     enterEvent,
   ),
   [CustomEmail.BOOKING_FORM_CONFIRMATION]: email(

@@ -37,9 +37,9 @@ export function splitEdit(exhibitor: Exhibitor, fields: VendorFields, editor: st
   return [{ ...edited[0], form, needsApproval: entriesOf({ ...exhibitor, form }).length > 0 }, edited[1]];
 }
 
-/** An edit link neither agrees to anybody, nor takes away to whom somebody has agreed. */
+/** An edit link neither agrees to anybody, nor takes away to whom somebody has agreed. Its admins need nobody's agreement. */
 function withProposedStaff(exhibitor: Exhibitor, fields: VendorFields): readonly [Exhibitor, VendorFields] {
-  const { staff } = exhibitor;
+  const { staff, admins } = exhibitor;
   const accountsOf = (profileIds: readonly string[] | null | undefined) => (profileIds ?? []).map(accountIdOf);
   const [members, pending, toConfirm] = [accountsOf(staff), exhibitor.staffPending ?? [], exhibitor.staffToConfirm ?? []];
   const agreed = [...members, ...pending.filter((id) => !toConfirm.includes(id))];
@@ -47,7 +47,7 @@ function withProposedStaff(exhibitor: Exhibitor, fields: VendorFields): readonly
   const isAgreeing = accountsOf(fields.staff).some((id) => toConfirm.includes(id));
   if (isAgreeing || !agreed.every((id) => named.includes(id))) throw refuse('FORBIDDEN');
   return [
-    { ...exhibitor, staffToConfirm: named.filter((id) => !agreed.includes(id)) },
+    { ...exhibitor, staffToConfirm: named.filter((id) => !agreed.includes(id) && !admins?.includes(id)) },
     { ...fields, staff, staffPending: named.filter((id) => !members.includes(id)) },
   ];
 }

@@ -4,7 +4,11 @@ import { CustomEmail } from '../../../src/repositories/custom-email/custom-email
 import type { VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { recordIn } from '../../records/entities';
 import { uploadedFile } from '../../records/media';
+import { translate } from '../../records/present';
+import type { Backend } from '../../server/backend';
 import { type Caller, refuse } from '../../server/protocol';
+import { newsAddress } from '../accounts/accounts';
+import type { Account } from '../../world';
 import { isKnown } from '../chats/chat-access';
 import { membersOf, partsOf } from '../chats/chat-members';
 import { chatMessage } from '../chats/sending';
@@ -54,14 +58,34 @@ export function saveWithPeople({ backend, world }: Pick<Caller, 'backend' | 'wor
   }
 }
 
-/** Invites those to the event who are new in the staff, and do not take part yet. */
-export function inviteStaff({ backend, world }: Caller, { orgId, staffPending = [], nameSource }: Exhibitor, before: Ids): void {
+/** Invites those to the event who are new in the staff, and do not take part yet. Of the others, somebody has to say whether they work there. */
+export function inviteStaff({ backend, world }: Caller, exhibitor: Exhibitor, before: Ids): void {
+  const { orgId, staffPending, nameSource } = exhibitor;
   for (const id of staffPending ?? []) {
-    if (world.person.has(memberId(orgId, id))) continue;
-    const to = world.account.get(id)?.email ?? [...world.contact.values()].find((it) => it.accountId === id)?.email;
-    if (!to || before?.includes(id)) continue;
+    if (before?.includes(id)) continue;
+    const account = world.account.get(id);
+    if (account && world.person.has(memberId(orgId, id))) {
+      askAdmins(backend, exhibitor, account);
+      continue;
+    }
+    const to = account?.email ?? [...world.contact.values()].find((it) => it.accountId === id)?.email;
+    if (!to) continue;
     const mail = emailTo(backend, orgId, CustomEmail.ORG_INVITATION_TEAM, to, { company: nameSource });
     backend.sendLink(mail, { actionType: 'ORG_INVITE', orgId, ownerEmail: to, interactive: false });
+  }
+}
+
+/** Asks the exhibitor's admins whether somebody works there, or the organisers if it has none. */
+export function askAdmins(backend: Backend, { orgId, vendorId, admins, nameSource }: Exhibitor, account: Account): void {
+  const { world } = backend;
+  const name = account.name ? `${account.name} (${account.email})` : account.email;
+  for (const id of admins?.length ? admins : (world.event.get(orgId)?.admins ?? [])) {
+    const admin = world.account.get(id);
+    const to = newsAddress(admin);
+    const company = translate({ world, language: admin?.locale }, orgId)(nameSource) || 'your company';
+    const text = `Does ${name} work for ${company}? You can accept or decline this on its page, under “Staff”.`;
+    if (to)
+      backend.sendLink({ to, subject: 'Do they work for you?', text }, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'INFO' });
   }
 }
 

@@ -7,10 +7,11 @@ import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import { finderApi } from '../../../src/repositories/finder/finder.api';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { searchApi } from '../../../src/repositories/search/search.api';
 import { ticketApi } from '../../../src/repositories/ticket/ticket.api';
 import { vendorAnalyticsApi } from '../../../src/repositories/vendor/vendor-analytics.api';
-import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
+import { vendorApi, type VendorUpdate } from '../../../src/repositories/vendor/vendor.api';
 import { claimsIn } from '../../server/tokens';
 import { clock, expect, type SampleBackend, test } from '../../fixtures';
 
@@ -107,3 +108,26 @@ for (const name of ['ben', 'nina'])
     const other = await backend.post(vendorApi.readSource, { orgId, vendorIdList: ['exhibitor0'] }, user.headers);
     expect(other).toMatchObject({ vendorById: { exhibitor0: { reason: 'FORBIDDEN' } } });
   });
+
+test('whom an edit link names is on the staff once they have joined, and an organiser has agreed, who is asked then', async ({
+  backend,
+}) => {
+  const [guest, nina, olga] = [await useLink(backend, 'office@quay.test'), await backend.as('nina'), await backend.as('olga')];
+  const update = (accountId: string, changes: VendorUpdate, who: Record<string, string>) =>
+    backend.post(vendorApi.update, { orgId, vendorId, editAuthor: { accountId, isOrganiser: who === olga }, ...changes }, who);
+  const entry = { accountId: null, email: 'nina@sample.test', firstName: '', lastName: '', source: 'MIVORA' } as const;
+  await backend.post(contactApi.manage, { contacts: { add: [entry], remove: [] } }, guest.headers);
+  await update(claimsIn(guest.jwt)!.accountId!, { staffPending: ['nina'] }, guest.headers);
+  expect(await backend.newestMail()).toMatchObject({ to: 'nina@sample.test', subject: expect.stringContaining('Halvoro') });
+
+  const join = () => backend.post(orgProfileApi.join, { orgId, auth: { conferenceCode: 'EXPO' } }, nina);
+  await join();
+  const question = { text: expect.stringMatching(/nina@sample.test.* work for Halvoro/) };
+  expect(await backend.newestMail()).toMatchObject(question);
+  const read = await backend.post(vendorApi.read, { orgId, vendorIdList: [vendorId] }, olga);
+  const unconfirmed = { staff: expect.not.arrayContaining(['ninaPrf']), staffPending: ['nina'] };
+  expect(read).toMatchObject({ vendorById: { [vendorId]: { model: unconfirmed } } });
+  expect(await update('olga', { staff: ['ninaPrf'], staffPending: [] }, olga)).toMatchObject({
+    vendor: { staff: ['ninaPrf'], staffPending: [] },
+  });
+});

@@ -1,13 +1,12 @@
 import type { JoinOrgAuthJson, OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { orgProfileApi, type PrefillJson } from '../../../src/repositories/org-profile/org-profile.api';
-import { emailsOf, newsAddress } from '../accounts/accounts';
+import { emailsOf } from '../accounts/accounts';
 import { recordIn, recordsIn } from '../../records/entities';
-import { translate } from '../../records/present';
 import { checkValue } from '../../records/requests';
 import { belongsTo, invitationOf, memberId, profileIdOf, rightsOf } from '../../records/event-access';
 import { ticketOf } from '../tickets/joining-ticket';
 import { mayChooseAdmins } from '../exhibitors/exhibitor-access';
-import { saveWithPeople } from '../exhibitors/exhibitor-changes';
+import { askAdmins, saveWithPeople } from '../exhibitors/exhibitor-changes';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { enterEvent } from '../accounts/own-account';
 import { member, type Person } from '../people/people.data';
@@ -132,6 +131,8 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   const answers = Object.fromEntries(ownFields.flatMap((name) => (details[name] === undefined ? [] : [[name, details[name]]])));
   const employerIds = employers(caller, orgId).map(({ vendorId }) => vendorId);
   vendors?.forEach((it) => checkValue(it, employerIds));
+  const toConfirm = () => recordsIn(world.exhibitor, orgId).filter((it) => it.staffToConfirm?.includes(account.id));
+  const asked = world.person.has(person.id) ? toConfirm().map(({ id }) => id) : [];
   checkAnswers(event, person, details);
   const joined = changePerson(caller, writein ? { ...person, writein } : person, {
     ...answers,
@@ -149,9 +150,7 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   for (const it of vendors ? employers(caller, orgId) : []) {
     const isNamed = vendors!.includes(it.vendorId);
     if (isNamed === isNamedBy(account.id, it) || (isNamed && invite?.vendors.includes(it.vendorId))) continue;
-    const place = isNamed && (mayChooseAdmins(caller, it) ? 'STAFF' : 'TO_CONFIRM');
-    setStaff(caller, it, place);
-    if (place === 'TO_CONFIRM') askAdmins(caller, it);
+    setStaff(caller, it, isNamed && (mayChooseAdmins(caller, it) ? 'STAFF' : 'TO_CONFIRM'));
   }
   const declined = vendors ? employerIds.filter((id) => !vendors.includes(id)) : [];
   for (const it of recordsIn(world.exhibitor, orgId).filter(({ vendorId }) => !declined.includes(vendorId))) {
@@ -167,6 +166,7 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   const photo = account.photo ?? joined.profile.photo;
   const name = account.name || listedName(caller, orgId, account, joined.profile);
   world.account.set(account.id, { ...account, ...enterEvent(account, orgId), lastJoinedOrgId: orgId, photo, name });
+  for (const it of toConfirm()) if (!asked.includes(it.id)) askAdmins(caller.backend, it, world.account.get(account.id)!);
   caller.backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
   return joined;
 });
@@ -188,19 +188,6 @@ function setStaff(caller: Caller, exhibitor: Exhibitor, place: 'STAFF' | 'TO_CON
     staffToConfirm: withOwn(staffToConfirm, accountId, place === 'TO_CONFIRM'),
     mtime: clock.now(),
   });
-}
-
-/** Asks the exhibitor's admins whether the caller works there, or the organisers if it has none. */
-function askAdmins({ account, backend, world }: Caller, { orgId, vendorId, admins, nameSource }: Exhibitor): void {
-  const name = account.name ? `${account.name} (${account.email})` : account.email;
-  for (const id of admins?.length ? admins : (world.event.get(orgId)?.admins ?? [])) {
-    const admin = world.account.get(id);
-    const to = newsAddress(admin);
-    const company = translate({ world, language: admin?.locale }, orgId)(nameSource) || 'your company';
-    const text = `${name} says to work for ${company}. You can accept or decline this on its page, under “Staff”.`;
-    if (to)
-      backend.sendLink({ to, subject: 'Do they work for you?', text }, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'INFO' });
-  }
 }
 
 /** Without an organiser, nobody could let others in again. */

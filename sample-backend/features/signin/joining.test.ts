@@ -8,6 +8,7 @@ import { type JoinDetails, orgProfileApi, speakerFormInvitation } from '../../..
 import { enrollmentApi } from '../../../src/repositories/enrollment/enrollment.api';
 import { inviteApi } from '../../../src/repositories/invite/invite.api';
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
+import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { vendorApi, type VendorUpdate } from '../../../src/repositories/vendor/vendor.api';
 import { searchApi } from '../../../src/repositories/search/search.api';
 import { expect, test } from '../../fixtures';
@@ -188,6 +189,9 @@ test('who names an exhibitor as their company is on its staff, and reads its cha
   await backend.post(orgProfileApi.leave, { orgId }, vera);
   const found = await backend.post(orgProfileApi.read, { orgId, profileIdList: ['ninaPrf', 'annaPrf'] }, vera);
   expect(found).toMatchObject({ profileById: { ninaPrf: { success: true }, annaPrf: { success: false } } });
+  expect(await backend.post(profileApi.readByAccount, { accountIdList: ['nina'] }, vera)).toMatchObject({
+    profileById: { nina: { model: { profileId: 'ninaPrf' } } },
+  });
   await answer({ staff: ['ninaPrf'], staffPending: [] });
   expect(await standing()).toEqual(['staff', 'reads']);
 });

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { known } from '@core/store/absence';
 import { plainId } from '@core/store/declaration';
 import { entityService } from '@core/store/entity-service';
 import { first, map, type Observable } from 'rxjs';
@@ -34,11 +35,17 @@ export class ProfileIdResolverService {
     );
   }
 
+  /** Null for somebody without a profile, and undefined until it is known. */
+  knownProfileId(accountId: string): Observable<string | null | undefined> {
+    return this.ofAccounts.profileModel(accountId, true).pipe(
+      map(known),
+      map((found) => found && (found.profileId ?? null)),
+    );
+  }
+
   /** Undefined until it is known. */
   hasProfile(accountId: string): Observable<boolean | undefined> {
-    return this.ofAccounts
-      .profileModel(accountId, true)
-      .pipe(map((found) => (!found || found.isSpecialNetwork() ? undefined : !!found.profileId)));
+    return this.knownProfileId(accountId).pipe(map((profileId) => (profileId === undefined ? undefined : !!profileId)));
   }
 
   profileIdArray(accountIds: readonly string[], load: boolean): Observable<readonly (string | undefined)[]> {

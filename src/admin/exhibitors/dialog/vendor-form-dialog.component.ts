@@ -39,6 +39,7 @@ import { vendorStatus, vendorStatuses } from '../vendor-status';
 import { EditLinkDialogService } from './edit-link-dialog.service';
 import { LectureFormEmailDialogService } from './lecture-form-email-dialog.service';
 import { type VendorFormParams, VendorFormViewModel } from './vendor-form.view-model';
+import { VendorPendingStaffComponent } from './vendor-pending-staff.component';
 
 /** The form in which organisers edit an exhibitor or sponsor. */
 @Component({
@@ -66,6 +67,7 @@ import { type VendorFormParams, VendorFormViewModel } from './vendor-form.view-m
     TranslatedTextInputComponent,
     VendorMarkSelectComponent,
     VendorMultiSelectComponent,
+    VendorPendingStaffComponent,
     VersionSelectComponent,
   ],
   providers: [VendorFormViewModel],
@@ -92,7 +94,7 @@ export class VendorFormDialogComponent {
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
   protected readonly segments = segmentsOf(this.form);
   protected readonly templates = viewChildren(CardFieldDirective);
-  private readonly stored = computed(() => {
+  protected readonly stored = computed(() => {
     const view = this.view();
     return view.absence ? undefined : view.stored;
   });

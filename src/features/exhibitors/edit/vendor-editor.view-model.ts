@@ -187,9 +187,11 @@ export class VendorEditorViewModel {
       time: this.time.referenceDate,
     }).pipe(
       map(({ content, organization, time, ...data }) => {
+        const isByLink = editsByLink(this.login, data.vendor, organization);
         const input = {
           ...data,
           ...content,
+          ...(isByLink && { participants: new Map() }),
           organization,
           isForm: true,
           viewer: { own: undefined, organization, anon: false, now: time.now } as const,
@@ -202,7 +204,7 @@ export class VendorEditorViewModel {
           optInRequest: { photo: () => undefined, video: () => undefined },
         } as const;
         const view = withoutWaysIntoEvent(makeVendorDisplayView(input, this.contents.formats));
-        return editsByLink(this.login, data.vendor, organization) ? withoutDecisions(view) : view;
+        return isByLink ? withoutDecisions(view) : view;
       }),
     );
   }
@@ -213,13 +215,13 @@ function withoutDecisions({ staff, ...view }: VendorDisplayView): VendorDisplayV
   return {
     ...view,
     editable: view.editable.filter((it) => it !== 'ADMINS'),
-    staff: staff && { ...staff, staffPending: staff.staffPending.map((it) => (it.toConfirm ? unconfirmed(it) : it)) },
+    staff: staff && { ...staff, staffPending: staff.staffPending.map((it) => (it.isNotJoined ? it : unconfirmed(it))) },
   };
 }
 
-/** Whoever came by the link may have named them. */
+/** Whoever came by the link does not learn who has joined the event. */
 function unconfirmed(person: VendorPendingView): VendorPendingView {
-  return { ...person, secondLine: $localize`:@@vendor_visitor_lib.time_slot.unconfirmed:Not confirmed yet`, toConfirm: undefined };
+  return { ...person, secondLine: $localize`:@@vendor_visitor_lib.time_slot.unconfirmed:Not confirmed yet` };
 }
 
 /** Without the links and buttons that lead to other screens of the event. */

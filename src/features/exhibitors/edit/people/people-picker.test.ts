@@ -4,6 +4,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { CreateContactDialogComponent } from '@features/contacts/shared/create/create-contact-dialog.component';
 import { contactApi } from '@repositories/contact/contact.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { profileApi } from '@repositories/org-profile/profile.api';
 import { searchApi } from '@repositories/search/search.api';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { of } from 'rxjs';
@@ -43,6 +44,7 @@ function setUp({ onlyContacts, chosen, isGuest }: Setting) {
     const answers: Readonly<Record<string, object>> = {
       [contactApi.list.url]: { contacts, more: false },
       [contactApi.read.url]: { contactById: byId('accountId', [...contacts, ...strangers]) },
+      [profileApi.readByAccount.url]: { profileById: byId('accountId', participants) },
       [orgProfileApi.read.url]: { profileById: byId('profileId', participants) },
       [searchApi.profiles.url]: { profiles: page, more: !cursor && found.length > 2, cursor: '2' },
       [searchApi.profilesV1.url]: { profiles: page, cursor: !cursor && found.length > 2 ? '2' : null },
@@ -96,6 +98,8 @@ it('offers participants and other contacts by name, and nobody out of turn while
   ]);
   act({ type: 'SEARCH', text: 'n' });
   expect(rows()).toEqual(['Carl Brandt?*', 'nora@sample.test?', 'Anna Arden', 'Ben Corley']);
+  act({ type: 'SEARCH', text: 'benny' }); // as only the user calls him
+  expect(rows()).toEqual(['Ben Corley']);
 });
 
 it('keeps those on offer who were chosen before, and chooses whom the user adds', () => {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
+import { isSameArray } from '@core/values/same-array';
 import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -10,6 +11,7 @@ import { CreateContactDialogComponent } from '@features/contacts/shared/create/c
 import type { Filed } from '@features/contacts/shared/letters/letter-rows';
 import { attendanceBadge } from '@features/participants/shared/attendance-badge';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { type Participants, ParticipantsService } from '@repositories/contact/participants.service';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { byPersonSortKey } from '@repositories/org-profile/person';
 import type { Course } from '@repositories/organization/course';
@@ -69,6 +71,7 @@ const none = new StatusArray<never>([], 'COMPLETE');
 @Injectable()
 export class PeoplePickerViewModel {
   private readonly contacts = inject(ContactService);
+  private readonly participations = inject(ParticipantsService);
   private readonly profiles = inject(OrgProfileService);
   private readonly searches = inject(OrgProfileSearchService);
   private readonly organizations = inject(OrganizationService);
@@ -98,23 +101,25 @@ export class PeoplePickerViewModel {
         onlyContacts: of(onlyContacts),
         found: onlyContacts || !this.isSearchable ? of(none) : this.participants(orgId),
         members: this.members(orgId),
-        contacts: this.isSearchable ? this.contacts.ownContacts(true).pipe(startWith(StatusArray.makeInitial<ContactModel>())) : of(none),
+        contacts: this.ownContacts(),
         known: this.knownAccounts(onlyContacts),
+        joined: onlyContacts || !this.isSearchable ? of(undefined) : this.joined(orgId),
         course: this.course(orgId),
       }),
     ),
-    map(({ state: { text, chosen }, onlyContacts, found, members, contacts, known, course }) => {
+    map(({ state: { text, chosen }, onlyContacts, found, members, contacts, known, joined, course }) => {
       const words = searchWords(text);
-      const isFitting = ({ searchStr }: { readonly searchStr: string }) => words.every((word) => searchStr.includes(word));
+      const isFitting = fitsTo(text);
       // The results of the last search show until those of this one are there.
       const participants = this.isSearchable ? (found.isStatusInitial ? found.array.filter(isFitting) : found.array) : members;
       const inEvent = new Set([...participants, ...members].map(({ accountId }) => accountId));
-      const others = [...new Map([...contacts.array, ...known.values()].map((it) => [it.accountId, it])).values()].filter(
+      const fitting = [...new Map([...contacts.array, ...known.values()].map((it) => [it.accountId, it])).values()].filter(
         (it) => it.isNormal() && isFitting(it) && (!inEvent.has(it.accountId) || chosen.accounts.includes(it.accountId)),
       );
+      const asParticipant = ({ accountId }: ContactModel) => (chosen.accounts.includes(accountId) ? undefined : joined?.get(accountId));
       const candidates = inOrder(
-        participants.map((it) => participant(it, course)),
-        others.map((it) => contact(it, !onlyContacts)),
+        [...participants, ...fitting.flatMap((it) => asParticipant(it) ?? [])].map((it) => participant(it, course)),
+        fitting.filter((it) => !asParticipant(it)).map((it) => contact(it, !onlyContacts)),
         { isSearch: !!words.length, isComplete: !found.isLoading },
       );
       const invited = chosen.accounts.flatMap((id) => known.get(id) ?? []).filter((it) => it.isNormal());
@@ -184,6 +189,19 @@ export class PeoplePickerViewModel {
     );
   }
 
+  private ownContacts(): Observable<StatusArray<ContactModel>> {
+    return this.isSearchable ? this.contacts.ownContacts(true).pipe(startWith(StatusArray.makeInitial<ContactModel>())) : of(none);
+  }
+
+  /** Who of the contacts that fit the text is in the event. The search for participants does not know their addresses. */
+  private joined(orgId: string): Observable<Participants> {
+    return combineLatest([this.text, this.ownContacts()]).pipe(
+      map(([text, { array }]) => (text.trim() ? array.filter(fitsTo(text)).map(({ accountId }) => accountId) : [])),
+      distinctUntilChanged<readonly string[]>(isSameArray),
+      switchMap((ids) => this.participations.participants(orgId, ids)),
+    );
+  }
+
   /** Undefined until the event is there. */
   private course(orgId: string): Observable<Course | undefined> {
     return this.organizations.organizationModel(orgId, true).pipe(
@@ -214,6 +232,11 @@ export class PeoplePickerViewModel {
       map((ids) => [...ids]),
     );
   }
+}
+
+function fitsTo(text: string): (person: { readonly searchStr: string }) => boolean {
+  const words = searchWords(text);
+  return ({ searchStr }) => words.every((word) => searchStr.includes(word));
 }
 
 function participant(profile: OrgProfileProjection, course?: Course): Candidate {

@@ -75,7 +75,7 @@ interface Changes extends Partial<Record<keyof VendorDisplayInput, unknown>> {
 function display({ anon, ...changes }: Changes = {}) {
   const input = {
     ...{
-      ...{ accounts: new Map(), applicants: new Map() },
+      ...{ accounts: new Map(), participants: new Map() },
       places: [],
       catalogs: [],
       crafts: [],
@@ -166,11 +166,15 @@ it('tells of each pending member of the staff what is missing, also of those who
     account('3', 'x@y.example', 'x@y.example'),
   ]);
   const vendor = { iAmAdmin: true, staffPending: ['1', '2', '3'] };
-  const { staffPending } = display({ accounts, applicants: new Map([['2', 'ben']]), vendor }).staff!;
+  const participants = new Map([
+    ['1', null],
+    ['2', { profileId: 'ben' } as never],
+  ]);
+  const { staffPending } = display({ accounts, participants, vendor }).staff!;
   expect(staffPending.map(({ email, secondLine, isNotJoined, toConfirm }) => [email, secondLine, isNotJoined, toConfirm])).toEqual([
     ['eva@quay.example', 'Eva Quay', true, undefined],
-    ['Ben', 'Says they work here', false, 'ben'],
-    ['x@y.example', undefined, true, undefined],
+    ['Ben', 'Do they work here?', false, 'ben'],
+    ['x@y.example', undefined, false, undefined], // not known yet
   ]);
 });
 

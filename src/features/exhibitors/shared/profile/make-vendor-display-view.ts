@@ -10,12 +10,12 @@ import { makeStaffItemView, type StaffItemView } from '@features/participants/sh
 import { type MarkTag, markTags } from '@features/products/shared/marks/mark-tag';
 import type { CatalogModel } from '@repositories/catalog/catalog.service';
 import type { ContactModel } from '@repositories/contact/contact.service';
+import type { Participants } from '@repositories/contact/participants.service';
 import type { CraftConfigModel } from '@repositories/craft-config/craft-config.service';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
 import { fromPhotos, fromVideos, galleryView, type MediaGallery } from '@repositories/media/media-gallery';
 import { isEditable, isShown, type MediaKind, type MediaList, remaining } from '@repositories/media/media-list';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
-import { byPersonSortKey } from '@repositories/org-profile/person';
 import { MapAvailability, VendorRatingSystem } from '@repositories/organization/organization-model';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { TagLabels } from '@repositories/organization/tag-select/tag-labels';
@@ -28,9 +28,9 @@ import type { Fact } from '@ui-kit/layout/facts.component';
 import type { Guard } from '@ui-kit/media/guard';
 import { spentUnits } from '../rating/vendor-rating-view';
 import { linkedVendorView } from '../small-card/vendor-small-card-view';
+import { accountViews, pendingViews } from './account-views';
 import { questionsTo } from '../questions/questions';
 import {
-  type VendorAccountView,
   type VendorContactInfoView,
   type VendorDisplayAudience,
   type VendorDisplayView,
@@ -63,8 +63,8 @@ export interface VendorDisplayInput {
   readonly staff: readonly (OrgProfileModel | undefined)[];
   /** The accounts of admins and invited staff; empty for those who may not see them. */
   readonly accounts: ReadonlyMap<string, ContactModel>;
-  /** The profiles of those of the pending staff who are in the event already, by account. */
-  readonly applicants: ReadonlyMap<string, string>;
+  /** Who of the pending staff is in the event already; empty for those who may not know. */
+  readonly participants: Participants;
   /** Its places on the event's map. */
   readonly places: readonly MapFeatureModel[];
   readonly catalogs: readonly CatalogModel[];
@@ -229,7 +229,7 @@ function contactInfoView(
     website: websiteOf(vendor, link),
     email,
     phone,
-    socialLinks: socialLinks(vendor, ['facebook', 'youtube', 'instagram', 'linkedin', 'twitter', 'xing'], link),
+    socialLinks: socialLinks(vendor, ['facebook', 'youtube', 'instagram', 'linkedin', 'twitter', 'xing'], link, true),
     isVendorAnonEnabled: isAdmin && vendor.isPublished && organization.isAnonymousAccessEnabled && isOpenToVisitors(quota.vendorChat),
   };
   const isShown = Object.values(view).some((it) => (Array.isArray(it) ? it.length : it));
@@ -353,15 +353,7 @@ function staffView(input: VendorDisplayInput, isAdmin: boolean): VendorStaffView
   const isLoading = staff.some(isUnknown) || (isAdmin && isAnyUnknown(vendor.staffPending, accounts));
   if (!isAdmin && !isLoading && !shown.length) return undefined;
   const title = organization.vendorConfig.staffLabel || $localize`:@@vendor_display_lib.staff_card.title:Staff`;
-  return { title, staff: shown, staffPending: isAdmin ? pendingViews(input) : [], isLoading };
-}
-
-function pendingViews({ vendor, accounts, applicants }: VendorDisplayInput): VendorStaffView['staffPending'] {
-  const claim = $localize`:@@vendor_display_lib.staff_card.to_confirm:Says they work here`;
-  return accountViews(vendor.staffPending, accounts).map((it) => {
-    const toConfirm = applicants.get(it.accountId);
-    return toConfirm ? { ...it, secondLine: [it.secondLine, claim].filter(Boolean).join(' · '), toConfirm } : { ...it, isNotJoined: true }; // whether or not they have an account
-  });
+  return { title, staff: shown, staffPending: isAdmin ? pendingViews(vendor.staffPending, accounts, input.participants) : [], isLoading };
 }
 
 /** It is not known who that is, or whether there is anybody. */
@@ -371,18 +363,6 @@ function isUnknown(person: Pick<EntityModel, 'isSpecialNetwork'> | undefined): b
 
 function isAnyUnknown(accountIds: readonly string[], accounts: ReadonlyMap<string, ContactModel>): boolean {
   return accountIds.some((id) => isUnknown(accounts.get(id)));
-}
-
-function accountViews(accountIds: readonly string[], accounts: ReadonlyMap<string, ContactModel>): readonly VendorAccountView[] {
-  return accountIds
-    .flatMap((id) => accounts.get(id) ?? [])
-    .filter((account) => account.isNormal())
-    .sort(byPersonSortKey)
-    .map(({ accountId, photo, email, fullName, isRegistered }) => ({
-      ...{ accountId, photo, isNotJoined: !isRegistered },
-      email: email || fullName, // not everybody lets the user know their address
-      secondLine: email && fullName !== email ? fullName : undefined,
-    }));
 }
 
 function questionsView({ vendor, organization }: VendorDisplayInput): readonly Fact[] | undefined {

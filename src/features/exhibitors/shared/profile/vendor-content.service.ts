@@ -9,19 +9,19 @@ import { countryName } from '@core/values/country';
 import { isSameArray } from '@core/values/same-array';
 import { CatalogService } from '@repositories/catalog/catalog.service';
 import { ContactService } from '@repositories/contact/contact.service';
-import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
+import { ParticipantsService } from '@repositories/contact/participants.service';
 import { CraftConfigService } from '@repositories/craft-config/craft-config.service';
 import { MapFeatureQueryService } from '@repositories/map/map-feature.service';
 import { MarkConfigService } from '@repositories/mark-config/mark-config.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { ProductService } from '@repositories/product/product.service';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, switchMap, tap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap, tap } from 'rxjs';
 import type { VendorDisplayFormats, VendorDisplayInput } from './make-vendor-display-view';
 
 type VendorContent = Pick<
   VendorDisplayInput,
-  'staff' | 'accounts' | 'applicants' | 'places' | 'catalogs' | 'markLabels' | 'crafts' | 'products'
+  'staff' | 'accounts' | 'participants' | 'places' | 'catalogs' | 'markLabels' | 'crafts' | 'products'
 >;
 
 /** What an exhibitor consists of, on its page and where it is edited. */
@@ -29,7 +29,7 @@ type VendorContent = Pick<
 export class VendorContentService {
   private readonly profiles = inject(OrgProfileService);
   private readonly contacts = inject(ContactService);
-  private readonly profileIds = inject(ProfileIdResolverService);
+  private readonly participants = inject(ParticipantsService);
   private readonly login = inject(LoginService);
   private readonly mapFeatures = inject(MapFeatureQueryService);
   private readonly catalogs = inject(CatalogService);
@@ -54,12 +54,14 @@ export class VendorContentService {
         ({ admins, staffPending }) => [...admins, ...staffPending],
         (accountIds) => this.contacts.contactMap(accountIds, true),
       ),
-      // Whoever was invited is no longer pending once they are in the event.
-      applicants: ofVendor(
-        vendor,
-        ({ staffPending }) => staffPending,
-        (accountIds) => this.participants(orgId, accountIds),
-      ),
+      // Who has come by an edit link cannot find them.
+      participants: this.login.isLoggedIn()
+        ? ofVendor(
+            vendor,
+            ({ staffPending }) => staffPending,
+            (accountIds) => this.participants.participants(orgId, accountIds),
+          )
+        : of(new Map()),
       places: this.mapFeatures.ofVendor(orgVendorId),
       catalogs: this.catalogs.list(orgId, true).pipe(map(({ array }) => array)),
       markLabels: this.markConfigs.markLabels(orgId),
@@ -72,16 +74,6 @@ export class VendorContentService {
         .listVendor(orgVendorId, true)
         .pipe(tap(({ status }) => status === 'PARTIAL' && this.products.listVendorMore(orgVendorId))),
     });
-  }
-
-  /** The profiles of those accounts that are in the event. Who has come by an edit link cannot find them. */
-  private participants(orgId: string, accountIds: readonly string[]): Observable<ReadonlyMap<string, string>> {
-    return this.profileIds.profileIdMap(accountIds, this.login.isLoggedIn()).pipe(
-      map((found) => [...found.values()]),
-      distinctUntilChanged<readonly string[]>(isSameArray),
-      switchMap((ids) => this.profiles.orgProfileProjectionArray(OrgProfileId.addCommonOrgId(orgId, ids), true)),
-      map((profiles) => new Map(profiles.filter(isNormal).map(({ accountId = '', profileId }) => [accountId, profileId]))),
-    );
   }
 
   private makeFormats(): VendorDisplayFormats {

@@ -195,10 +195,17 @@ export interface VendorAccountView extends VendorAdminItemView {
   readonly accountId: string;
 }
 
-/** Somebody who was invited and has not joined the event yet, or who says to work there. */
+/** Somebody who was invited and has not joined the event yet, or of whom nobody has confirmed that they work there. */
 export interface VendorPendingView extends VendorAccountView {
-  /** The profile of somebody who says to work there. One of the exhibitor's admins has to agree. */
+  /** The profile of somebody to whom an organiser or one of the exhibitor's admins has to agree. */
   readonly toConfirm?: string;
+}
+
+/** Whether somebody works for the exhibitor. */
+export interface StaffAnswer {
+  readonly accountId: string;
+  readonly profileId: string;
+  readonly isAccepted: boolean;
 }
 
 /** A member of the staff who can be reached at the moment. */
@@ -274,8 +281,7 @@ export type VendorDisplayEvent =
   | { readonly type: 'STAFF'; readonly action: StaffAction }
   /** Somebody who is available now. */
   | { readonly type: 'STAFF_CLICK'; readonly orgProfileId: OrgProfileId }
-  /** Whether somebody works there who says so. */
-  | { readonly type: 'STAFF_ANSWER'; readonly accountId: string; readonly profileId: string; readonly isAccepted: boolean }
+  | ({ readonly type: 'STAFF_ANSWER' } & StaffAnswer)
   | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
   | { readonly type: 'SUB_EXHIBITORS_MORE' }
   /** A picture or video shows full screen. Without an id, it has been closed. */

@@ -3,17 +3,15 @@ import type { OrgVendorId } from '@core/ids/org-ids';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { first, switchMap } from 'rxjs';
-import type { VendorDisplayEvent } from '../vendor-display-view';
+import type { StaffAnswer } from '../vendor-display-view';
 
-type Answer = Omit<Extract<VendorDisplayEvent, { readonly type: 'STAFF_ANSWER' }>, 'type'>;
-
-/** Puts somebody who says to work for an exhibitor on its staff, or no longer asks about them. */
+/** Puts somebody on the staff of an exhibitor, or no longer asks about them. */
 @Injectable({ providedIn: 'root' })
 export class StaffAnswerService {
   private readonly vendors = inject(VendorService);
   private readonly errors = inject(ErrorNotificationService);
 
-  answer(id: OrgVendorId, { accountId, profileId, isAccepted }: Answer): Promise<boolean> {
+  answer(id: OrgVendorId, { accountId, profileId, isAccepted }: StaffAnswer): Promise<boolean> {
     const change = this.vendors.vendorModel(id, true).pipe(
       first((vendor) => !!vendor?.isNormal()),
       switchMap((vendor) => {
