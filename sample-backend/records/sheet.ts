@@ -138,9 +138,9 @@ class Row<C extends string> {
   }
 
   /** The ids of those that the cell names, separated by ";". */
-  ids(column: C, names: Names, before: readonly string[] | null = [], reason?: string): readonly string[] | undefined {
+  ids(column: C, names: Names, before: readonly string[] = [], reason?: string): readonly string[] | undefined {
     const named = this.cells[column]?.split(';').map((it) => it.trim());
-    return named?.flatMap((it) => (before?.includes(it) ? it : (it && this.find(it, column, names, reason)) || []));
+    return named?.flatMap((it) => (before.includes(it) ? it : (it && this.find(it, column, names, reason)) || []));
   }
 
   private find(text: string, column: C, names: Names, reason?: string): string | undefined {
@@ -183,13 +183,12 @@ export class Names {
 export function finder<R>(records: readonly R[], namesOf: (record: R) => readonly (string | null | undefined)[]) {
   const found = new Map<string, R[]>();
   for (const record of records)
-    for (const name of new Set(namesOf(record).map((it) => it?.trim().toLowerCase())))
-      if (name)
-        found
-          .set(name, found.get(name) ?? [])
-          .get(name)!
-          .push(record);
-  return (name = ''): readonly R[] => found.get(name.toLowerCase()) ?? [];
+    for (const name of new Set(namesOf(record).map((it) => (it ?? '').trim().toLowerCase()))) {
+      const others = found.get(name);
+      if (others) others.push(record);
+      else found.set(name, [record]);
+    }
+  return (name?: string): readonly R[] => (name && found.get(name.toLowerCase())) || [];
 }
 
 /** Those fields that a record does not have yet. A text in several languages may be named without the "Source" of the record's field. */
