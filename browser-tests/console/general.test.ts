@@ -103,7 +103,7 @@ test('an event that moves to other days takes its sessions along, and one that g
 
   await remove.first().click();
   await save.click();
-  await page.getByRole('dialog', { name: 'The sessions stay on their days' }).getByRole('button', { name: 'OK' }).click();
+  await page.getByRole('dialog', { name: 'The dates inside the event stay' }).getByRole('button', { name: 'OK' }).click();
   await expect(card.getByText('Saved', { exact: true })).toBeVisible();
 });
 

@@ -98,7 +98,7 @@ test('more tickets than are left are named before anybody pays, and only their n
   await page.getByRole('checkbox').check();
   await backend.post(ticketCategoryApi.update, { orgId: 'expo', ticketCategoryId: 'threeDays', quantity: 213 }, olga);
   await press(page, /^Order and pay/);
-  await expect(page.getByRole('alert')).toHaveText('Three days: There are not enough of these tickets left.');
+  await expect(page.getByRole('alert')).toHaveText('Three days: Still available: 1');
   await expect(page.getByRole('dialog')).toBeHidden();
 
   for (let step = 0; step < 3; step++) await press(page, 'Back');

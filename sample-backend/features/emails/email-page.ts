@@ -32,7 +32,7 @@ export function emailBranding(
     sectionGap: own.sectionGap ?? defaultEmailLayout.sectionGap,
     sectionBorderRadius: own.sectionBorderRadius ?? defaultEmailLayout.sectionBorderRadius,
   };
-  const mark = event?.isPoweredByVisible ? '<p><img src="/favicon.svg" alt="Mivora" height="24"></p>' : '';
+  const mark = event?.isPoweredByVisible ? '<p><img src="/favicon.svg" alt="Mivora" height="24" style="height: 24px"></p>' : '';
   const [left = '', right = '', footer = ''] = [textLeft, textRight, textFooter].map((it) => renderMarkdown(say(it)));
   const name = escape(say(event?.nameSource));
   const [picture, owner] = logo === 'ORGANIZATION' && event?.logo ? [event.logo, name] : ['/favicon.svg', 'Mivora'];

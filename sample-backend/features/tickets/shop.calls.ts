@@ -5,7 +5,8 @@ import { ticketShopApi as api } from '../../../src/repositories/ticket-shop/tick
 import { newId, recordIn, recordsIn } from '../../records/entities';
 import { list } from '../../world/words';
 import { clock } from '../../server/clock';
-import { localeOf } from '../../records/present';
+import { localeOf, translate } from '../../records/present';
+import type { Mail } from '../../server/backend';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { isAddress, normalizedEmail } from '../accounts/accounts';
 import { findEvent } from '../../records/event-access';
@@ -38,8 +39,10 @@ function faultOf(caller: Caller, tickets: readonly TicketCategory[]) {
     const explanation = say('These tickets are not on sale.', 'Diese Tickets sind nicht im Verkauf.');
     return { reason: 'NOT_ON_SALE', extra: notOnSale, explanation } as const;
   }
-  const soldOut = extraFor((it) => it.sold + tickets.filter((other) => other === it).length > it.quantity);
-  const explanation = say('There are not enough of these tickets left.', 'Von diesen Tickets sind nicht mehr genug da.');
+  const isShort = (it: TicketCategory) => it.sold + tickets.filter((other) => other === it).length > it.quantity;
+  const soldOut = extraFor(isShort);
+  const left = [...new Set(tickets.filter(isShort))].map(({ quantity, sold }) => Math.max(0, quantity - sold)).join(', ');
+  const explanation = say(`Still available: ${left}`, `Noch verfügbar: ${left}`);
   return soldOut && ({ reason: 'SOLD_OUT', extra: soldOut, explanation } as const);
 }
 
@@ -80,6 +83,7 @@ on(api.order, ['NONE'], ({ orgId, purchaser, orderItems, isAcceptTnC }, caller) 
 
   const purchaseOrderId = orderNumber();
   orderItems.forEach(({ participant }, i) => issue(caller, tickets[i]!, participant, purchaseOrderId));
+  backend.outbox.push(orderMail(caller, orgId, purchaser.email!, purchaseOrderId, tickets));
   const emails = new Set(orderItems.map((it) => normalizedEmail(it.participant.email!)));
   for (const email of emails) sendTickets(backend, email, orgId);
   const [ctime, mtime] = [clock.now(), clock.now()];
@@ -89,6 +93,14 @@ on(api.order, ['NONE'], ({ orgId, purchaser, orderItems, isAcceptTnC }, caller) 
   if (payment) world.payment.set(payment.id, { ...payment, ordered: { items, purchaseOrder, hyperlink } });
   return { purchaseOrder, hyperlink };
 });
+
+/** The buyer's proof of purchase. The tickets go to their holders. */
+function orderMail(caller: Caller, orgId: string, to: string, purchaseOrderId: string, tickets: readonly TicketCategory[]): Mail {
+  const say = translate(caller, orgId);
+  const lines = [...new Set(tickets)].map((it) => `${tickets.filter((other) => other === it).length} × ${say(it.nameSource)}`);
+  const order = `${say(findEvent(caller, orgId).nameSource)}: ${lines.join(', ')}. Total: €${priceOf(tickets).toFixed(2)}.`;
+  return { to: normalizedEmail(to), subject: `Your order ${purchaseOrderId}`, text: `${order} Each ticket goes to its holder by e-mail.` };
+}
 
 function isComplete({ firstName, lastName, email }: AddressBookEntryJson): boolean {
   return !!firstName.trim() && !!lastName.trim() && isAddress(email ?? '');

@@ -6,6 +6,7 @@ import { ticketApi } from '../../../src/repositories/ticket/ticket.api';
 import { ticketCategoryApi } from '../../../src/repositories/ticket-category/ticket-category.api';
 import { ticketShopApi } from '../../../src/repositories/ticket-shop/ticket-shop.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
+import type { Mail } from '../../server/backend';
 
 const orgId = 'expo';
 const person = (name: string) => ({
@@ -54,6 +55,14 @@ test('sells tickets for what they cost, once for each payment', async ({ backend
   expect(await order(backend, two)).toMatchObject({ purchaseOrder: first.success && first.purchaseOrder });
   expect(await order(backend, { ...two, purchaser: person('mo') })).toMatchObject({ reason: 'NOT_PAID' });
 
+  const outbox: readonly Mail[] = await (await request.get('/sample/outbox')).json();
+  const toKim = {
+    to: 'kim@sample.test',
+    subject: expect.stringMatching(/^Your order [A-Z-]{19}$/),
+    text: expect.stringContaining('€208.50'),
+  };
+  expect(outbox.filter(({ subject }) => subject.startsWith('Your order'))).toMatchObject([toKim]);
+
   const asOlga = await backend.as('olga');
   const sold = await backend.post(ticketApi.search, { orgId, text: 'buyer', isLocal: true, limit: 20, cursor: null }, asOlga);
   const invoiceNumber = first.success && first.purchaseOrder.purchaseOrderId;
@@ -92,6 +101,12 @@ test('refuses what is not on sale, and names it, before anybody pays', async ({ 
   expect(await order(backend, items)).toMatchObject({ reason: 'SOLD_OUT', ...soldOut });
   const intent = { orgId, publicKey: 'pk_sample_expo', orderItems: items.orderItems };
   expect(await backend.post(ticketShopApi.createIntent, intent)).toMatchObject({ reason: 'FORBIDDEN', ...soldOut });
+  // Before anybody is named.
+  const seven = Array.from({ length: 7 }, () => ({ ticketCategoryId: 'oneDay', participant: null }));
+  expect(await backend.post(ticketShopApi.createIntent, { ...intent, orderItems: seven })).toMatchObject({
+    extra: { ticketCategoryId: 'oneDay' },
+    message: 'Still available: 6',
+  });
   expect(await order(backend, basket('earlyBird', 'group'))).toMatchObject({
     reason: 'NOT_ON_SALE',
     extra: { ticketCategoryIds: ['earlyBird', 'group'] },
@@ -106,7 +121,7 @@ test('speaks the language of a page without an account', async ({ backend }) => 
     ticketCategories: expect.arrayContaining([expect.objectContaining({ name: 'Nachttour durch die Depots' })]),
   });
   const refused = await backend.post(ticketShopApi.order, basket('nightTour'), german);
-  expect(refused).toMatchObject({ message: 'Von diesen Tickets sind nicht mehr genug da.' });
+  expect(refused).toMatchObject({ message: 'Noch verfügbar: 0' });
 });
 
 test('asks for consent, and for the names of the holders', async ({ backend }) => {

@@ -8,7 +8,7 @@ import { PageLinkDirective } from '../frame/page-link.directive';
   imports: [PageLinkDirective],
   template: `
     <ng-container i18n="@@org_admin.no_tickets"
-      >This event has no ticket categories yet. <a [mvPageLink]="page()">Add some</a></ng-container
+      >This event has no tags under “Access by ticket” yet. <a [mvPageLink]="page()">Add some</a></ng-container
     >
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

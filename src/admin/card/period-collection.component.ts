@@ -23,7 +23,8 @@ import {
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import type { Period } from '@core/time/period.api';
+import type { Period, PeriodCollection } from '@core/time/period.api';
+import { eventDays, isAmong } from '@repositories/organization/event-days';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
 import { min, startOfToday } from 'date-fns';
@@ -53,6 +54,8 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
   readonly isEditTimeEnabled = input(true, { transform: booleanAttribute });
   /** The event's time zone. */
   readonly timezone = input.required<string>();
+  /** When the event takes place, for what belongs on its days. */
+  readonly occurs = input<PeriodCollection>();
 
   private readonly time = inject(CurrentTimeFacade);
   protected readonly rows = new FormArray<FormControl<Period | null>>([]);
@@ -61,6 +64,15 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
   protected readonly isOverlapping = computed(
     () => this.suggestedTimeModel() !== 'LECTURE_FORMAT' && this.periods().some(({ start }, i, all) => i > 0 && start < all[i - 1]!.end),
   );
+  protected readonly isElsewhere = computed(() => {
+    const [occurs, timezone] = [this.occurs(), this.timezone()];
+    return (
+      !!occurs &&
+      !this.periods()
+        .flatMap((it) => it.daysIn(timezone))
+        .every(isAmong(eventDays({ occurs, timezone })))
+    );
+  });
   private readonly firstNewDay = computed(() => this.minDate() ?? startOfToday());
   /** What is stored stays valid. */
   protected readonly firstDay = computed(() => min([this.firstNewDay(), ...this.stored().map(({ start }) => start)]));

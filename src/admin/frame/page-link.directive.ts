@@ -9,10 +9,13 @@ import { adminOrgId } from './admin-org-id';
 export class PageLinkDirective {
   readonly page = input.required<OrgAdminMenuItem>({ alias: 'mvPageLink' });
 
+  /** The event, if it is not the one whose console is open. */
+  readonly mvPageLinkOf = input<string>();
+
   private readonly states = inject(UIRouter).stateService;
   private readonly orgId = adminOrgId();
   protected readonly address = computed(() => {
-    const params: ParamsOf<'ngx-org-admin-layout.open'> = { orgId: this.orgId, item: this.page() };
+    const params: ParamsOf<'ngx-org-admin-layout.open'> = { orgId: this.mvPageLinkOf() ?? this.orgId, item: this.page() };
     return this.states.href('ngx-org-admin-layout.open', params);
   });
 }

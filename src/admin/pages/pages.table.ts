@@ -26,7 +26,7 @@ export function pagesTable(dateOf: (date: Date) => string, order?: readonly Page
     columns: [
       ...(order ? [place] : []),
       {
-        ...{ id: 'title', title: $localize`:@@org_admin_page_lib.grid.custom_tab.sub_tab_header:Sub tab header`, width: 300 },
+        ...{ id: 'title', title: $localize`:@@org_admin_page_lib.grid.custom_tab.sub_tab_header:Sub tab header`, width: 220 },
         ...{ isTitle: true, isPerLocale: true, isHidden: false },
         value: ({ titleSource }) => titleSource,
         filter: { kind: 'TEXT' },

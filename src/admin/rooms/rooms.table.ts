@@ -13,7 +13,7 @@ export const roomsTable: AdminTable<RoomSource> = {
     {
       id: 'order',
       title: $localize`:@@org_admin.rooms.order:Order`,
-      width: 130,
+      width: 110,
       align: 'end',
       value: ({ order }) => order,
       text: (_room, index) => `${index + 1}`,
@@ -38,11 +38,11 @@ export const roomsTable: AdminTable<RoomSource> = {
     {
       id: 'video',
       title: $localize`:@@org_admin.rooms.live_stream:Live stream URL`,
-      width: 300,
+      width: 185,
       isPerLocale: true,
       value: ({ video }) => video?.urlSource,
     },
-    { id: 'mapUrl', title: $localize`:@@org_admin.rooms.map_url:Map URL`, width: 300, value: ({ mapUrl }) => mapUrl },
+    { id: 'mapUrl', title: $localize`:@@org_admin.rooms.map_url:Map URL`, width: 185, value: ({ mapUrl }) => mapUrl },
     {
       id: 'pubName',
       title: $localize`:@@org_admin.rooms.public_name:Public name`,

@@ -76,6 +76,7 @@ interface DrawnCell {
 /** The widths of the columns for ticks or grips, and for the button of a row. */
 const START_WIDTH = 52;
 const COMMANDS_WIDTH = 60;
+const MOVES_WIDTH = 96;
 const LEAST_TITLE_WIDTH = 180;
 /** In place of 0, which browsers take for any width. */
 const NO_COMMANDS_WIDTH = 1;
@@ -158,13 +159,15 @@ export class AdminTableComponent<Row> {
   protected readonly commandsWidth = computed(() =>
     this.templates().has('commands') ? (this.table().commandsWidth ?? COMMANDS_WIDTH) : NO_COMMANDS_WIDTH,
   );
+  /** With the arrows that move a row. On phones, they lie over its end. */
+  protected readonly endWidth = computed(() => this.commandsWidth() + (this.isOrdered() && !this.its.isPhone ? MOVES_WIDTH : 0));
   /**
    * The least width, as CSS. What is left goes to the stretched column, else to the last one, with the buttons of the rows. The stretched column
    * also gives way, if that lets all others fit into the page.
    */
   protected readonly width = computed(() => {
     const columns = this.its.shown().reduce((sum, { id }) => sum + this.its.column(id).getSize(), 0);
-    const width = (this.hasStart() ? START_WIDTH : 0) + columns + this.commandsWidth();
+    const width = (this.hasStart() ? START_WIDTH : 0) + columns + this.endWidth();
     const stretched = this.its.stretched();
     const spare = stretched ? Math.max(this.its.column(stretched.id).getSize() - LEAST_TITLE_WIDTH, 0) : 0;
     return `min(${width}px, max(0px, (${width - spare}px - 100%) * 9999))`;

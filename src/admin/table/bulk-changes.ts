@@ -4,6 +4,7 @@ import { numberText } from '@core/locale/number-text';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import type { Mutation } from '@core/store/entity-store';
+import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
 import { type ConfirmationDialogData, ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { firstValueFrom, fromEvent, lastValueFrom, type Observable, Subject } from 'rxjs';
@@ -32,10 +33,11 @@ interface Progress {
   readonly isStopping?: boolean;
 }
 
-/** What a change has done, in words. */
+/** What a change has done, in words, and the pages of the event's console where there is more to do. */
 interface Report {
   readonly orgId: string;
   readonly text: string;
+  readonly links?: readonly { readonly page: OrgAdminMenuItem; readonly label: string }[];
 }
 
 /**
@@ -71,9 +73,13 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
   protected abstract namesOf(ids: readonly Id[]): Observable<readonly string[]>;
 
   /** What the last change has done in the event, or in any if there is no `orgId`, until the user has read it. */
-  report(orgId: string): string | undefined {
+  report(orgId: string): Report | undefined {
     const report = this.reported();
-    return !orgId || report?.orgId === orgId ? report?.text : undefined;
+    return !orgId || report?.orgId === orgId ? report : undefined;
+  }
+
+  protected say(report: Report): void {
+    this.reported.set(report);
   }
 
   closeReport(): void {
@@ -120,7 +126,7 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
     }
     this.running.set(undefined);
     this.closeReport();
-    this.reported.set({ orgId, text: text() });
+    this.say({ orgId, text: text() });
     this.ends.next();
     if (failures.length) reasons.unshift(`${failed(numberText(failures.length), numberText(count))} (${await this.named(failures)}).`);
     if (reasons.length) void this.errors.showErrorPopup([...new Set(reasons)].join(' '));

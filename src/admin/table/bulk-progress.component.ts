@@ -3,12 +3,13 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { numberText } from '@core/locale/number-text';
 import { adminOrgId } from '../frame/admin-org-id';
+import { PageLinkDirective } from '../frame/page-link.directive';
 import type { BulkChanges } from './bulk-changes';
 
 /** How far a change of many records is, with a way to stop it, and then what it has done. */
 @Component({
   selector: 'mv-bulk-progress',
-  imports: [MatButton, MatIcon, MatIconButton],
+  imports: [MatButton, MatIcon, MatIconButton, PageLinkDirective],
   templateUrl: './bulk-progress.component.html',
   styles: `
     :host:empty {
@@ -28,6 +29,7 @@ import type { BulkChanges } from './bulk-changes';
 
     p {
       margin: 0;
+      padding-block: var(--mv-2);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

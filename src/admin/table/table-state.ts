@@ -60,7 +60,7 @@ const LAYOUTS = new InjectionToken('arranged columns of tables', {
 export class TableState<Row> {
   private readonly flags = inject(LocaleFlagService);
   private readonly storage = inject(AccountStorageService);
-  private readonly isPhone = inject(DeviceDetectService).isPhone;
+  readonly isPhone = inject(DeviceDetectService).isPhone;
   private readonly application = inject(ApplicationRef);
   private readonly queries = inject(QUERIES);
   private readonly layouts = inject(LAYOUTS);

@@ -20,3 +20,9 @@ export function eventToday({ timezone }: Event, now: Date): Day {
 export function distinctDays(days: readonly Day[]): readonly Day[] {
   return [...new Map(days.map((it) => [it.key, it])).values()].sort(Day.chronologicalCmp);
 }
+
+/** `dates.every(isAmong(eventDays(event)))` */
+export function isAmong(days: readonly Day[]): (day: Day) => boolean {
+  const keys = new Set(days.map(({ key }) => key));
+  return ({ key }) => keys.has(key);
+}

@@ -20,11 +20,11 @@ export function eventTicketsTable({ ticketLabels }: Pick<EventSource, 'ticketLab
       {
         id: 'tickets',
         title: $localize`:@@org_admin.event_tickets.type:Type`,
-        width: 180,
+        width: 150,
         value: ({ tickets }) => tickets.map((it) => ticketLabels.get(it) || it),
       },
-      { id: 'ownerName', title: $localize`:@@org_admin.event_tickets.owner:Owner name`, width: 240, value: ({ fullName }) => fullName },
-      { id: 'ownerEmail', title: $localize`:@@org_admin.event_tickets.contact:Owner contact`, width: 260, value: ({ email }) => email },
+      { id: 'ownerName', title: $localize`:@@org_admin.event_tickets.owner:Owner name`, width: 200, value: ({ fullName }) => fullName },
+      { id: 'ownerEmail', title: $localize`:@@org_admin.event_tickets.contact:Owner contact`, width: 230, value: ({ email }) => email },
     ],
   } satisfies AdminTable<TicketModel>;
 }

@@ -17,7 +17,7 @@ const text = { kind: 'TEXT' } as const;
 const orderColumn: TableColumn<PurchaseRow> = {
   id: 'purchaseOrderId',
   title: $localize`:@@org_admin.bookings.order_id:Booking order ID`,
-  width: 150,
+  width: 140,
   value: ({ purchase }) => purchase.reference.purchaseOrderId,
   filter: text,
 };
@@ -33,15 +33,15 @@ function dateColumn(title: string, clock: Clock): TableColumn<PurchaseRow> {
   return {
     id: 'orderDate',
     title,
-    width: 230,
+    width: clock.isAway ? 235 : 200,
     value: ({ purchase }) => purchase.ctime,
     text: ({ purchase }) => clock.dateTimeAndZone(purchase.ctime),
     filter: { kind: 'DATE' },
   };
 }
 
-function emailColumn(title: string): TableColumn<PurchaseRow> {
-  return { id: 'email', title, width: 210, value: ({ email }) => email, isKnown: ({ email }) => email !== undefined, filter: text };
+function emailColumn(title: string, width: number): TableColumn<PurchaseRow> {
+  return { id: 'email', title, width, value: ({ email }) => email, isKnown: ({ email }) => email !== undefined, filter: text };
 }
 
 /** `nameOf` gives a text in the user's language. */
@@ -69,13 +69,13 @@ export function partnerBookingsTable(clock: Clock, nameOf: (text: TranslatedText
       {
         id: 'state',
         title: $localize`:@@org_admin.bookings.state:State`,
-        width: 140,
+        width: 120,
         value: ({ purchase }) => VendorState.values.indexOf(purchase.zygote.state),
         text: stateOf,
         filter: { kind: 'LABEL', label: stateOf },
       },
       dateColumn($localize`:@@org_admin.bookings.date:Booking date`, clock),
-      emailColumn($localize`:@@org_admin.bookings.contact:Contact`),
+      emailColumn($localize`:@@org_admin.bookings.contact:Contact`, 205),
     ],
   } satisfies AdminTable<PurchaseRow<PartnerBooking>>;
 }
@@ -100,12 +100,12 @@ export function sessionBookingsTable(clock: Clock) {
       {
         id: 'company',
         title: $localize`:@@company:Company`,
-        width: 150,
+        width: 120,
         value: ({ company }) => company,
         isKnown: ({ company }) => company !== undefined,
         filter: text,
       },
-      emailColumn($localize`:@@org_admin.bookings.order_email:Order email`),
+      emailColumn($localize`:@@org_admin.bookings.order_email:Order email`, 150),
     ],
   } satisfies AdminTable<SessionBookingRow>;
 }

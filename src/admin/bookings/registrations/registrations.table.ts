@@ -51,7 +51,7 @@ export function registrationsTable(event: Event, clock: Clock) {
       {
         id: 'inviteState',
         title: $localize`:@@org_admin.bookings.state:State`,
-        width: 140,
+        width: 120,
         value: ({ inviteState }) => BookingInviteState.values.indexOf(inviteState),
         text: stateOf,
         filter: { kind: 'LABEL', label: stateOf },
@@ -59,14 +59,14 @@ export function registrationsTable(event: Event, clock: Clock) {
       {
         id: 'email',
         title: $localize`:@@org_admin.tickets.email:Email`,
-        width: 220,
+        width: 190,
         value: ({ email }) => email,
         filter: { kind: 'TEXT' },
       },
       {
         id: 'completeTime',
         title: $localize`:@@org_admin.bookings.date:Booking date`,
-        width: 230,
+        width: clock.isAway ? 235 : 200,
         value: ({ completeTime }) => completeTime,
         text: ({ completeTime }) => clock.dateTimeAndZone(completeTime),
         filter: { kind: 'DATE' },
@@ -74,14 +74,14 @@ export function registrationsTable(event: Event, clock: Clock) {
       {
         id: 'category',
         title: $localize`:@@participant_lib.hint.category:Category`,
-        width: 160,
+        width: 140,
         value: categoryOf,
         filter: { kind: 'LABEL', label: categoryOf },
       },
       {
         id: 'ticket',
         title: $localize`:@@org_admin.tickets.ticket:Ticket`,
-        width: 160,
+        width: 140,
         value: ticketOf,
         filter: { kind: 'LABEL', label: ticketOf },
       },

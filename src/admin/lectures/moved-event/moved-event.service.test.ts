@@ -6,11 +6,12 @@ import { Period, TimedPeriod } from '@core/time/period.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { of, Subject } from 'rxjs';
+import { DatedPartsService } from './dated-parts.service';
 import { MovedEventService } from './moved-event.service';
 
 const hour = (day: number) => TimedPeriod.fromDates(new Date(Date.UTC(2026, 4, day, 9)), new Date(Date.UTC(2026, 4, day, 10)));
 
-it('takes the sessions to the right days also if these are corrected while they still move', async () => {
+it('takes the sessions to the right days also if these are corrected while they still move, and names the rest', async () => {
   const ids = ['a', 'b'].map((id) => OrgEventId.make('expo', id));
   const periods = new Map<OrgEventId, Period>(ids.map((id) => [id, hour(18)]));
   const first = new Subject<Mutation>();
@@ -25,10 +26,13 @@ it('takes the sessions to the right days also if these are corrected while they 
         'COMPLETE',
       ),
     );
+  const ticketSales = { page: 'TICKETING_CONFIGURATION', label: 'Ticket sales (6)' };
+  const open = vi.fn(() => Promise.resolve());
   TestBed.configureTestingModule({
     providers: [
-      { provide: ConfirmationDialogService, useValue: { open: () => Promise.resolve() } },
+      { provide: ConfirmationDialogService, useValue: { open } },
       { provide: EventLectureService, useValue: { list, update } },
+      { provide: DatedPartsService, useValue: { notOn: () => Promise.resolve([ticketSales]) } },
     ],
   });
   const service = TestBed.inject(MovedEventService);
@@ -39,4 +43,9 @@ it('takes the sessions to the right days also if these are corrected while they 
   first.next({ status: 'SUCCESS', model: undefined });
   first.complete();
   await vi.waitFor(() => expect([...periods.values()]).toEqual([hour(26), hour(26)]));
+  expect(open).toHaveBeenLastCalledWith(
+    expect.objectContaining({ text: expect.stringMatching(/move: 2\..*\n\nNot taken along: Ticket sales \(6\)\.$/) }),
+  );
+  const report = { text: 'Moved to the new days: 2 of 2. Not taken along:', links: [ticketSales] };
+  await vi.waitFor(() => expect(service.report('expo')).toMatchObject(report));
 });

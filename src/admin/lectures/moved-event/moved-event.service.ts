@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgEventId } from '@core/ids/org-ids';
 import { numberText } from '@core/locale/number-text';
+import type { Clock } from '@core/time/clock';
 import { ClockService } from '@core/time/clock.service';
 import { Day } from '@core/time/day.api';
 import { type Period, TimedPeriod } from '@core/time/period.api';
@@ -9,6 +10,7 @@ import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.s
 import { filter, firstValueFrom, map } from 'rxjs';
 import { refusedChange } from '../../card/refused-change';
 import { BulkChanges } from '../../table/bulk-changes';
+import { type DatedPart, DatedPartsService } from './dated-parts.service';
 import { type NewDays, newDays } from './new-days';
 
 interface MovedEvent {
@@ -29,6 +31,7 @@ interface Move {
 @Injectable({ providedIn: 'root' })
 export class MovedEventService extends BulkChanges<OrgEventId> {
   private readonly lectures = inject(EventLectureService);
+  private readonly dated = inject(DatedPartsService);
   private readonly clocks = inject(ClockService);
   private readonly dialogs = inject(ConfirmationDialogService);
 
@@ -41,7 +44,7 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
     super('moved-event');
   }
 
-  /** Offers to take the sessions along, or says that they stay. */
+  /** Offers to take the sessions along, and says what else keeps its dates. */
   follow(event: MovedEvent, before: readonly Period[], after: readonly Period[]): void {
     const days = newDays(before, after, event.timezone);
     if (!days.left.size) return;
@@ -49,20 +52,32 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
     this.last = this.last.catch(() => undefined).then(() => this.offer(event, days));
   }
 
-  private async offer({ orgId, timezone, isOrganiser }: MovedEvent, { left, shifts }: NewDays): Promise<void> {
-    const clock = this.clocks.of({ timezone });
+  private async offer({ orgId, timezone, isOrganiser }: MovedEvent, days: NewDays): Promise<void> {
     this.orgId = orgId;
     this.closeReport();
+    if (!isOrganiser) {
+      return this.sayWhatStays(
+        $localize`:@@org_admin.moved_event.others_text:Sessions, ticket sales and other dates stay as they are. The event's organisers can change them.`,
+      );
+    }
+    const moves = await this.movesTo(days, orgId, this.clocks.of({ timezone }));
+    let staying = await this.dated.notOn(days.all, orgId);
+    if (moves.size) {
+      await this.moveSessions(moves, listed(staying.filter(({ page }) => page !== 'LECTURES_LIST')));
+      staying = await this.dated.notOn(days.all, orgId);
+    } else if (staying.length) this.sayWhatStays(listed(staying));
+    if (staying.length) this.say({ orgId, text: [this.report(orgId)?.text, notTaken].filter(Boolean).join('. '), links: staying });
+  }
+
+  private async movesTo({ left, shifts }: NewDays, orgId: string, clock: Clock): Promise<ReadonlyMap<OrgEventId, Move>> {
     const { array, status } = await firstValueFrom(this.lectures.list(orgId, true).pipe(filter(({ isLoading }) => !isLoading)));
     const lateness = ({ orgEventId, period }: LectureModel) => {
       const move = this.late.get(orgEventId);
       return move?.start === period.start.getTime() ? move.days : 0;
     };
     const dayOf = (it: LectureModel) => Day.makeFutureDay(clock.dayOf(it.period.start), lateness(it)).key;
-    if (status === 'COMPLETE' && !array.some((it) => left.has(dayOf(it)))) return;
-    if (status !== 'COMPLETE' || !isOrganiser || !shifts) return this.sayThatTheyStay();
-
-    const moves = new Map(
+    if (status !== 'COMPLETE' || !shifts || !array.some((it) => left.has(dayOf(it)))) return new Map();
+    return new Map(
       array.flatMap((lecture) => {
         const shift = shifts.get(dayOf(lecture));
         const days = shift === undefined ? 0 : shift + lateness(lecture);
@@ -73,10 +88,15 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
         return [[lecture.orgEventId, { start: start.getTime(), days, period }] as const];
       }),
     );
+  }
+
+  /** `staying` names what is not taken along. */
+  private async moveSessions(moves: ReadonlyMap<OrgEventId, Move>, staying: string): Promise<void> {
+    const text = $localize`:@@org_admin.moved_event.text:The event has new days, but participants still find its sessions on the old ones. Sessions to move: ${numberText(moves.size)}:count:. They keep their rooms and their times of day.`;
     const rest = await this.run([...moves.keys()], {
       question: {
         title: $localize`:@@org_admin.moved_event.title:Take the sessions along?`,
-        text: $localize`:@@org_admin.moved_event.text:The event has new days, but participants still find its sessions on the old ones. Sessions to move: ${numberText(moves.size)}:count:. They keep their rooms and their times of day.`,
+        text: [text, staying].filter(Boolean).join('\n\n'),
         ok: $localize`:@@org_admin.moved_event.move:Move the sessions`,
         cancel: $localize`:@@org_admin.moved_event.leave:Leave them there`,
       },
@@ -94,11 +114,17 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
     return this.lectures.lectureModelArray(ids, false).pipe(map((lectures) => lectures.flatMap((it) => it?.name || [])));
   }
 
-  private sayThatTheyStay(): void {
+  private sayWhatStays(text: string): void {
     void this.dialogs.open({
-      title: $localize`:@@org_admin.moved_event.stay:The sessions stay on their days`,
-      text: $localize`:@@org_admin.moved_event.stay_text:Participants still find them there, also on days that the event no longer has. Organisers can move them under “Schedule”, “Table”.`,
+      title: $localize`:@@org_admin.moved_event.stay:The dates inside the event stay`,
+      text,
       hideCancel: true,
     });
   }
+}
+
+const notTaken = $localize`:@@org_admin.moved_event.not_taken:Not taken along:`;
+
+function listed(parts: readonly DatedPart[]): string {
+  return parts.length ? `${notTaken} ${parts.map(({ label }) => label).join(', ')}.` : '';
 }

@@ -18,6 +18,7 @@ import { networkingCards } from './meeting.cards';
             <form-widget-lib-date-time-range-collection
               suggestedTimeModel="MEETING_SPOT"
               [formControl]="control"
+              [occurs]="event.occurs"
               [timezone]="event.timezone"
             />
           </ng-template>

@@ -86,11 +86,11 @@ it('can be stopped, asks before the page is left, and says what it has done, als
   expect(isHeldBack()).toBe(false);
 
   const reloaded = TestBed.resetTestingModule() && start();
-  expect([reloaded.report('expo'), reloaded.report('other')]).toEqual([expect.stringMatching(/^Done: 1 of 3\. Then/), undefined]);
+  expect([reloaded.report('expo')?.text, reloaded.report('other')]).toEqual([expect.stringMatching(/^Done: 1 of 3\. Then/), undefined]);
 
   changes.stop();
   await answer(1);
   expect(await end).toEqual([ids[2]]);
-  expect([changes.report('expo'), changes.progress(), isHeldBack(), answers.length]).toEqual(['Done: 2 of 3', undefined, false, 2]);
+  expect([changes.report('expo')?.text, changes.progress(), isHeldBack(), answers.length]).toEqual(['Done: 2 of 3', undefined, false, 2]);
   expect((TestBed.resetTestingModule() && start()).report('expo')).toBeUndefined();
 });

@@ -20,8 +20,8 @@ import { AdminTableComponent, TableCellDirective } from '../../table/admin-table
 import { TagCardComponent } from '../../tags/tag-card.component';
 import { ticketTagsCard } from '../../tags/tag.cards';
 import { recordRows } from '../../table/record-rows';
-import { categoriesTable } from './categories.table';
-import { categoryFields, creationOf, draftOf, newDraft } from './category-form';
+import { categoriesTable, shopStatus } from './categories.table';
+import { categoryFields, draftOf, newDraft } from './category-form';
 
 /** The kinds of tickets that the event sells, in the order of the shop. */
 @Component({
@@ -50,6 +50,7 @@ export class CategoriesPageComponent {
   private readonly forms = inject(FormDialogService);
   private readonly deletion = inject(DeletionService);
   private readonly orgId = adminOrgId();
+  private readonly time = inject(CurrentTimeFacade);
   private readonly pricedBy = inject(ConfigService).supportEmail;
 
   protected readonly event = adminEvent();
@@ -63,11 +64,11 @@ export class CategoriesPageComponent {
     categoriesTable,
   );
 
+  protected readonly statusOf = (category: TicketCategorySource) => shopStatus(category, this.time.now);
+
   constructor() {
     // Others buy tickets meanwhile.
-    inject(CurrentTimeFacade)
-      .referenceDate.pipe(takeUntilDestroyed())
-      .subscribe(() => this.categories.reloadWhere(({ orgId }) => orgId === this.orgId));
+    this.time.referenceDate.pipe(takeUntilDestroyed()).subscribe(() => this.categories.reloadWhere(({ orgId }) => orgId === this.orgId));
   }
 
   protected readonly reorder = (changes: readonly RowOrder<TicketCategorySource>[]) =>
@@ -79,16 +80,15 @@ export class CategoriesPageComponent {
   protected add(): void {
     const event = this.event();
     if (!event) return;
-    const draft = newDraft(event);
     const category = new NewRecord({
       create: (fields: Partial<TicketCategoryFields>, progressId) =>
-        this.categories.create({ orgId: this.orgId, ...creationOf(draft, fields) }, progressId),
+        this.categories.create({ orgId: this.orgId, ...(fields as TicketCategoryFields) }, progressId), // a new one is sent whole
       change: (made, changes) => this.categories.update(made.orgTicketCategoryId, changes),
     });
     this.forms.open({
       title: $localize`:@@org_admin.ticket_category.new:New ticket category`,
       fields: categoryFields(event, this.pricedBy),
-      from: draft,
+      from: newDraft(event),
       isNew: true,
       save: (fields) => category.save(fields),
     });

@@ -2,6 +2,17 @@ import { formatPrice } from '@repositories/ticket-category/price';
 import type { TicketCategorySource } from '@repositories/ticket-category/ticket-category.service';
 import type { AdminTable } from '../../table/admin-table';
 
+/** What buyers find in the shop. */
+export function shopStatus(
+  { isPublished, availability, quantitySource }: Pick<TicketCategorySource, 'isPublished' | 'availability' | 'quantitySource'>,
+  now: Date,
+) {
+  if (!isPublished) return { label: $localize`:@@org_admin.ticket_category.unpublished:Not published` } as const;
+  if (availability.end < now) return { label: $localize`:@@org_admin.ticket_category.ended:Sale has ended`, tone: 'warning' } as const;
+  if (quantitySource.remaining <= 0) return { label: $localize`:@@checkout_lib.sold_out:Sold out`, tone: 'tint' } as const;
+  return { label: $localize`:@@org_admin.ticket_category.published:Published`, tone: 'success' } as const;
+}
+
 export const categoriesTable: AdminTable<TicketCategorySource> = {
   key: 'TICKET_CATEGORY',
   rowId: ({ orgTicketCategoryId }) => orgTicketCategoryId.ticketCategoryId,

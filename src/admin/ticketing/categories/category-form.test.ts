@@ -2,6 +2,7 @@ import { RecordForm } from '@core/forms/record-form';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { FlagSet } from '@core/values/flag-set';
+import { shopStatus } from './categories.table';
 import { categoryFields, newDraft } from './category-form';
 
 const [today, start, end, later] = ['2026-03-01T12:00Z', '2026-03-10T08:00Z', '2026-03-12T17:00Z', '2026-03-13T17:00Z'].map(
@@ -21,7 +22,9 @@ describe('the form of a ticket category', () => {
   it('creates a category that is on sale until the event ends', () => {
     const form = new RecordForm(categoryFields(event, 'help@example.test'));
     form.follow(newDraft(event));
-    form.group.patchValue({ name: TranslatedText.fromJson({ EN_US: 'Day pass' }), quantity: 50, category: 'press' });
+    form.group.patchValue({ name: TranslatedText.fromJson({ EN_US: 'Day pass' }), category: 'press' });
+    expect(form.group.valid).toBe(false); // nobody has said yet how many there are
+    form.group.patchValue({ quantity: 50 });
     expect(form.all()).toEqual({
       name: { EN_US: 'Day pass' },
       description: {},
@@ -37,7 +40,14 @@ describe('the form of a ticket category', () => {
   it('sends only what has changed, a period as a whole, and whole numbers', () => {
     const form = new RecordForm(categoryFields(event, 'help@example.test'));
     const nameSource = TranslatedText.fromJson({ EN_US: 'Day pass' });
-    form.follow({ ...newDraft(event), nameSource, availability: TimedPeriod.fromDates(start, end), category: 'press', price: 12.5 });
+    form.follow({
+      ...newDraft(event),
+      nameSource,
+      availability: TimedPeriod.fromDates(start, end),
+      category: 'press',
+      price: 12.5,
+      quantity: 9,
+    });
     expect([form.group.dirty, form.changes()]).toEqual([false, {}]);
     form.group.patchValue({ availability: TimedPeriod.fromDates(start, later), category: null });
     expect(form.changes()).toEqual({ availability: { start: start.getTime(), end: later.getTime() }, category: null });
@@ -47,4 +57,18 @@ describe('the form of a ticket category', () => {
       expect(form.group.valid).toBe(false);
     }
   });
+});
+
+it.each([
+  ['Published', {}],
+  ['Not published', { isPublished: false }],
+  ['Sale has ended', { availability: TimedPeriod.fromDates(today, start) }],
+  ['Sold out', { quantitySource: { total: 5, sold: 5, remaining: 0 } }],
+])('says of a ticket category: %s', (label, fields) => {
+  const onSale = {
+    isPublished: true,
+    availability: TimedPeriod.fromDates(today, later),
+    quantitySource: { total: 5, sold: 1, remaining: 4 },
+  };
+  expect(shopStatus({ ...onSale, ...fields }, end).label).toBe(label);
 });

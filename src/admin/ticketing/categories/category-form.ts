@@ -10,7 +10,8 @@ import type { EventSource } from '../../frame/console-page';
 
 /** What organisers edit of a ticket category. */
 type Draft = Pick<TicketCategorySource, 'nameSource' | 'descriptionSource' | 'availability' | 'price' | 'isPublished' | 'isVip'> & {
-  readonly quantity: number;
+  /** Null until it is entered. */
+  readonly quantity: number | null;
   readonly category: string | null;
 };
 
@@ -28,13 +29,8 @@ export function newDraft({ occurs }: Event): Draft {
     nameSource: TranslatedText.makeEmpty(),
     descriptionSource: TranslatedText.makeEmpty(),
     availability: TimedPeriod.fromDates(now, isToCome ? occurs.end : endOfDay(addDays(now, 1))),
-    ...{ price: 0, quantity: 0, category: null, isPublished: false, isVip: false },
+    ...{ price: 0, quantity: null, category: null, isPublished: false, isVip: false },
   };
-}
-
-export function creationOf(draft: Draft, fields: Partial<TicketCategoryFields>): TicketCategoryFields {
-  const { nameSource, descriptionSource, availability, ...others } = draft;
-  return { name: nameSource.toJson(), description: descriptionSource.toJson(), availability: availability.toJson(), ...others, ...fields };
 }
 
 /** Organisers cannot set a price: `pricedBy` is the address of those who do. */
@@ -82,7 +78,7 @@ export function categoryFields(event: Event, pricedBy: string): CardFields<Draft
       label: $localize`:@@org_admin.ticket_category.quantity:Quantity`,
       required: true,
       read: (it) => it.quantity,
-      send: (quantity) => ({ quantity }),
+      send: (quantity) => ({ quantity: quantity! }),
     }),
     category: choice<string | null, Draft, Partial<TicketCategoryFields>>({
       label: $localize`:@@org_admin.ticket_category.participant_category:Participant category`,

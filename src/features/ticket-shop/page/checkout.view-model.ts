@@ -118,7 +118,7 @@ export class CheckoutViewModel {
         const named = isAllShown ? [] : [...new URLSearchParams(screen.query).keys()];
         const offer = categoryViews(data, named, this.clocks.of(event));
         return {
-          absence: this.absence(event, list) ?? (offer.categories.length ? undefined : 'NOTHING'),
+          absence: this.absence(event, list) ?? (offer.categories.length ? undefined : isOver(event!, time.now) ? 'OVER' : 'NOTHING'),
           event: event?.isNormal() ? eventView(event, this.locale) : undefined,
           step: checkout.items.length ? stepOf(screen.step) : 'chooseTicket',
           ...offer,
@@ -246,6 +246,10 @@ function basketQuery({ items }: Checkout): string {
   const query = new URLSearchParams();
   for (const { ticketCategoryId: id } of items) query.set(id, `${Number(query.get(id)) + 1}`);
   return `${query}`;
+}
+
+function isOver({ occurs }: OrganizationModel, now: Date): boolean {
+  return !occurs.isEmpty() && occurs.end < now;
 }
 
 function isReload(): boolean {
