@@ -66,7 +66,8 @@ test('three tickets reach the right people in spite of a typing error, a change 
   await page.getByRole('heading', { name: 'Thank you for your order' }).waitFor();
   await expect(page.getByRole('button', { name: 'Close' })).toBeHidden(); // there is nothing else in the app for a visitor
 
-  const mails: readonly Mail[] = await (await request.get('/sample/outbox')).json();
+  const [order, ...mails]: readonly Mail[] = await (await request.get('/sample/outbox')).json();
+  expect(order?.to).toBe('kim@sample.test');
   expect(mails.map(({ to }) => to)).toEqual(['lee@sample.test', 'mo@sample.test', 'kim@sample.test']);
   await app.open(mails[0]!.link);
   await press(page, 'Start into event');

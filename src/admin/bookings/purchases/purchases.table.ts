@@ -17,14 +17,14 @@ const text = { kind: 'TEXT' } as const;
 const orderColumn: TableColumn<PurchaseRow> = {
   id: 'purchaseOrderId',
   title: $localize`:@@org_admin.bookings.order_id:Booking order ID`,
-  width: 140,
+  width: 130,
   value: ({ purchase }) => purchase.reference.purchaseOrderId,
   filter: text,
 };
 const invoiceColumn: TableColumn<PurchaseRow> = {
   id: 'invoiceNumber',
   title: $localize`:@@org_admin.bookings.invoice:Invoice number`,
-  width: 130,
+  width: 120,
   value: ({ purchase }) => purchase.invoice?.invoiceNumber.label,
   filter: text,
 };
@@ -100,12 +100,12 @@ export function sessionBookingsTable(clock: Clock) {
       {
         id: 'company',
         title: $localize`:@@company:Company`,
-        width: 120,
+        width: 115,
         value: ({ company }) => company,
         isKnown: ({ company }) => company !== undefined,
         filter: text,
       },
-      emailColumn($localize`:@@org_admin.bookings.order_email:Order email`, 150),
+      emailColumn($localize`:@@org_admin.bookings.order_email:Order email`, 175),
     ],
   } satisfies AdminTable<SessionBookingRow>;
 }
