@@ -17,7 +17,7 @@ async function save(card: Awaited<ReturnType<typeof openCard>>) {
 test('Participants with early access get in on their day, and not before', async ({ app, backend, browser, page }) => {
   const olga = new App(await browser.newPage(), backend);
   const times = await openCard(olga, 'Access times');
-  await times.getByLabel('Day', { exact: true }).fill('6/19/2026');
+  await times.getByLabel('Day', { exact: true }).fill('19/6/2026');
   await times.getByRole('button', { name: 'Add early access' }).click();
   await times.getByRole('button', { name: 'Save' }).click();
   await expect(times.getByText('must be selected')).toBeVisible();
@@ -28,7 +28,7 @@ test('Participants with early access get in on their day, and not before', async
   await app.signIn('anna');
   await app.open('/#/org/expo/program/list');
   await expect(page.getByText('It opens for you on')).toContainText('18 Jun');
-  await times.getByLabel('Access Date', { exact: true }).fill('6/17/2026');
+  await times.getByLabel('Access Date', { exact: true }).fill('17/6/2026');
   await times.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Network is now open!')).toBeVisible(); // only for three seconds
 });

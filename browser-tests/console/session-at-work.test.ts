@@ -78,7 +78,7 @@ test('What speakers propose opens first, and can be rejected; they and the host 
   await expect(form.getByText('Not available')).toBeVisible();
   const start = form.getByLabel('Start', { exact: true });
   const day = await start.inputValue();
-  await start.fill('9/17/2026');
+  await start.fill('17/9/2026');
   await form.getByRole('button', { name: 'Approve' }).click();
   await expect(start).toBeFocused();
   await start.fill(day);

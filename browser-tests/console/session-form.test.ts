@@ -38,7 +38,7 @@ test('A session is created with all that belongs to it, shows in the programme, 
 
   await page.keyboard.type('Kerbs at night');
   await form.getByLabel('Title (German)').fill('Bordsteine bei Nacht');
-  await form.getByLabel('Start', { exact: true }).fill('6/17/2026');
+  await form.getByLabel('Start', { exact: true }).fill('17/6/2026');
   await form.getByLabel('Start time').fill('11:30 AM');
   await choose(form, 'Room', 'Forum B');
   await form.getByLabel('capacity of its own').check();

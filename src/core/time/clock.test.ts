@@ -20,7 +20,6 @@ it.each<[string, string, (clock: Clock) => string]>([
   ['11 Mar', '11. März', (it) => it.shortDay(evening)],
   ['11 March 2026', '11. März 2026', (it) => it.longDate(evening)],
   ['11 Mar 2026, 7:45 AM', '11. März 2026, 07:45', (it) => it.dateAndTime(evening)],
-  ['3/11/26', '11.03.26', (it) => it.numericDate(evening)],
   ['Mar 2026', 'März 2026', (it) => it.part('monthAndYear', evening)],
 ])('writes %s, in German %s', (english, german, write) => {
   expect(['en-US', 'de'].map((language) => plain(write(new Clock('Asia/Tokyo', language))))).toEqual([english, german]);

@@ -8,7 +8,6 @@ type Looks = Readonly<Record<string, Intl.DateTimeFormatOptions>>;
 const times = {
   time: { timeStyle: 'short' },
   exactTime: { timeStyle: 'medium' },
-  numericDate: { dateStyle: 'short' },
 } satisfies Looks;
 
 /** What stands beside other parts of a date, or where these are known. */
@@ -138,11 +137,6 @@ export class Clock {
   /** Over a day's times: "Wednesday, 17 Jun 2026 (GMT+2)" */
   heading(day: Day): string {
     return this.named(this.day(day), day);
-  }
-
-  /** "6/17/26" */
-  numericDate(instant: Date): string {
-    return this.format('numericDate').format(this.inUtc(instant));
   }
 
   /** "Wed, 17 Jun, 2:00 – 2:30 PM", and without times for whole days. */

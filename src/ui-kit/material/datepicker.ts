@@ -4,6 +4,7 @@ import { MatDatepickerIntl } from '@angular/material/datepicker';
 import { DateFnsAdapter, MAT_DATE_FNS_FORMATS } from '@angular/material-date-fns-adapter';
 import type { Locale } from 'date-fns';
 import { de } from 'date-fns/locale/de';
+import { enGB } from 'date-fns/locale/en-GB';
 import { enUS } from 'date-fns/locale/en-US';
 import { es } from 'date-fns/locale/es';
 import { fr } from 'date-fns/locale/fr';
@@ -11,13 +12,16 @@ import { pt } from 'date-fns/locale/pt';
 
 const locales: Readonly<Record<string, Locale>> = { de, es, fr, 'pt-PT': pt };
 
+/** American times, but not American dates, as everywhere. */
+const en: Locale = { ...enUS, formatLong: { ...enUS.formatLong, date: enGB.formatLong.date } };
+
 /**
  * For the `providers` of a component with `MatDatepickerModule` or `MatTimepickerModule`, so that they use the user's language.
  * Providers of a module or a route do not reach the calendar, since it opens in an overlay.
  */
 export function provideDatepicker(): Provider[] {
   return [
-    { provide: MAT_DATE_LOCALE, useFactory: () => locales[inject(LOCALE_ID)] ?? enUS },
+    { provide: MAT_DATE_LOCALE, useFactory: () => locales[inject(LOCALE_ID)] ?? en },
     { provide: DateAdapter, useClass: TypedDateAdapter },
     { provide: MAT_DATE_FORMATS, useFactory: () => formats(inject<Locale>(MAT_DATE_LOCALE)) },
     { provide: MatDatepickerIntl, useFactory: () => Object.assign(new MatDatepickerIntl(), texts) },

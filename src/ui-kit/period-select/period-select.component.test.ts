@@ -52,19 +52,19 @@ describe('PeriodSelectComponent', () => {
   it("shows a period by the event's clock, and leaves it as it is", async () => {
     const changes = vi.fn();
     host.control.valueChanges.subscribe(changes);
-    expect(texts()).toEqual(['03/10/2040', '10:45 AM', '03/10/2040', '12:15 PM', '90']);
+    expect(texts()).toEqual(['10/03/2040', '10:45 AM', '10/03/2040', '12:15 PM', '90']);
     host.timezone.set('Asia/Tokyo');
     await fixture.whenStable();
-    expect(texts()).toEqual(['03/10/2040', '6:45 PM', '03/10/2040', '8:15 PM', '90']);
+    expect(texts()).toEqual(['10/03/2040', '6:45 PM', '10/03/2040', '8:15 PM', '90']);
     expect(changes).not.toHaveBeenCalled();
     expect(host.control).toMatchObject({ value: session, valid: true, dirty: false });
   });
 
   it.each<[string, string, string[], string, number]>([
-    ['Start', '3/11/40', ['03/11/2040', '12:15 PM', '90'], '2040-03-11T09:45', 90],
-    ['Start time', '23:00', ['03/11/2040', '12:30 AM', '90'], '2040-03-10T22:00', 90],
-    ['End time', '11:00 AM', ['03/10/2040', '11:00 AM', '15'], '2040-03-10T09:45', 15],
-    ['Duration', '1440', ['03/11/2040', '10:45 AM', '1440'], '2040-03-10T09:45', 1440],
+    ['Start', '11/3/40', ['11/03/2040', '12:15 PM', '90'], '2040-03-11T09:45', 90],
+    ['Start time', '23:00', ['11/03/2040', '12:30 AM', '90'], '2040-03-10T22:00', 90],
+    ['End time', '11:00 AM', ['10/03/2040', '11:00 AM', '15'], '2040-03-10T09:45', 15],
+    ['Duration', '1440', ['11/03/2040', '10:45 AM', '1440'], '2040-03-10T09:45', 1440],
   ])('lets the rest follow: %s %s', async (label, text, [endDay, endTime, length], start, minutes) => {
     await type(label, text);
     expect(texts().slice(2)).toEqual([endDay, endTime, length]);
@@ -88,8 +88,8 @@ describe('PeriodSelectComponent', () => {
     ['Start', '', 'required', 'Please fill in this field'],
     ['Start', '31', 'required', 'Enter it like this'],
     ['Start time', 'noon', 'required', 'Enter it like this'],
-    ['Start', '3/9/2040', 'invalid', 'Not before 03/10/2040'],
-    ['End', '3/14/2040', 'invalid', 'Not after 03/13/2040'],
+    ['Start', '9/3/2040', 'invalid', 'Not before 10/03/2040'],
+    ['End', '14/3/2040', 'invalid', 'Not after 13/03/2040'],
     ['End time', '10:40 AM', 'invalid', 'Not before 10:50 AM'],
     ['Duration', '4', 'invalid', 'At least 5'],
   ])('says what is wrong when the form is sent: %s "%s"', async (label, text, error, message) => {
@@ -115,7 +115,7 @@ describe('PeriodSelectComponent', () => {
     await fixture.whenStable();
     expect(host.isFullDay()).toBe(true);
     await type('Duration', '3');
-    expect(texts()).toEqual(['03/10/2040', '03/12/2040', '3']);
+    expect(texts()).toEqual(['10/03/2040', '12/03/2040', '3']);
     expect(host.control.value?.key).toBe(AllDayPeriod.fromDays(day, Day.makeFutureDay(day, 2)).key);
 
     host.isFullDay.set(false);
@@ -130,7 +130,7 @@ describe('PeriodSelectComponent', () => {
     host.control.reset();
     await fixture.whenStable();
     expect(host.control.errors).toEqual({ required: true });
-    await type('Start', '03/12/2040');
+    await type('Start', '12/03/2040');
     expect(host.control.valid).toBe(true);
     host.control.reset();
     await fixture.whenStable();

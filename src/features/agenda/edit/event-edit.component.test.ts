@@ -78,9 +78,9 @@ describe('EventEditComponent', () => {
     ['OTHER', 'Subject', '  '],
     ['PLACE', 'Place', ''],
     ['PLACE', 'Place', 'x'.repeat(201)],
-    ['PERIOD', 'Start', '06/16/2026'],
+    ['PERIOD', 'Start', '16/06/2026'],
     ['DUE_DATE', 'Time', '11:14'],
-    ['DUE_DATE', 'Day', '06/19/2026'],
+    ['DUE_DATE', 'Day', '19/06/2026'],
   ])('cannot save what the backend would refuse: %s, %s "%s"', async (mode, label, text) => {
     await show(mode);
     await type(label, text);

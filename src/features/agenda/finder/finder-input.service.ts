@@ -118,7 +118,7 @@ export class FinderInputService {
     there: Observable<FinderInput['there']>,
   ): Observable<FinderInput['days']> {
     const events = slots.pipe(
-      map(({ result }) => [...(result?.blocking ?? []), ...(result?.declined ?? [])]),
+      map(({ result }) => [...new Set([...(result?.blocking ?? []), ...(result?.declined ?? [])])]),
       distinctUntilChanged(isSameArray),
       switchMap((ids) => this.events.eventModelArray(ids, true)),
       map((models) => models.flatMap((it) => (it?.isNormal() ? [it] : []))),

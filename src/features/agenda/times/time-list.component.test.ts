@@ -101,7 +101,7 @@ describe('The list of times', () => {
     await show([at(18, 12), at(19, 12)]);
     expect(rows().map((it) => it.textContent.includes('Old suggestion'))).toEqual([true, false]);
     await press('Change option: Fri');
-    await type(1, 0, '6/18/2026');
+    await type(1, 0, '18/6/2026');
     expect([rows().length, times.valid, root().textContent.match(/already suggested/g)?.length]).toEqual([2, false, 2]);
     await press('Remove option');
     expect([keys(times.value), times.valid]).toEqual([keys([at(18, 12)]), true]);

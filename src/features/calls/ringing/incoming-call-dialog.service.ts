@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { from, Observable, switchMap } from 'rxjs';
-import { IncomingCallComponent } from './incoming-call.component';
+import { CALL_KIND_ID, IncomingCallComponent } from './incoming-call.component';
 import type { IncomingCallParams } from './incoming-call.view-model';
 
 @Injectable({ providedIn: 'root' })
@@ -20,6 +20,7 @@ export class IncomingCallDialogService {
       const dialog = this.dialogs.open(IncomingCallComponent, {
         data: { phoneId } satisfies IncomingCallParams,
         role: 'alertdialog',
+        ariaDescribedBy: CALL_KIND_ID,
         size: 'small',
         closeOnNavigation: false,
       });

@@ -7,6 +7,9 @@ import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { type IncomingCallParams, IncomingCallViewModel } from './incoming-call.view-model';
 import { RingtonePlayerService } from './ringtone-player.service';
 
+/** Of what the dialog says beside the caller's name. */
+export const CALL_KIND_ID = 'incoming-call-kind';
+
 /** Says who calls, and rings. */
 @Component({
   selector: 'kiv-phone-overlay-lib-incoming-call-screen',
@@ -18,7 +21,7 @@ import { RingtonePlayerService } from './ringtone-player.service';
     <mat-dialog-content>
       <mv-portrait size="96" [photo]="caller?.photo" />
       <h2 mat-dialog-title>{{ caller?.name || unknown }}</h2>
-      <p i18n="@@phone_lib.ring.video_call">Video call</p>
+      <p [id]="kindId" i18n="@@phone_lib.ring.video_call">Video call</p>
       @if (caller?.place; as place) {
         <p>{{ place }}</p>
       }
@@ -64,6 +67,7 @@ import { RingtonePlayerService } from './ringtone-player.service';
 export class IncomingCallComponent {
   protected readonly viewModel = inject(IncomingCallViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+  protected readonly kindId = CALL_KIND_ID;
   protected readonly unknown = $localize`:@@phone_lib.ring.unknown:Incoming call`;
 
   constructor() {

@@ -8,7 +8,8 @@ import { HistoryService } from '@navigation/history/history.service';
 import { provideScreen } from '@navigation/screens/inject-screen.testing';
 import { vendorScreens } from '@navigation/screens/vendor-lib-route.service';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
-import { NEVER, type Observable } from 'rxjs';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { BehaviorSubject, NEVER, type Observable } from 'rxjs';
 import { SECTION_FORM } from '../shared/profile/section-form';
 import { VendorChatWindowService } from '../shared/profile/vendor-chat-window.service';
 import { VendorProfileViewModel } from '../shared/profile/vendor-profile.view-model';
@@ -18,11 +19,14 @@ function open(width: number) {
   const seen: unknown[] = [];
   const trackVendor = (shown: Observable<unknown>) => shown.subscribe({ next: (id) => seen.push(id), complete: () => seen.push('left') });
   const invite = vi.fn(() => NEVER);
+  const orgVendorId = OrgVendorId.make('expo', 'quay');
+  const vendor = new BehaviorSubject({ orgVendorId, staff: [], quota: {}, isNormal: (): boolean => true });
   TestBed.configureTestingModule({
     providers: [
       VendorDetailViewModel,
       VendorProfileViewModel,
       provideStoreWith(),
+      { provide: VendorService, useValue: { vendorModel: () => vendor } },
       provideScreen(vendorScreens.exhibitor, { orgId: 'expo', vendorId: 'quay' }),
       ...[OrgAnonRegistrationService, OrgProfileContactActionService, HistoryService, SECTION_FORM].map((it) => ({
         provide: it,
@@ -35,12 +39,13 @@ function open(width: number) {
   const observer = TestBed.inject(BreakpointObserver);
   vi.spyOn(observer, 'isMatched').mockImplementation((query) => width >= Number(/width >= (\d+)px/.exec(String(query))?.[1]));
   TestBed.inject(VendorDetailViewModel);
-  return { seen, invite };
+  return { seen, invite, orgVendorId, vendor };
 }
 
-it('counts how long the exhibitor is seen, until its page is left', () => {
-  const { seen } = open(1280);
-  expect(seen).toEqual([OrgVendorId.make('expo', 'quay')]);
+it('counts how long the exhibitor is seen, until it is withdrawn or its page is left', () => {
+  const { seen, orgVendorId, vendor } = open(1280);
+  vendor.next({ ...vendor.value, isNormal: () => false });
+  expect(seen).toEqual([orgVendorId, undefined]);
   TestBed.resetTestingModule();
   expect(seen.at(-1)).toBe('left');
 });

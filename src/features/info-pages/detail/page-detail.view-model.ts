@@ -59,7 +59,13 @@ export class PageDetailViewModel {
   );
 
   constructor() {
-    inject(ViewAnalyticsService).trackPage(this.orgPageId.pipe(takeUntilDestroyed()));
+    inject(ViewAnalyticsService).trackPage(
+      this.orgPageId.pipe(
+        switchMap((orgPageId) => this.pages.pageModel(orgPageId, true)),
+        map((page) => (page?.isNormal() ? page.orgPageId : undefined)),
+        takeUntilDestroyed(),
+      ),
+    );
   }
 
   handle(event: PageDetailEvent): void {

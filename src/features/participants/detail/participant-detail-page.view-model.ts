@@ -80,7 +80,12 @@ export class ParticipantDetailPageViewModel {
   );
 
   constructor() {
-    inject(ViewAnalyticsService).trackProfile(this.orgProfileId.pipe(takeUntilDestroyed()));
+    inject(ViewAnalyticsService).trackProfile(
+      this.view.pipe(
+        map(({ fullName, orgProfileId }) => (fullName === undefined ? undefined : orgProfileId)),
+        takeUntilDestroyed(),
+      ),
+    );
     const hint = inject(SwipeHintService);
     if (this.isPhone)
       this.view

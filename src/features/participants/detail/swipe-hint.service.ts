@@ -14,6 +14,7 @@ export class SwipeHintService {
 
   openOnce(): void {
     if (!this.history.previous()?.networkOrgId() || this.storage.get(key)) return;
+    if (document.querySelector('.cdk-overlay-backdrop')) return; // comes with another profile, not over an open menu
     this.dialogs
       .open({
         title: $localize`:@@participant-lib.swipe-gesture.popup_title:Swipe to discover interesting profiles`,

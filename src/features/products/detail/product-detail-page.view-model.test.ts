@@ -7,7 +7,8 @@ import { HistoryService } from '@navigation/history/history.service';
 import { provideScreen } from '@navigation/screens/inject-screen.testing';
 import { productScreens } from '@navigation/screens/product-lib-route.service';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
-import type { Observable } from 'rxjs';
+import { ProductService } from '@repositories/product/product.service';
+import { BehaviorSubject, type Observable } from 'rxjs';
 import { ProductDetailPageViewModel } from './product-detail-page.view-model';
 
 it('counts how long the product is seen, until its page is left', () => {
@@ -17,6 +18,7 @@ it('counts how long the product is seen, until its page is left', () => {
     providers: [
       ProductDetailPageViewModel,
       provideStoreWith(),
+      { provide: ProductService, useValue: { productModel: () => new BehaviorSubject({ isNormal: () => true }) } },
       provideScreen(productScreens.detail, { orgId: 'expo', catalogId: 'goods', productId: 'crate' }),
       ...[OrgAnonRegistrationService, OrgProfileContactActionService, HistoryService].map((it) => ({ provide: it, useValue: {} })),
       { provide: ViewAnalyticsService, useValue: { trackProduct, trackMediaGallery: () => undefined } },

@@ -62,8 +62,8 @@ export class ProductDetailPageViewModel {
   constructor() {
     const analytics = inject(ViewAnalyticsService);
     analytics.trackProduct(
-      this.screen.changes.pipe(
-        map(() => this.orgProductId),
+      this.products.productModel(this.orgProductId, true).pipe(
+        map((product) => (product?.isNormal() ? this.orgProductId : undefined)),
         takeUntilDestroyed(),
       ),
     );

@@ -26,7 +26,7 @@ export class PermissionPrefsComponent {
   /** Asks what the provider shall give access to. */
   protected connect({ loginVia, name }: Provider, template: TemplateRef<unknown>): void {
     const form = new FormGroup(
-      { contacts: new FormControl(true, { nonNullable: true }), calendar: new FormControl(true, { nonNullable: true }) },
+      { contacts: new FormControl(false, { nonNullable: true }), calendar: new FormControl(false, { nonNullable: true }) },
       ({ value }) => (value.contacts || value.calendar ? null : { nothing: true }),
     );
     this.dialogs.openTemplate({

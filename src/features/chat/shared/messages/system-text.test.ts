@@ -36,10 +36,10 @@ it.each([
   [blurb(BlurbType.PHONE_ANON, { accountId: 'anonymous', phoneId: 'p' }), '<b>Chat participant</b> has created an instant video call'],
   [blurb(BlurbType.SYS_EVENT_RSVP, { reply: MeetingReply.MAYBE }), 'Anna might participate.'],
   [blurb(BlurbType.PAIR_EVENT_RSVP), 'Anna answered the <em>invitation</em>.'],
-  [blurb(BlurbType.SYS_PERIOD_MOVE, { newStartTime, periodType: 'FULL_DAY' }), 'Anna moved the <em>meeting</em> to 3/12/26.'],
+  [blurb(BlurbType.SYS_PERIOD_MOVE, { newStartTime, periodType: 'FULL_DAY' }), 'Anna moved the <em>meeting</em> to 12 Mar 2026.'],
   [
     blurb(BlurbType.SYS_PERIOD_MOVE, { newStartTime, periodType: 'TIME' }),
-    expect.stringMatching(/^Anna moved the <em>meeting<\/em>\. New start time: 3\/12\/26, 9:30\sAM\.$/),
+    expect.stringMatching(/^Anna moved the <em>meeting<\/em>\. New start time: 12 Mar 2026, 9:30\sAM\.$/),
   ],
   [blurb(BlurbType.SYS_PERIOD_MOVE, { periodType: 'TIME' }), 'Anna moved the scheduled date.'],
   [blurb(BlurbType.PAIR_EVENT_COUNTER_PROPOSAL, { isPoll: true }), 'Anna proposed other times for the <em>meeting</em>.'],

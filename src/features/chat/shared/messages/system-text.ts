@@ -174,7 +174,7 @@ function replyText(reply: MeetingReply | undefined, name: string): string {
 
 function moveText({ newStartTime, periodType }: PeriodMoveBlurb, name: string, clock: Clock): string {
   if (!newStartTime) return $localize`:@@chat_lib.content.blurb.SYS_PERIOD_MOVE.generic:${name}:name: moved the scheduled date.`;
-  const date = clock.numericDate(newStartTime);
+  const date = clock.date(newStartTime);
   if (periodType.endsWith('FULL_DAY'))
     return $localize`:@@chat_lib.content.blurb.SYS_PERIOD_MOVE.full_day:${name}:name: moved the <em>meeting</em> to ${date}:date:.`;
   if (periodType.endsWith('MULTI_DAY'))

@@ -60,7 +60,7 @@ export class ChatHeaderService {
       case ChatType.PROFILE:
         return this.profile(chatId.remoteProfileId(this.login.profileId() ?? ''));
       case ChatType.GROUP:
-        return this.members(chatId).pipe(map((members) => ({ members, secondLine: namesOf(members), badge: members.length })));
+        return this.group(chatId);
       case ChatType.VENDOR:
       case ChatType.VENDOR_USER:
       case ChatType.VENDOR_ANON:
@@ -101,8 +101,14 @@ export class ChatHeaderService {
       .pipe(map((profile) => (profile && profile.isNormal() ? participantDetails(profile) : noDetails)));
   }
 
-  private members(chatId: ChatId): Observable<readonly ContactModel[]> {
-    return this.chats.chatModel(chatId, true).pipe(switchMap((chat) => this.people(chat?.members ?? [])));
+  private group(chatId: ChatId): Observable<Details> {
+    return this.chats
+      .chatModel(chatId, true)
+      .pipe(
+        switchMap((chat) =>
+          this.people(chat?.members ?? []).pipe(map((members) => ({ members, secondLine: namesOf(members), badge: chat?.members.length }))),
+        ),
+      );
   }
 
   /** Who answers a visitor: the others in the chat, and as long as there are none, those of the staff who can be reached. */

@@ -103,7 +103,12 @@ export class VendorProfileViewModel {
 
   constructor() {
     const analytics = inject(ViewAnalyticsService);
-    analytics.trackVendor(this.params.select('orgVendorId').pipe(takeUntilDestroyed()));
+    analytics.trackVendor(
+      this.model.pipe(
+        map((vendor) => (vendor?.isNormal() ? vendor.orgVendorId : undefined)),
+        takeUntilDestroyed(),
+      ),
+    );
     analytics.trackMediaGallery(this.openedMedia.pipe(takeUntilDestroyed()));
   }
 

@@ -22,6 +22,7 @@ import { CardComponent } from './card.component';
           [attr.aria-disabled]="isCallStarting()"
           (click)="isCallStarting() || action.emit({ type: 'STAFF_CLICK', orgProfileId: person.orgProfileId })"
         >
+          <span class="cdk-visually-hidden" i18n="@@phone_lib.ring.video_call">Video call</span>
           <mv-person [person]="person" />
           <mat-icon svgIcon="kiv-videocam" />
         </button>
