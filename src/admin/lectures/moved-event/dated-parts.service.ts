@@ -16,7 +16,7 @@ import { isAmong } from '@repositories/organization/event-days';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { SpotService } from '@repositories/spot/spot.service';
 import { TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
-import { firstValueFrom, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { consoleAreas } from '../../frame/console-areas';
 import { consoleMenu } from '../../frame/console-menu';
 import type { EventSource } from '../../frame/console-page';
@@ -34,6 +34,7 @@ export interface DatedPart {
 type Count = number | undefined;
 type Part = readonly [page: OrgAdminMenuItem, name: string, count: () => Count | Promise<Count>];
 
+/** Knows all parts of an event that have dates of their own. */
 @Injectable({ providedIn: 'root' })
 export class DatedPartsService {
   private readonly organizations = inject(OrganizationService);
@@ -65,10 +66,10 @@ export class DatedPartsService {
       records?.filter((it) => !daysOf(it).every(isAmong(days))).length;
     const startDay = (it: { readonly start: Date }) => [clock.dayOf(it.start)];
     const reserved = async (isVip: boolean) =>
-      count(await firstValueFrom(this.spots.reservations(orgId, isVip)), ({ time }) => startDay(time));
+      count(await completeOrLatest(this.spots.reservations(orgId, isVip), () => true), ({ time }) => startDay(time));
     const booked = async (type: BoothEventType) => {
       const state = { skip: 0, take: 1, sort: [], filter: startsOnNoneOf(days, clock.timezone) };
-      return (await firstValueFrom(this.meetings.grid(orgId, state, type)))?.total;
+      return (await completeOrLatest(this.meetings.grid(orgId, state, type), () => true))?.total;
     };
 
     return [
