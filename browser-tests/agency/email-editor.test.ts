@@ -22,7 +22,7 @@ test('an agency designs an e-mail beside its preview', async ({ app, backend, pa
   await save.click();
   await expect(editor.getByLabel('Template name')).toBeFocused();
   await page.keyboard.type('Parking');
-  await editor.getByLabel('Subject (English)').fill('Parking at {event_name}');
+  await editor.getByLabel('Subject (English)', { exact: true }).fill('Parking at {event_name}');
   await expect(editor.getByText('Parking at Sample Expo')).toBeVisible();
 
   const section = (number: number) => editor.getByRole('group', { name: `Section ${number}` });
@@ -31,7 +31,7 @@ test('an agency designs an e-mail beside its preview', async ({ app, backend, pa
     await editor.getByRole('button', { name: 'Add section' }).click();
     await page.getByRole('button', { name: layout }).click();
     await expect(section(number)).toBeFocused();
-    const title = section(number).getByLabel('Title (English)');
+    const title = section(number).getByLabel('Title (English)', { exact: true });
     await title.fill('');
     await title.pressSequentially(`Car park ${number} for {first_name}`, { delay: 20 });
     await expect(email.getByText(`Car park ${number} for Agnes`)).toBeVisible();
@@ -39,7 +39,7 @@ test('an agency designs an e-mail beside its preview', async ({ app, backend, pa
   }
   expect(await violations(page)).toEqual([]);
 
-  const german = section(2).getByLabel('Title (German)');
+  const german = section(2).getByLabel('Title (German)', { exact: true });
   await german.fill('Parkhaus {wrong}');
   await expect(section(2).getByText('DE Unknown variable name: wrong')).toBeVisible();
   await german.fill('Parkhaus');
@@ -91,7 +91,7 @@ test('the editor says what has failed, and keeps what was typed', async ({ app, 
   await expect(email.getByText('Hello')).toBeVisible();
   expect(await page.title()).toContain('Mivora');
 
-  const subject = editor.getByLabel('Subject (English)');
+  const subject = editor.getByLabel('Subject (English)', { exact: true });
   await fail(orgEmailApi.preview);
   await subject.fill('Good morning');
   await editor.getByRole('button', { name: 'Try again' }).click();

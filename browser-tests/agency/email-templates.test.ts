@@ -11,7 +11,7 @@ test('an organiser sends an e-mail after a question, and each person gets it onc
   await app.signIn('olga');
   await page.evaluate(() => localStorage.setItem('Mivora-features', 'emailCampaigns'));
   await app.open('/#/org/expo/admin/general/settings');
-  await page.getByRole('link', { name: 'E-mail campaigns' }).click();
+  await page.getByRole('link', { name: 'Email campaigns' }).click();
   const row = page.getByRole('row', { name: 'How to get here' });
   const times = row.getByText(/\d:\d\d/);
   await expect(times).toHaveCount(1); // of the last edit
@@ -37,7 +37,7 @@ test('an organiser sends an e-mail after a question, and each person gets it onc
 
   await page.getByRole('button', { name: 'New template' }).click();
   await page.getByLabel('Template name').fill('Later');
-  await page.getByLabel('Subject (English)').fill('Later');
+  await page.getByLabel('Subject (English)', { exact: true }).fill('Later');
   await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
   await page.getByRole('button', { name: 'Send Later' }).click();
   await page.getByRole('dialog', { name: '“Later” cannot be sent yet' }).getByRole('button', { name: 'Open it' }).click();

@@ -69,7 +69,7 @@ test('books an exhibitor', async ({ app, keyboard, page }) => {
   await keyboard.goTo(main.getByRole('radio', { name: 'Meeting', exact: true }));
   await keyboard.press('ArrowRight');
   await keyboard.use(main.getByRole('button', { name: '2:00 PM 20 min Wednesday, 17 Jun 2026' }));
-  await keyboard.hears('Pick videocall time with Quayline');
+  await keyboard.hears('Pick video call time with Quayline');
   await keyboard.use(dialog.getByRole('button', { name: 'Next' }));
   await keyboard.goTo(dialog.getByRole('textbox'));
   await page.keyboard.type('The one with the cup holder, please');

@@ -31,7 +31,7 @@ test('Vera opens times for video calls on two days and asks another question, an
 
   await app.signIn('anna');
   await app.open('/#/org/expo/pair-finder/booth/exhibitor0/PHONE_BOOTH');
-  const finder = page.getByRole('dialog', { name: /^Pick videocall time/ });
+  const finder = page.getByRole('dialog', { name: /^Pick video call time/ });
   await expect(finder.getByRole('radio', { name: '1:00 – 1:20 PM' })).toHaveCount(1);
   await finder.getByRole('radio', { name: '9:30 – 9:50 AM' }).check();
   await finder.getByRole('button', { name: 'Next' }).click();

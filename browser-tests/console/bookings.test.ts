@@ -73,7 +73,7 @@ test('a company that organisers accept is an exhibitor, with what they have corr
   await expect(dialog.getByRole('alert')).toBeVisible();
   await dialog.getByRole('button', { name: 'Accept' }).click();
   await expect(dialog).toBeHidden();
-  await expect(page.getByRole('row', { name: 'ben@sample.test' })).toContainText(/Weserbote.*Accepted/);
+  await expect(page.getByRole('row').filter({ hasText: 'ben@sample.test' })).toContainText(/Weserbote.*Accepted/);
   await page.goto('/#/org/expo/admin/vendor/list');
   await expect(page.getByRole('table').getByText('Weserbote', { exact: true })).toBeVisible();
 });

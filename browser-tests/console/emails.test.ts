@@ -6,7 +6,7 @@ import { expect, test } from '../fixtures';
 test('an organiser changes the text of an e-mail, looks at it, and gets a test', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/email-configurations/emails');
-  const subject = page.getByLabel('Subject (English)').filter({ visible: true });
+  const subject = page.getByLabel('Subject (English)', { exact: true }).filter({ visible: true });
   await expect(subject).toHaveValue('{event_name}: Please introduce yourself');
   await subject.fill('Who are you, {nam}?');
   await expect(page.getByText('EN Unknown variable name: nam')).toBeVisible();

@@ -84,7 +84,7 @@ test('What was entered by an edit link is compared, corrected and approved, and 
   await app.signIn('olga');
   await app.open(list);
   const form = await openExhibitor(page, 'Norrvik');
-  const [phone, description] = [form.getByLabel('General phone number'), form.getByLabel('Description (English)')];
+  const [phone, description] = [form.getByLabel('General phone number'), form.getByLabel('Description (English)', { exact: true })];
   await expect(phone).toHaveValue('+47 555 1300');
   expect(await violations(page, 'mat-dialog-container')).toEqual([]);
   await description.fill('Ten barges');

@@ -46,7 +46,7 @@ test('nobody else enters, and event configuration is for platform administrators
   await app.signIn('paula');
   await app.open('/#/org/forum/admin/general/settings');
   await page.getByRole('link', { name: 'Event configuration' }).click();
-  await expect(page.getByRole('heading', heading('Options'))).toBeVisible();
+  await expect(page.getByRole('heading', heading('Event configuration'))).toBeVisible();
 });
 
 test('a link leads to its setting', async ({ app, page }) => {

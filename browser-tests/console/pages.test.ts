@@ -29,7 +29,7 @@ test('a new tab with a page is there for participants at once, and a new icon le
   const form = page.getByRole('dialog', { name: 'New page' });
   await form.getByLabel('Title (English)', { exact: true }).fill('Boats at night');
   await form.getByLabel('Title (German)', { exact: true }).fill('Schiffe in der Nacht');
-  await form.getByLabel('Description (English)').fill('The last one leaves at *two*.');
+  await form.getByLabel('Description (English)', { exact: true }).fill('The last one leaves at *two*.');
   await form.getByRole('group', { name: 'Images' }).locator('input[type=file]').setInputFiles(photo);
   await expect(form.getByRole('button', { name: /^Picture/ })).toHaveCount(1);
   expect(await violations(page, 'mat-dialog-container')).toEqual([]);

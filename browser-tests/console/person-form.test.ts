@@ -18,7 +18,7 @@ test('a speaker is added with a photo and two sessions, although one of them is 
   await form.getByLabel('Last name').fill('Boll');
   await form.getByLabel("Speaker's photo").setInputFiles({ name: 'ida.png', mimeType: 'image/png', buffer: png });
   await expect(form.getByRole('button', { name: 'Remove file' })).toBeVisible();
-  await form.getByLabel('Biography (English)').fill('Rides **everywhere**.');
+  await form.getByLabel('Biography (English)', { exact: true }).fill('Rides **everywhere**.');
   await form.getByRole('switch', { name: 'Highlight this person' }).click();
   const others = form.getByRole('combobox', { name: 'Assign existing session' });
   for (const session of ['Shift plans people keep', 'One locker, many carriers']) {
@@ -37,7 +37,7 @@ test('a speaker is added with a photo and two sessions, although one of them is 
   expect(await backend.calls(orgProfileApi.create)).toHaveLength(1);
 
   await page.getByRole('row', { name: 'Boll' }).click();
-  await expect(created.getByLabel('Biography (English)')).toHaveValue('Rides **everywhere**.');
+  await expect(created.getByLabel('Biography (English)', { exact: true })).toHaveValue('Rides **everywhere**.');
   await expect(created.getByRole('switch', { name: 'Highlight this person' })).toBeChecked();
   await expect(created.locator('kiv-file-upload-lib-form-control img')).toHaveAttribute('src', /storage/);
   const sent = (await backend.calls(lectureApi.update)).length;

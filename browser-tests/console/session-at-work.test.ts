@@ -70,7 +70,7 @@ test('What speakers propose opens first, and can be rejected; they and the host 
   await app.signIn('olga');
   await app.open(list);
   const row = page.getByRole('row', { name: 'The quiet lorry' });
-  await page.getByRole('row', { name: 'Yes' }).waitFor(); // sessions with changes by speakers move to the top
+  await page.getByRole('cell', { name: 'Yes' }).waitFor(); // sessions with changes by speakers move to the top
   await openRow(row);
   const form = page.getByRole('dialog', { name: 'Session' });
   await expect(form.getByLabel('Title (English)').first()).toHaveValue('The quiet lorry: what I would do differently');

@@ -127,7 +127,7 @@ test('A session takes its tags by the rules of their groups, costs no credits, a
 test('What is typed survives a refusal and the changes of others, and is not lost by leaving', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open(list);
-  await page.getByRole('row', { name: 'Yes' }).waitFor(); // sessions with changes by speakers move to the top
+  await page.getByRole('cell', { name: 'Yes' }).waitFor(); // sessions with changes by speakers move to the top
   const form = await openSession(page, 'The quiet lorry');
   expect(await violations(page, 'mat-dialog-container')).toEqual([]);
   await form.getByRole('radio', { name: 'Last edited by Sam Kilbride' }).click();

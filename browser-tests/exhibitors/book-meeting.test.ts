@@ -87,5 +87,5 @@ test('An organiser who has typed a name and not chosen it books for nobody', asy
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await page.getByRole('option', { name: 'Anna Wintermoor' }).click();
   await time.click();
-  await expect(page.getByRole('dialog', { name: 'Pick videocall time' })).toBeVisible();
+  await expect(page.getByRole('dialog', { name: 'Pick video call time' })).toBeVisible();
 });

@@ -156,7 +156,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     'an invitation': { address: `${console}/invite/list`, press: ['New invitation'], field: /^First name/, only: 'desktop' },
     'a quick filter': { address: `${console}/lecture/classification`, press: ['Add quick filter'], field: /^Label \(/, only: 'desktop' },
     'an announcement': { address: `${console}/announce`, field: 'Message', only: 'desktop' },
-    'the text of an e-mail': { address: `${console}/email-configurations/emails`, field: 'Subject', only: 'desktop' },
+    'the text of an e-mail': { address: `${console}/email-configurations/emails`, field: /^Subject/, only: 'desktop' },
     'a room': { address: `${console}/room/rooms`, press: ['Add room'], field: 'Name (English)', only: 'desktop' },
     'a format': { address: `${console}/room/formats`, press: ['Add format'], field: 'Name (English)', only: 'desktop' },
     'a meeting spot': { address: `${console}/meeting-spot`, press: ['Add New Spot'], field: /^Name/, only: 'desktop' },

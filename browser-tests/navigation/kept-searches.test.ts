@@ -74,7 +74,7 @@ test('The filter of a table in the console is still there after a look at one of
   await app.signIn('olga');
   await app.openScreen('/org/expo/admin/people/list');
   await filter.fill('person12');
-  await page.getByRole('row', { name: /person12@/ }).click();
+  await page.getByRole('cell', { name: /person12@/ }).click();
   await page.getByRole('dialog').waitFor();
   await page.goBack();
   await expect(page.getByRole('dialog')).toBeHidden();

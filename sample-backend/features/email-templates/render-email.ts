@@ -1,5 +1,5 @@
 import type { MjmlNode } from 'mjml';
-import { Locale } from '../../../src/core/locale/locale.api';
+import { languageTag } from '../../../src/core/locale/locale.api';
 import { escapeHtml } from '../../../src/core/values/escape-html';
 import { type EmailSectionJson, emailSectionTexts } from '../../../src/repositories/email-template/email-section';
 import {
@@ -79,14 +79,12 @@ function write({ tagName, attributes = {}, children = [], content }: MjmlNode): 
 }
 
 function emailMjml(context: EmailContext, title: string, sections: readonly RenderedSection[]): string {
-  const { layout, picture, owner, left, right, footer } = emailBranding(context.branding, (it) => say(context, it));
+  const { layout, header, left, right, footer } = emailBranding(context.branding, (it) => say(context, it), context.recipient);
   const column = (content: string) => `<mj-column>${content}</mj-column>`;
   const text = (html: string, attributes = '') => `<mj-text font-size="14px" ${attributes}>${html}</mj-text>`;
   const row = (content: string) => `<mj-section padding="12px 0">${content}</mj-section>`;
   const blocks = [
-    ...(layout.headerVisible
-      ? [{ id: '', mjml: row(column(text(`<img src="${escapeHtml(picture)}" alt="${owner}" height="40" style="height: 40px">`))) }]
-      : []),
+    ...(header ? [{ id: '', mjml: row(column(text(header))) }] : []),
     ...sections.map(({ mjml, errors }) => ({ id: ` id="${emailSectionPrefix}${escapeHtml(errors.sectionId)}"`, mjml })),
     ...(left || right ? [{ id: '', mjml: row(column(text(left)) + column(text(right))) }] : []),
   ];
@@ -95,7 +93,7 @@ function emailMjml(context: EmailContext, title: string, sections: readonly Rend
     const style = `max-width: 600px; margin: 0 auto ${marginBottom}; border-radius: ${borderRadius}; overflow: hidden; background: #ffffff`;
     return `<mj-raw><section${id} style="${style}"></mj-raw>${mjml}<mj-raw></section></mj-raw>`;
   });
-  return `<mjml lang="${Locale.getName(context.locale).slice(0, 2).toLowerCase()}">
+  return `<mjml lang="${languageTag(context.locale)}">
   <mj-head>
     <mj-title>${escapeHtml(title)}</mj-title>
     <mj-attributes>

@@ -20,7 +20,7 @@ export interface EmailContext {
   readonly branding?: Event;
   readonly targetGroup: TargetGroup;
   /** With the id of their profile. */
-  readonly recipient: { readonly id: string; readonly name: string };
+  readonly recipient: { readonly id: string; readonly name: string; readonly photo?: string | null };
   readonly locale: Locale;
   /** The event or the agency that has written it. */
   readonly ownerId?: string;

@@ -21,10 +21,11 @@ export function renderMarkdown(text: string): string {
     .replace(/<\/kiv-chat-(link|email)>/g, '</a>');
 }
 
-/** What an event's e-mails have around their text. Texts are HTML already. */
+/** What an event's e-mails have around their text. Texts are HTML already. The header has the portrait of who gets it, if there is one. */
 export function emailBranding(
   event: Pick<OrganizationJson, 'branding' | 'isPoweredByVisible' | 'logo' | 'nameSource'> | undefined,
   say: Translate,
+  { photo }: { readonly photo?: string | null },
 ) {
   const { logo, primaryColor, textLeft, textRight, textFooter, ...own } = event?.branding ?? {};
   const layout = {
@@ -36,10 +37,11 @@ export function emailBranding(
   const [left = '', right = '', footer = ''] = [textLeft, textRight, textFooter].map((it) => renderMarkdown(say(it)));
   const name = escape(say(event?.nameSource));
   const [picture, owner] = logo === 'ORGANIZATION' && event?.logo ? [event.logo, name] : ['/favicon.svg', 'Mivora'];
+  const round = 'float: right; width: 40px; height: 40px; border-radius: 50%; object-fit: cover';
+  const portrait = photo ? `<img src="${escape(photo)}" alt="" style="${round}">` : '';
   return {
     layout,
-    picture,
-    owner,
+    header: layout.headerVisible && `${portrait}<img src="${escape(picture)}" alt="${owner}" height="40" style="height: 40px">`,
     left,
     right,
     footer: mark + footer,
@@ -50,16 +52,16 @@ export function emailBranding(
 /** An e-mail as HTML, with the event's branding around its text. */
 export function emailPage(
   event: EntityRecord<OrganizationJson>,
-  reader: Reader,
+  reader: Reader & { readonly photo?: string | null },
   { subject, text }: Email,
   button?: TranslatedTextJson,
 ): string {
   const say = translate(reader, event.id);
-  const { layout, picture, owner, left, right, footer, color } = emailBranding(event, say);
+  const { layout, header, left, right, footer, color } = emailBranding(event, say, reader);
   const link = button && `<p><span class="button">${escape(say(button))}</span></p>`;
 
   const blocks = [
-    ...(layout.headerVisible ? [`<img src="${escape(picture)}" alt="${owner}" height="40">`] : []),
+    ...(header ? [header] : []),
     `<h1>${escape(subject)}</h1>${renderMarkdown(text)}${link ?? ''}`,
     ...(left || right ? [`<div class="sides"><div>${left}</div><div>${right}</div></div>`] : []),
   ];

@@ -30,7 +30,7 @@ export function serveEmailPreviews(app: FastifyInstance, backend: Backend): void
         const values = sampleValues(world, event.id, account.name);
         const email = eventEmail(world, event.id, customEmail, locale, values, { subject, body: text });
         asEmail(reply);
-        return emailPage(event, { world, language: locale }, email, builtInEmail(customEmail).button);
+        return emailPage(event, { world, language: locale, photo: account.photo }, email, builtInEmail(customEmail).button);
       }),
     );
   });

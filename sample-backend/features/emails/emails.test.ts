@@ -49,4 +49,6 @@ test('a preview has the event’s branding, and its texts without markup of thei
   expect(page).toContain('#123456');
   expect(page).toContain('Yours, &lt;b&gt;Olga');
   expect(page).not.toContain('<img');
+  await backend.post(organizationApi.update, { orgId, branding: { headerVisible: true } }, olga);
+  expect(await (await post(olga)).text()).toContain('<img src="/sample/pictures/olga/portrait.svg"');
 });

@@ -32,6 +32,8 @@ const list = (format: 'ordered' | 'unordered', ...items: string[]): TextBlock =>
   items: items.map((item) => [text(item)]),
 });
 
+const brief = (title: string, content: string): HelpBoxEntry => ({ title, text: [paragraph(text(content))] });
+
 /** By language and place. */
 const entries: Readonly<Record<string, Readonly<Partial<Record<OrgAdminHelpBox, HelpBoxEntry>>>>> = {
   en: {
@@ -72,6 +74,26 @@ const entries: Readonly<Record<string, Readonly<Partial<Record<OrgAdminHelpBox, 
         paragraph(text('Use the names on the doors: people look for '), text('Hall 2, B14', { code: true }), text(', not for “Plenary”.')),
       ],
     },
+    ORG_FORM_INFORMATION: brief(
+      'What people find here',
+      'Say in the first sentence for whom the event is. Days and places have fields of their own below.',
+    ),
+    ORG_FORM_TIME: brief(
+      'All days, each with its own times',
+      'Opening hours are a text for what the days do not say, such as “Last entry at 5 pm”.',
+    ),
+    ORG_FORM_LOCATION: brief(
+      'Where people have to go',
+      'The location is the town or the quarter, the building what is written over the door: “Hall 2”, not “Main venue”.',
+    ),
+    ORG_FORM_CLASSIFICATION: brief('Choose what fits', 'The formats are those that your agency has under “Event classification”.'),
+    ORG_FORM_PERMISSIONS: brief(
+      'Who looks after the event',
+      'Organisers can change everything in its administration. Choose at least two, so that one of them can be ill.',
+    ),
+    ORG_FORM_EXTERNAL: brief('Pages elsewhere', 'Open each address once yourself before you save: a wrong one helps nobody.'),
+    ORG_FORM_GALLERY: brief('People, not empty halls', 'Three good pictures of last time say more than twenty of the building.'),
+    ORG_FORM_INTERNAL: brief('For your agency alone', 'Neither the organisers nor the participants see these notes.'),
   },
   de: {
     TAG_EDITOR: {
@@ -123,6 +145,29 @@ const entries: Readonly<Record<string, Readonly<Partial<Record<OrgAdminHelpBox, 
         ),
       ],
     },
+    ORG_FORM_INFORMATION: brief(
+      'Was es hier gibt',
+      'Sagen Sie im ersten Satz, für wen das Event ist. Für Tage und Orte gibt es weiter unten eigene Felder.',
+    ),
+    ORG_FORM_TIME: brief(
+      'Alle Tage, jeder mit seinen Zeiten',
+      'Die Öffnungszeiten sind ein Text für das, was die Tage nicht sagen, etwa „Letzter Einlass um 17 Uhr“.',
+    ),
+    ORG_FORM_LOCATION: brief(
+      'Wohin man gehen muss',
+      'Der Ort ist die Stadt oder das Viertel, das Gebäude das, was über der Tür steht: „Halle 2“, nicht „Hauptgebäude“.',
+    ),
+    ORG_FORM_CLASSIFICATION: brief('Was passt', 'Zur Wahl stehen die Formate, die Ihre Agentur unter „Einteilung der Events“ hat.'),
+    ORG_FORM_PERMISSIONS: brief(
+      'Wer sich um das Event kümmert',
+      'Veranstalter können in der Verwaltung des Events alles ändern. Wählen Sie mindestens zwei, falls jemand ausfällt.',
+    ),
+    ORG_FORM_EXTERNAL: brief(
+      'Seiten anderswo',
+      'Öffnen Sie jede Adresse einmal selbst, bevor Sie speichern: Eine falsche hilft niemandem.',
+    ),
+    ORG_FORM_GALLERY: brief('Menschen statt leerer Hallen', 'Drei gute Bilder vom letzten Mal sagen mehr als zwanzig vom Gebäude.'),
+    ORG_FORM_INTERNAL: brief('Nur für Ihre Agentur', 'Weder die Veranstalter noch die Teilnehmenden sehen diese Notizen.'),
   },
 };
 

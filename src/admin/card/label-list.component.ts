@@ -16,7 +16,7 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
-import type { Locale } from '@core/locale/locale.api';
+import { languageTag, type Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { SelectKeysDirective } from '@ui-kit/material/select-keys.directive';
@@ -75,6 +75,7 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
   protected readonly entries = signal<readonly LabelEntry[]>([]);
   private readonly written = signal<readonly LabelEntry[]>([]);
   /** Also those of labels that have none of the event's. */
+  protected readonly languageTag = languageTag;
   protected readonly locales = computed(() => {
     const locales = this.owner()?.locales ?? [];
     return [...new Set([...locales, ...this.written().flatMap(({ label }) => label.editedIn(locales))])];

@@ -23,13 +23,12 @@ export const consoleAreas: readonly ConsoleArea[] = [
   {
     item: 'OPTIONS',
     label: $localize`:@@sidebar_menu.event_configuration:Event configuration`,
-    title: $localize`:@@org-admin-submenu.title.options:Options`,
     icon: 'kiv-org-admin-options',
     isShown: ({ isPlatformAdmin }) => isPlatformAdmin,
     pages: [
       {
         item: 'OPTIONS',
-        label: $localize`:@@org-admin-submenu.title.options:Options`,
+        label: $localize`:@@sidebar_menu.event_configuration:Event configuration`,
         state: 'org-admin-config-lib.options',
         url: '/options',
         load: () => import('../options/options-page.component').then((m) => m.OptionsPageComponent),
@@ -102,7 +101,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
   },
   {
     item: 'EMAIL_CAMPAIGNS',
-    label: $localize`:@@sidebar_menu.email_campaigns:E-mail campaigns`,
+    label: $localize`:@@sidebar_menu.email_campaigns:Email campaigns`,
     icon: 'kiv-org-admin-email-configurations',
     isShown: hasCampaigns,
     pages: [
@@ -132,7 +131,7 @@ export const consoleAreas: readonly ConsoleArea[] = [
   },
   {
     item: 'EMAIL_CONFIGURATIONS',
-    label: $localize`:@@sidebar_menu.email_templates:E-mail templates`,
+    label: $localize`:@@sidebar_menu.email_templates:Email templates`,
     icon: 'kiv-org-admin-email-configurations',
     isShown: (rights) => hasEvent(rights) && !hasCampaigns(rights),
     pages: [

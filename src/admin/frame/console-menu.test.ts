@@ -27,17 +27,12 @@ const ticketing = { ticketingConfig: { isEnabled: true } };
 
 describe('the areas of the console', () => {
   it.each<[string, Situation, string[], string[]]>([
-    ['while the event loads', {}, always, ['Event configuration', 'Schedule', 'E-mail templates']],
+    ['while the event loads', {}, always, ['Event configuration', 'Schedule', 'Email templates']],
     ['for platform administrators', { isPlatformAdmin: true }, ['Event configuration', ...always], []],
-    [
-      'of any event',
-      { event: {} },
-      ['E-mail templates', 'Schedule', 'Rooms & Formats', 'Custom tabs'],
-      ['People', 'Ticketing', 'Products'],
-    ],
+    ['of any event', { event: {} }, ['Email templates', 'Schedule', 'Rooms & Formats', 'Custom tabs'], ['People', 'Ticketing', 'Products']],
     ['of a team', { event: { isTeam: true } }, ['Invitations'], ['Schedule', 'Rooms & Formats', 'Speakers']],
-    ['with campaigns only in the app', { event: {}, flags: 'emailCampaigns' }, ['E-mail templates'], ['E-mail campaigns']],
-    ['with campaigns', { event: { isEmailCampaignEnabled: true }, flags: 'emailCampaigns' }, ['E-mail campaigns'], ['E-mail templates']],
+    ['with campaigns only in the app', { event: {}, flags: 'emailCampaigns' }, ['Email templates'], ['Email campaigns']],
+    ['with campaigns', { event: { isEmailCampaignEnabled: true }, flags: 'emailCampaigns' }, ['Email campaigns'], ['Email templates']],
     ['with participants', { event: {}, flags: 'participantsMenuTab' }, ['Participants'], ['Ticketing']],
     ['with tickets', { event: ticketing, flags: 'participantsMenuTab' }, ['Ticketing'], ['Participants']],
     ['with meeting spots', { event: { isSpotEnabled: true } }, ['Meeting spots', 'Participant meetings'], ['Partner meetings']],
@@ -61,10 +56,10 @@ describe('the pages of an area', () => {
     const layout = 'EMAIL_CAMPAIGNS_LAYOUT_SETTINGS';
     expect(pages('EMAIL_CONFIGURATIONS_EMAILS', { event: {} })).not.toContain(layout);
     expect(pages('EMAIL_CONFIGURATIONS_EMAILS', { event: {}, flags: 'emailTemplateView' })).toContain(layout);
-    expect(menu({ event: {}, flags: 'emailTemplateView' }, layout).title).toBe('E-mail templates');
+    expect(menu({ event: {}, flags: 'emailTemplateView' }, layout).title).toBe('Email templates');
     const campaigns = { event: { isEmailCampaignEnabled: true }, flags: 'emailCampaigns' };
     expect(pages(layout, campaigns)).toContain(layout);
-    expect(menu(campaigns, layout).title).toBe('E-mail campaigns');
+    expect(menu(campaigns, layout).title).toBe('Email campaigns');
   });
 
   it.each<[OrgAdminMenuItem, Partial<OrganizationJson>]>([

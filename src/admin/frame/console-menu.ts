@@ -32,7 +32,7 @@ export function consoleMenu<Item, Rights>(all: readonly ConsoleArea<Item, Rights
   const openArea = [...areas, ...all].find(({ pages }) => pages.some(isOpen));
   return {
     areas: areas.map(({ item, label, icon, pages }) => ({ label, icon, isActive: item === openArea?.item, event: pages[0]!.item })),
-    title: openArea?.title ?? openArea?.label ?? '',
+    title: openArea?.label ?? '',
     pages: (areas.find(({ item }) => item === openArea?.item)?.pages ?? []).map((page) => ({
       label: page.label,
       isActive: isOpen(page),

@@ -32,10 +32,8 @@ export interface ConsolePage<Item = OrgAdminMenuItem, Rights = ConsoleRights> {
 /** A row of the console's sidebar, with its pages. */
 export interface ConsoleArea<Item = OrgAdminMenuItem, Rights = ConsoleRights> {
   readonly item: Item;
-  /** In the sidebar. */
+  /** In the sidebar, and above the pages. */
   readonly label: string;
-  /** Above the pages, if it is another text. */
-  readonly title?: string;
   readonly icon: ConsoleIcon;
   readonly pages: readonly ConsolePage<Item, Rights>[];
   readonly isShown?: (rights: Rights) => boolean;

@@ -103,7 +103,7 @@ export class EventGroupDialogComponent {
 
   protected readonly isNew = !this.data.groupId;
   protected readonly title = this.isNew
-    ? $localize`:@@create_group_lib.modal.new_group:New Group`
+    ? $localize`:@@create_group_lib.modal.new_group:New group`
     : $localize`:@@org_admin.groups.edit:Edit group`;
   protected readonly refused = groupRefusal;
   protected readonly notDeletable = notDeletableText;

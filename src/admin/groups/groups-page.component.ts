@@ -25,7 +25,7 @@ import { type GroupRow, groupsTable } from './groups.table';
     <mv-admin-table [table]="table" [rows]="rows" (open)="open($event)">
       <button matButton="filled" type="button" (click)="open()">
         <mat-icon svgIcon="kiv-plus" />
-        <ng-container i18n="@@create_group_lib.modal.new_group">New Group</ng-container>
+        <ng-container i18n="@@create_group_lib.modal.new_group">New group</ng-container>
       </button>
     </mv-admin-table>
   `,

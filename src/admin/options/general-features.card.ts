@@ -188,7 +188,7 @@ export const generalFeaturesCard = settingsCard({
       send: (isBookingEnabled) => ({ isBookingEnabled }),
     }),
     isEmailCampaignEnabled: toggle({
-      label: $localize`:@@sidebar_menu.email_campaigns:E-mail campaigns`,
+      label: $localize`:@@sidebar_menu.email_campaigns:Email campaigns`,
       hint: $localize`:@@org_admin.config_lib.email_campaigns_hint:For organisers who have switched on the beta feature “Organisers design their emails”`,
       read: (event) => event.isEmailCampaignEnabled,
       send: (isEmailCampaignEnabled) => ({ isEmailCampaignEnabled }),

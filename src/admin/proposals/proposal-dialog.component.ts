@@ -53,10 +53,6 @@ import { proposalFields } from './proposal-fields';
     .delete {
       --mat-button-text-label-text-color: var(--mv-error);
     }
-
-    mv-person {
-      margin-bottom: var(--mv-4);
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -17,7 +17,14 @@ import { proposalsTable } from './proposals.table';
 @Component({
   selector: 'mv-proposals-page',
   imports: [AdminTableComponent],
-  template: `<mv-admin-table [table]="table()" [rows]="rows()" [isBusy]="isBusy()" (open)="edit($event)" />`,
+  template: `<mv-admin-table
+    emptyText="Proposals are handed in outside the app. They appear here, and you choose which to publish."
+    i18n-emptyText="@@org_admin.proposals.empty"
+    [table]="table()"
+    [rows]="rows()"
+    [isBusy]="isBusy()"
+    (open)="edit($event)"
+  />`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ProposalsPageComponent {

@@ -122,6 +122,13 @@ describe('a table whose rows come from the backend', () => {
     expect(texts('mv-empty-state')).toHaveLength(1);
   });
 
+  it('names the rows that open, and says how they do', () => {
+    fixture.componentInstance.open.subscribe(() => {});
+    answer(1, 'a');
+    const row = element.querySelector('tbody tr')!;
+    expect([row.ariaLabel, texts(`#${row.getAttribute('aria-describedby')}`)]).toEqual(['Ticket a', ['Enter opens it']]);
+  });
+
   it('marks the row that takes the place of a removed one for its focus, until another page opens', () => {
     fixture.componentInstance.open.subscribe(() => {});
     const home = () => texts('[mvFocusHome] .title');

@@ -81,6 +81,8 @@ const LEAST_TITLE_WIDTH = 180;
 /** In place of 0, which browsers take for any width. */
 const NO_COMMANDS_WIDTH = 1;
 
+let count = 0;
+
 const labels = {
   width: (column: string) => $localize`:@@org_admin.grid.width:Width of ${column}:column:`,
   foreign: $localize`:@@org_admin.grid.foreign:Missing in the main language`,
@@ -129,6 +131,8 @@ export class AdminTableComponent<Row> {
   readonly rows = input.required<TableRows<Row>>();
   /** The languages of the event, if the table has columns per language. */
   readonly locales = input<readonly Locale[]>([]);
+  /** Where the rows come from, if nothing on the page adds any. */
+  readonly emptyText = input<string>();
   /** Something that changes the rows runs. */
   readonly isBusy = input(false);
   /** What is done with many rows. */
@@ -139,6 +143,8 @@ export class AdminTableComponent<Row> {
   /** A click or Enter on a row. */
   readonly open = outputFromObservable(this.opened);
 
+  /** A page can show several tables. */
+  protected readonly id = `table-${count++}`;
   protected readonly format = numberText;
   protected readonly its = new TableState(this.table, this.locales);
 

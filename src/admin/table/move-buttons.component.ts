@@ -1,3 +1,4 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { ApplicationRef, ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -44,6 +45,7 @@ export class MoveButtonsComponent {
   readonly move = output<number>();
 
   private readonly application = inject(ApplicationRef);
+  private readonly announcer = inject(LiveAnnouncer);
   protected readonly labels = {
     up: (name: string) => $localize`:@@org_admin.grid.move_up:Move ${name}:name: up`,
     down: (name: string) => $localize`:@@org_admin.grid.move_down:Move ${name}:name: down`,
@@ -55,5 +57,6 @@ export class MoveButtonsComponent {
     // A button loses the focus when its entry moves in the document. The next key press may follow at once.
     this.application.tick();
     (currentTarget as HTMLElement).focus();
+    void this.announcer.announce($localize`:@@org_admin.grid.place:Place ${to + 1}:place: of ${this.count()}:count:`);
   }
 }

@@ -8,5 +8,10 @@ export const Locale = stringEnum(
 );
 export type Locale = EnumValue<typeof Locale>;
 
+/** As HTML and HTTP name the language, such as "de". */
+export function languageTag(locale: Locale): string {
+  return Locale.getName(locale).slice(0, 2).toLowerCase();
+}
+
 /** The languages of the app's own texts. */
 export const frontendLocales: readonly Locale[] = [Locale.EN_US, Locale.DE_DE, Locale.FR_FR, Locale.ES_ES, Locale.PT_PT];

@@ -11,7 +11,7 @@ const inInbox = { menuState: UserMenuState.INBOX, mobileMenuState: MobileMenuSta
 export const createChatScreens = {
   create: new Screen(RouteState, 'create-chat-lib.list', '/create-chat', {
     ...inInbox,
-    title: $localize`:@@create_chat_lib.service.new_chat:New Chat`,
+    title: $localize`:@@create_chat_lib.service.new_chat:New chat`,
   }),
   share: new Screen(routeState(texts('chatId', 'blurbId')), 'chat-share-lib.list', '/share/message/:chatId/:blurbId', {
     ...inInbox,

@@ -23,7 +23,7 @@ export const directoryScreens = {
   list: new Screen(RouteState, 'directory-lib.list', '/directory/list', { ...inDirectory, title: $localize`:@@contacts:Contacts` }),
   create: new Screen(CreateContactRouteState, 'directory-lib.create', '/directory/create?firstName&lastName&email', {
     ...inDirectory,
-    title: $localize`:@@directory_lib.contact.new_contact:New Contact`,
+    title: $localize`:@@directory_lib.contact.new_contact:New contact`,
   }),
 };
 

@@ -1,7 +1,7 @@
 import { HttpBackend, HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
-import { Locale } from '@core/locale/locale.api';
+import { languageTag } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
 import { DEADLINE } from '@core/requests/call';
@@ -34,7 +34,7 @@ export class HelpBoxService {
 
   /** Undefined when the content service has no entry in the user's language, or several. */
   helpBox(key: OrgAdminHelpBox): Observable<HelpBox | undefined> {
-    const locale = Locale.getName(this.locales.locale).slice(0, 2).toLowerCase();
+    const locale = languageTag(this.locales.locale);
     const query = `filters[orgAdminHelpBox][$eq]=${key}&locale=${locale}&populate=button`;
     return this.http.get<HelpBoxReply>(`${this.config.helpContentServer}/api/help-boxes?${query}`).pipe(
       timeout(DEADLINE),

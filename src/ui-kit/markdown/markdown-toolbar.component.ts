@@ -16,6 +16,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatTooltip } from '@angular/material/tooltip';
 import { fromEvent } from 'rxjs';
+import { labelOf } from '../controls/label-of';
 import { MenuModule } from '../material/menu';
 import { continueList, format, insertText, listAt, Markdown, quoteAt, type TextareaSelection } from './markdown-commands';
 import { selectionOf, type TextField, writeSelection } from './textarea-edit';
@@ -46,6 +47,8 @@ export interface MarkdownVariable {
 })
 export class MarkdownToolbarComponent {
   readonly textarea = input<HTMLTextAreaElement>();
+  /** The name of the field, on a page with several toolbars. */
+  readonly fieldLabel = input('');
   readonly options = input<readonly MarkdownVariable[]>([]);
   /** What it offers, in the toolbar's order. Without it, everything. */
   readonly kinds = input<readonly Markdown[]>();
@@ -96,6 +99,7 @@ export class MarkdownToolbarComponent {
     const kinds = this.kinds();
     return this.allFormats.filter(({ kind }) => kinds?.includes(kind) ?? true);
   });
+  protected readonly toolbarLabel = $localize`:@@markdown_lib.toolbar.label:Formatting`;
   protected readonly linkLabel = $localize`:@@markdown_lib.toolbar.link:Link`;
   protected readonly variablesLabel = $localize`:@@markdown_lib.toolbar.variables:Variables`;
   protected readonly links = [
@@ -115,6 +119,10 @@ export class MarkdownToolbarComponent {
         const textarea = this.findTextarea();
         if (textarea === document.activeElement) this.list.set(listAt(selectionOf(textarea)));
       });
+  }
+
+  protected nameOf(label: string): string {
+    return this.fieldLabel() ? labelOf(label, this.fieldLabel()) : label;
   }
 
   protected isPressed(kind: Markdown): boolean | null {

@@ -20,7 +20,7 @@ import { type AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, NgControl, type
 import { ErrorStateMatcher } from '@angular/material/core';
 import { LocaleFlagService } from '@core/locale/locale-flag.service';
 import { LocaleNameService } from '@core/locale/locale-name.service';
-import type { Locale } from '@core/locale/locale.api';
+import { languageTag, type Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { startWith } from 'rxjs';
 import { ClipboardService } from '../clipboard/clipboard.service';
@@ -63,6 +63,7 @@ export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText
 
   protected readonly names = inject(LocaleNameService);
   protected readonly flags = inject(LocaleFlagService);
+  protected readonly languageTag = languageTag;
   protected readonly clipboard = inject(ClipboardService);
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);

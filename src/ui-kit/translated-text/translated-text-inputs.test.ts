@@ -63,9 +63,9 @@ describe('translated text inputs', () => {
 
   it.each([false, true])('edits one text for each locale, and keeps the others (several lines: %s)', async (isMultiline) => {
     const { host, fields, type } = await create(isMultiline);
-    expect(fields().map(({ value, ariaLabel }) => [value, ariaLabel])).toEqual([
-      ['', 'Title (German)'],
-      ['Ports', 'Title (English)'],
+    expect(fields().map(({ value, ariaLabel, lang }) => [value, ariaLabel, lang])).toEqual([
+      ['', 'Title (German)', 'de'],
+      ['Ports', 'Title (English)', 'en'],
     ]);
     await type(0, 'Häfen');
     await type(1, '');

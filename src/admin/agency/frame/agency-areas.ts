@@ -33,7 +33,6 @@ export const agencyAreas: readonly ConsoleArea<AgencyMenuItem, AgencyRights>[] =
   {
     item: AgencyMenuItem.AGENCY_EVENT_CLASSIFICATION,
     label: $localize`:@@agency_sidebar_menu.event_classification:Event classification`,
-    title: $localize`:@@agency-admin-submenu.title.event_classification:Event Classification`,
     icon: 'kiv-org-admin-onboard',
     pages: [
       {

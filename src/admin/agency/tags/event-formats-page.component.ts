@@ -11,7 +11,6 @@ const title = $localize`:@@agency_lib.submenu.event_formats:Event formats`;
 const eventFormatsCard = agencyCard({
   title,
   help: 'AGENCY_TAG_EDITOR',
-  helpBox: 'TAG_EDITOR',
   fields: {
     tags: labelListField<AgencySource, AgencyChanges>({
       label: title,

@@ -92,13 +92,15 @@ export class PreviewFrameComponent {
     afterRenderEffect((onCleanup) => {
       const page = this.newest();
       const frame = this.frames().at(-1)?.nativeElement;
-      const wait = setTimeout(() => frame && page !== this.shown() && this.show(page, frame), PATIENCE);
-      onCleanup(() => clearTimeout(wait));
+      if (!frame || page === this.shown()) return;
+      const wait = setInterval(() => this.show(page, frame), PATIENCE);
+      onCleanup(() => clearInterval(wait));
     });
   }
 
   protected show(page: ReturnType<typeof this.newest>, { contentDocument }: HTMLIFrameElement): void {
     if (contentDocument?.URL !== 'about:srcdoc') return; // the empty page that each frame begins with
+    if (contentDocument.readyState === 'loading') return; // nothing of it may be there yet
     finishPage(contentDocument);
     this.page = contentDocument;
     this.shown.set(page);

@@ -306,12 +306,12 @@ function timeTitle(eventType: EventType, isReschedule: boolean, name?: string): 
   if (isVideocall(eventType)) {
     if (isReschedule) {
       return name
-        ? $localize`:@@agenda_lib.pair-finder.time.header.videocall_with_reschedule:Pick new videocall time with ${name}:NAME:`
-        : $localize`:@@agenda_lib.pair-finder.time.header.videocall_reschedule:Pick new videocall time`;
+        ? $localize`:@@agenda_lib.pair-finder.time.header.videocall_with_reschedule:Pick new video call time with ${name}:NAME:`
+        : $localize`:@@agenda_lib.pair-finder.time.header.videocall_reschedule:Pick new video call time`;
     }
     return name
-      ? $localize`:@@agenda_lib.pair-finder.time.header.videocall_with:Pick videocall time with ${name}:NAME:`
-      : $localize`:@@agenda_lib.pair-finder.time.header.videocall:Pick videocall time`;
+      ? $localize`:@@agenda_lib.pair-finder.time.header.videocall_with:Pick video call time with ${name}:NAME:`
+      : $localize`:@@agenda_lib.pair-finder.time.header.videocall:Pick video call time`;
   }
   if (isReschedule) {
     return name

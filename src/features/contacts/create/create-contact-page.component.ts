@@ -27,7 +27,7 @@ export class CreateContactPageComponent {
   constructor() {
     showMobileHeader(
       () => ({
-        title: $localize`:@@directory_lib.contact.new_contact:New Contact`,
+        title: $localize`:@@directory_lib.contact.new_contact:New contact`,
         svgIcon: { name: 'kiv-contact' },
         showGoBackButton: true,
         rightButtons: [{ ...submitMobileHeaderButton($localize`:@@add:Add`, !this.form()?.canSubmit()), event: 'ADD' }],

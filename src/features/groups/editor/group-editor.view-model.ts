@@ -92,7 +92,7 @@ export class GroupEditorViewModel {
         ...saving,
         title: groupId
           ? $localize`:@@create_group_lib.modal.edit_group_members:Edit group members`
-          : $localize`:@@create_group_lib.modal.new_group:New Group`,
+          : $localize`:@@create_group_lib.modal.new_group:New group`,
         isLoading: !!groupId && !members,
         isUnavailable,
         isLocked,

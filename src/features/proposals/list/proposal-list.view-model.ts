@@ -31,7 +31,7 @@ export type ProposalListEvent = { readonly type: 'OPEN'; readonly orgProposalId:
 
 const noProposals: EmptyText = {
   heading: $localize`:@@proposal_lib.list.empty:No proposals yet`,
-  text: $localize`:@@proposal_lib.list.empty_text:The organisers have not published any.`,
+  text: $localize`:@@proposal_lib.list.empty_text:They appear here once the organisers publish them. Ask the organisers how to hand one in.`,
 };
 
 const switchedOff: EmptyText = {

@@ -125,7 +125,7 @@ export const eventFields = {
     send: (periods) => ({ occurs: new PeriodCollection(periods).toJson() }),
   }),
   openingHours: translatedField({
-    label: $localize`:@@feature_libs.agency_lib.org_form.subforms.time.opening_hours.label:Opening hours:`,
+    label: $localize`:@@feature_libs.agency_lib.org_form.subforms.time.opening_hours.label:Opening hours`,
     isLong: true,
     maxlength: 1000,
     read: ({ event }) => event.openingHoursSource,

@@ -147,8 +147,8 @@ export class EventFormDialogComponent {
       .open({
         title: $localize`:@@agency_lib.event_form.send.title:Send an edit link to the organisers?`,
         text: isFormInvitationSent
-          ? $localize`:@@agency_lib.event_form.send.again:They have already received one. It lets them submit changes to this event, which you approve here.`
-          : $localize`:@@agency_lib.event_form.send.text:It lets them submit changes to this event, which you approve here.`,
+          ? $localize`:@@agency_lib.event_form.send.again:They have already received one.`
+          : $localize`:@@agency_lib.event_form.send.text:They get an email with a link that lets them edit this event.`,
         cancelButton: { label: $localize`:@@cancel:Cancel` },
         submitButton: {
           label: $localize`:@@org_admin.send:Send`,

@@ -8,6 +8,7 @@ import { ReferenceDate } from '@core/time/reference-date';
 import { makeGrid, organiserHours, type SessionBox } from '@features/programme/shared/grid/grid-layout';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
+import { RoomService } from '@repositories/room/room.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { SessionMover } from './session-mover';
@@ -15,15 +16,16 @@ import { SessionMover } from './session-mover';
 const clock = new Clock('Asia/Kolkata', 'en-GB');
 const at = (day: number, hour: number, minute = 0) => clock.instantAt(new Day(2026, 6, day), hour * 60 + minute).getTime();
 
-/** A tour and a talk on the same day. */
+/** A tour and a talk on the same day, in an event with one room. */
 function setUp() {
+  const announce = vi.fn(async () => undefined);
   const simple = vi.fn();
   const follow = vi.fn(async () => true);
   TestBed.configureTestingModule({
     providers: [
       provideStoreWith(),
       SessionMover,
-      { provide: LiveAnnouncer, useValue: { announce: async () => undefined } },
+      { provide: LiveAnnouncer, useValue: { announce } },
       { provide: ErrorNotificationService, useValue: { follow } },
       { provide: ToastService, useValue: { simple } },
     ],
@@ -38,11 +40,12 @@ function setUp() {
     period: { start: at(3, hour), end: at(3, hour + 1) },
   });
   const program = lectures.put('expo', [json('tour', 10), json('talk', 14)], {}).map((lecture) => ({ lecture, clock, isInFuture: true }));
+  const rooms = TestBed.inject(RoomService).put('expo', [{ roomId: 'loft', mtime: 1, order: 0, name: 'Loft' }], {});
   const now = new Date(at(1, 0));
   const data = { program: new StatusArray(program, 'COMPLETE'), clock, referenceDate: new ReferenceDate(now) } as unknown as ProgramData;
-  const grid = makeGrid(data, new Day(2026, 6, 3), new StatusArray([], 'COMPLETE') as never, organiserHours);
+  const grid = makeGrid(data, new Day(2026, 6, 3), new StatusArray(rooms, 'COMPLETE') as never, organiserHours);
   const [tour, talk] = grid.overlays as SessionBox[];
-  return { mover: TestBed.inject(SessionMover), table: { data, grid }, tour: tour!, talk: talk!, update, simple, follow };
+  return { mover: TestBed.inject(SessionMover), table: { data, grid }, tour: tour!, talk: talk!, update, simple, follow, announce };
 }
 
 it('moves a session by the clock of the event, wherever the organiser is', async () => {
@@ -54,6 +57,14 @@ it('moves a session by the clock of the event, wherever the organiser is', async
   await mover.toDay(table, tour, new Day(2026, 6, 4));
   expect(update).toHaveBeenLastCalledWith(tour.item.lecture.orgEventId, { period: { start: at(4, 10), end: at(4, 11) } });
   expect(simple).toHaveBeenCalledWith(expect.stringMatching(/to Saturday, 4 Jul.* 2026, 10:00.*11:00$/));
+});
+
+it('says when and where a session takes place now', async () => {
+  const { mover, table, tour, update, announce } = setUp();
+  mover.step(table, tour, -1, 0);
+  await mover.drop();
+  expect(update).toHaveBeenLastCalledWith(tour.item.lecture.orgEventId, { roomId: 'loft' });
+  expect(announce).toHaveBeenLastCalledWith(expect.stringMatching(/to Friday.*10:00.*11:00, Loft$/));
 });
 
 it('moves another session from its own place while the first one is being saved', () => {

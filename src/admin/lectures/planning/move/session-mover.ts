@@ -30,6 +30,7 @@ interface Move {
   readonly column: number;
   /** The room of that column; undefined while the session stays in its own. */
   readonly room?: NewRoom;
+  readonly roomName?: string;
   /** When the organiser wants it to start. */
   readonly wanted: Date;
   /** Where it would land; absent in a room without a free place. */
@@ -89,9 +90,9 @@ export class SessionMover {
   async drop(): Promise<void> {
     const { move } = this.state.value;
     if (!move) return;
-    const { session, room, slot } = move;
+    const { session, room, roomName, slot } = move;
     const isMoved = await this.save(session, slot, room);
-    if (isMoved) void this.announcer.announce(this.movedText(session, slot!));
+    if (isMoved) void this.announcer.announce(this.movedText(session, slot!, roomName));
     if (this.state.value.move === move) this.giveUp();
   }
 
@@ -109,8 +110,9 @@ export class SessionMover {
     void this.toasts.simple(isAsWanted ? this.movedText(session, slot!) : this.shiftedText(session, slot!, wanted));
   }
 
-  private movedText({ item }: SessionBox, slot: TimedPeriod): string {
-    return $localize`:@@org_admin.planning.moved:Moved “${item.lecture.name}:session:” to ${whenText(item.clock, slot)}:time:`;
+  private movedText({ item }: SessionBox, slot: TimedPeriod, newRoom?: string): string {
+    const place = [whenText(item.clock, slot), newRoom].filter(Boolean).join(', ');
+    return $localize`:@@org_admin.planning.moved:Moved “${item.lecture.name}:session:” to ${place}:time:`;
   }
 
   /** Its own time was not free. */
@@ -138,13 +140,14 @@ function whenText(clock: Clock, slot: TimedPeriod): string {
 }
 
 function moveTo({ data, grid }: MoveContext, session: SessionBox, column: number, wanted: Date): Move {
-  const { orgRoomId } = grid.columns[column]!;
+  const { orgRoomId, name } = grid.columns[column]!;
   const isElsewhere = !session.isBlocker && orgRoomId !== grid.columns[Math.floor(session.column)]!.orgRoomId;
   const room = isElsewhere ? { roomId: orgRoomId?.roomId ?? null } : undefined;
   const taken = takenBy(data, session, orgRoomId);
   const { duration } = session.item.lecture.period;
   const slot = closestFreeSlot(wanted, duration, taken, limitsOf(grid));
-  return { session, column, room, wanted, slot, placeholder: slot && placeholderAt(grid, session.isBlocker ? undefined : column, slot) };
+  const placeholder = slot && placeholderAt(grid, session.isBlocker ? undefined : column, slot);
+  return { session, column, room, roomName: room && name, wanted, slot, placeholder };
 }
 
 /**

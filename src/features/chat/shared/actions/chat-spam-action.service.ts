@@ -17,7 +17,6 @@ export class ChatSpamActionService {
       ...question(isSpam),
       chatId: ChatId.fromPairId(this.login.accountId() ?? '', accountId),
       run: () => this.blocks.blockByAccountId(accountId, isSpam),
-      notice: $localize`:@@chat_lib.spam.contact_blocked:Contact blocked`,
     });
   }
 
@@ -28,19 +27,21 @@ export class ChatSpamActionService {
       next,
       chatId: ChatId.fromProfileId(this.login.profileId() ?? '', profileId),
       run: () => this.blocks.blockByProfileId(profileId, isSpam),
-      notice: $localize`:@@chat_lib.spam.profile_blocked:Profile blocked`,
     });
   }
 }
 
-function question(isSpam: boolean): Pick<ChatExit, 'title' | 'text' | 'label'> {
+function question(isSpam: boolean): Pick<ChatExit, 'title' | 'text' | 'label' | 'notice'> {
+  const notice = $localize`:@@chat_lib.spam.contact_blocked:Contact blocked`;
   return isSpam
     ? {
+        notice,
         title: $localize`:@@chat_lib.spam.report.title:Report as spam?`,
         text: $localize`:@@chat_lib.spam.report.text:We will look into it. This person is also blocked and will no longer be able to write to you.`,
         label: $localize`:@@chat_lib.spam.report.submit:Report and block`,
       }
     : {
+        notice,
         title: $localize`:@@chat_lib.spam.block.title:Block this person?`,
         text: $localize`:@@chat_lib.spam.block.text:This person will no longer be able to write to you.`,
         label: $localize`:@@chat_lib.spam.block.submit:Block`,

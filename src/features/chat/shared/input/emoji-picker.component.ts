@@ -2,7 +2,7 @@ import { afterNextRender, ChangeDetectionStrategy, Component, type ElementRef, i
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatTooltip } from '@angular/material/tooltip';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { Locale } from '@core/locale/locale.api';
+import { languageTag } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ButtonToggleModule } from '@ui-kit/material/button-toggle';
@@ -36,7 +36,7 @@ const LATEST_VERSION = 15;
 export class EmojiPickerComponent {
   readonly emojiPick = output<string>();
 
-  private readonly locale = Locale.getName(inject(LocaleService).locale).slice(0, 2).toLowerCase();
+  private readonly locale = languageTag(inject(LocaleService).locale);
   private readonly field = viewChild.required<ElementRef<HTMLElement>>('field');
   private readonly grid = viewChild<ElementRef<HTMLElement>>('grid');
   private database = this.open();

@@ -11,7 +11,7 @@ import { CreateContactComponent } from './create-contact.component';
   imports: [CreateContactComponent, DialogComponent],
   template: `
     <mv-dialog
-      heading="New Contact"
+      heading="New contact"
       i18n-heading="@@directory_lib.contact.new_contact"
       submitLabel="Add contact"
       i18n-submitLabel="@@directory_lib.add_contact"
