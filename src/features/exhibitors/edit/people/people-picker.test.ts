@@ -84,7 +84,7 @@ function setUp({ onlyContacts, chosen, isGuest }: Setting) {
 afterEach(() => vi.useRealTimers());
 
 it('offers participants and other contacts by name, and nobody out of turn while more are loading', () => {
-  const { rows, act, toggle, changes } = setUp({ onlyContacts: false });
+  const { viewModel, rows, act, toggle, changes } = setUp({ onlyContacts: false });
   expect(rows()).toEqual(['Anna Arden', 'Carl Brandt?', 'Ben Corley']);
   act({ type: 'LOAD_MORE' });
   expect(rows()).toEqual(['Anna Arden', 'Carl Brandt?', 'Ben Corley', 'me@quay.test?', 'Mia Moor', 'nora@sample.test?', 'Zoe Zander']);
@@ -100,6 +100,8 @@ it('offers participants and other contacts by name, and nobody out of turn while
   expect(rows()).toEqual(['Carl Brandt?*', 'nora@sample.test?', 'Anna Arden', 'Ben Corley']);
   act({ type: 'SEARCH', text: 'benny' }); // as only the user calls him
   expect(rows()).toEqual(['Ben Corley']);
+  viewModel.reset({ profiles: [], accounts: ['ben'] }); // he has joined, and nobody has confirmed him
+  expect(rows()).toEqual(['Benny Corley*']);
 });
 
 it('keeps those on offer who were chosen before, and chooses whom the user adds', () => {

@@ -119,7 +119,7 @@ export class PeoplePickerViewModel {
       const asParticipant = ({ accountId }: ContactModel) => (chosen.accounts.includes(accountId) ? undefined : joined?.get(accountId));
       const candidates = inOrder(
         [...participants, ...fitting.flatMap((it) => asParticipant(it) ?? [])].map((it) => participant(it, course)),
-        fitting.filter((it) => !asParticipant(it)).map((it) => contact(it, !onlyContacts)),
+        fitting.filter((it) => !asParticipant(it)).map((it) => contact(it, !onlyContacts && !joined?.get(it.accountId))),
         { isSearch: !!words.length, isComplete: !found.isLoading },
       );
       const invited = chosen.accounts.flatMap((id) => known.get(id) ?? []).filter((it) => it.isNormal());
@@ -193,10 +193,16 @@ export class PeoplePickerViewModel {
     return this.isSearchable ? this.contacts.ownContacts(true).pipe(startWith(StatusArray.makeInitial<ContactModel>())) : of(none);
   }
 
-  /** Who of the contacts that fit the text is in the event. The search for participants does not know their addresses. */
+  /**
+   * Who of the chosen accounts, and of the contacts that fit the text, is in the event. The search for participants does not know their
+   * addresses.
+   */
   private joined(orgId: string): Observable<Participants> {
-    return combineLatest([this.text, this.ownContacts()]).pipe(
-      map(([text, { array }]) => (text.trim() ? array.filter(fitsTo(text)).map(({ accountId }) => accountId) : [])),
+    return combineLatest([this.state, this.ownContacts()]).pipe(
+      map(([{ text, chosen }, { array }]) => {
+        const fitting = text.trim() ? array.filter(fitsTo(text)) : [];
+        return [...new Set([...chosen.accounts, ...fitting.map(({ accountId }) => accountId)])];
+      }),
       distinctUntilChanged<readonly string[]>(isSameArray),
       switchMap((ids) => this.participations.participants(orgId, ids)),
     );
