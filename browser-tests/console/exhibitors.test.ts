@@ -1,6 +1,7 @@
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { vendorGridApi } from '../../src/repositories/vendor/vendor-grid.api';
 import { expect, phone, test } from '../fixtures';
+import { importSheet } from '../import-sheet';
 
 test('organisers find exhibitors, export them, import a sheet, and publish those that it has added', async ({ app, backend, page }) => {
   await app.signIn('olga');
@@ -34,22 +35,22 @@ test('organisers find exhibitors, export them, import a sheet, and publish those
   await page.getByRole('button', { name: 'Export' }).click();
   expect((await started).suggestedFilename()).toBe('partners.xlsx');
 
-  const add = async (text: string) => {
-    const chooser = page.waitForEvent('filechooser');
-    await page.getByRole('button', { name: 'Import' }).click();
-    await (await chooser).setFiles({ name: 'partners.csv', mimeType: 'text/csv', buffer: Buffer.from(text) });
-  };
   for (const [column, title] of [
     ['As exhibitor', 'Invalid exhibitor'],
     ['As partner', 'Invalid sponsor'],
   ] as const) {
-    await add(`Name,${column}\nAbel Nine,platinum`);
+    await importSheet(page, 'Import', `Name,${column}\nAbel Nine,platinum`);
     await expect(dialog).toContainText(title);
     await expect(dialog).toContainText(`“platinum” is not known as ${column}`);
     await dialog.getByRole('button', { name: 'OK' }).click();
     await expect(dialog).toBeHidden();
   }
-  await add('Name,Booth\nAbel Nine,A01');
+  await importSheet(page, 'Import', 'Name,Booth\nAbel Nine,A01');
+  await expect(dialog).toContainText('New: 1, changed: 0, unchanged: 44');
+  await expect(dialog).toContainText('Not published: 1.');
+  await expect(dialog).toContainText('Without a category: 1.');
+  await dialog.getByRole('button', { name: 'OK' }).click();
+  await expect(dialog).toBeHidden();
   const added = rows.filter({ hasText: 'Abel Nine' });
   await expect(added).toContainText('Unpublished');
   for (const row of [rows.filter({ hasText: 'Halvoro' }), added]) await row.getByRole('checkbox').check();

@@ -1,16 +1,13 @@
 import type { Page } from '@playwright/test';
 import { inviteApi, inviteConfigApi } from '../../src/repositories/invite/invite.api';
 import { expect, test } from '../fixtures';
+import { importSheet } from '../import-sheet';
 
 const list = '/#/org/expo/admin/invite/list';
 const actions = '/#/org/expo/admin/invite/basic';
 const head = 'First name,Last name,E-mail,Ticket';
 
-async function upload(page: Page, lines: readonly string[]): Promise<void> {
-  const chooser = page.waitForEvent('filechooser');
-  await page.getByRole('button', { name: 'Upload invitations' }).click();
-  await (await chooser).setFiles({ name: 'guests.csv', mimeType: 'text/csv', buffer: Buffer.from([head, ...lines].join('\n')) });
-}
+const upload = (page: Page, lines: readonly string[]) => importSheet(page, 'Upload invitations', [head, ...lines].join('\n'));
 
 test('organisers invite one person and a sheet of ten, and send: a link from an e-mail leads into the event', async ({
   app,

@@ -5,6 +5,7 @@ import { orgExportPaths } from '../../src/core/files/org-export.api';
 import { generatedFileApi } from '../../src/repositories/generated-file/generated-file.api';
 import { orgProfileApi, speakerFormReminder } from '../../src/repositories/org-profile/org-profile.api';
 import { expect, test } from '../fixtures';
+import { importSheet } from '../import-sheet';
 
 const pager = (page: Page) => page.getByText(/^\d+–\d+ of \d+$/);
 const rowsOf = (page: Page) => page.locator('tbody').getByRole('row');
@@ -169,11 +170,7 @@ test('the table of speakers counts, exports and writes to speakers only, and imp
   const calls = (await backend.calls(orgProfileApi.sendForm)).map(({ body }) => body);
   expect(calls).toMatchObject([{ customEmailId: speakerFormReminder }, { customEmailId: speakerFormReminder }]);
 
-  const upload = async (sheet: string) => {
-    const chooser = page.waitForEvent('filechooser');
-    await page.getByRole('button', { name: 'Upload speakers' }).click();
-    await (await chooser).setFiles({ name: 'speakers.csv', mimeType: 'text/csv', buffer: Buffer.from(sheet) });
-  };
+  const upload = (sheet: string) => importSheet(page, 'Upload speakers', sheet);
   for (const [sheet, title, text] of [
     ['Name\nIda', 'Invalid CSV labels', 'what is none: Name.'],
     ['First name,E-mail\nIda,ida', 'Invalid CSV value', '“ida” is not an e-mail address'],
@@ -186,7 +183,7 @@ test('the table of speakers counts, exports and writes to speakers only, and imp
     await expect(dialog).toBeHidden();
   }
   const letGo = await app.hold(orgProfileApi.addCsv);
-  await upload('First name,Last name\nIda,Boll');
+  await upload('First name,Last name,Published\nIda,Boll,TRUE');
   await expect(page.getByText('Uploading file...')).toBeVisible();
   letGo();
   await expect(pager(page)).toHaveText('1–45 of 45');

@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { generatedFileApi } from '../../src/repositories/generated-file/generated-file.api';
 import { expect, test } from '../fixtures';
+import { importSheet } from '../import-sheet';
 
 const address = '/#/org/expo/admin/lecture/list';
 
@@ -32,28 +33,30 @@ test('organisers find sessions, export them, and import a sheet', async ({ app, 
   const file = await started;
   expect(file.suggestedFilename()).toBe('sessions.xlsx');
 
-  const add = async (name: string, mimeType: string, buffer: Buffer) => {
-    const chooser = page.waitForEvent('filechooser');
-    await page.getByRole('button', { name: 'Import' }).click();
-    await (await chooser).setFiles({ name, mimeType, buffer });
-  };
-  const csv = (room: string) => Buffer.from(`Title,Start,End,Room\nTrams at night,2026-06-16 23:00,2026-06-16 23:30,${room}`);
+  const csv = (room: string) =>
+    `Title,Start,End,Room\nTrams at night,2026-06-16 23:00,2026-06-16 23:30,${room}\nTrams at home,2025-06-16 23:00,2025-06-16 23:30,`;
   const expectRefusal = async (title: string, text: string) => {
     await expect(dialog).toContainText(title);
     await expect(dialog).toContainText(text);
     await dialog.getByRole('button', { name: 'OK' }).click();
     await expect(dialog).toBeHidden();
   };
-  await add('rooms.csv', 'text/csv', csv('Cellar'));
+  await importSheet(page, 'Import', csv('Cellar'));
   await expectRefusal('Invalid room', '“Cellar” is not known as Room');
-  await add('photo.csv', 'text/csv', Buffer.from([0x89, 0x50, 0x4e, 0x47, 0]));
+  await importSheet(page, 'Import', Buffer.from([0x89, 0x50, 0x4e, 0x47, 0]));
   await expectRefusal('Invalid CSV', 'This file cannot be read.');
-  await add('sessions.csv', 'text/csv', csv('Forum B'));
+  await importSheet(page, 'Import', csv('Forum B'));
+  await expect(dialog).toContainText('New: 2, changed: 0');
+  await expect(dialog).toContainText('On days that the event does not have: 1.');
+  await expect(dialog).toContainText('Not published: 2.');
+  await dialog.getByRole('button', { name: 'OK' }).click();
+  await expect(dialog).toBeHidden();
   await expect(rows.filter({ hasText: 'Trams at night' })).toContainText('Not published');
 
   const count = await rows.count();
-  await add('sessions.xlsx', 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet', await readFile(await file.path()));
-  await expect(page.getByText('The file has been imported.')).toBeVisible();
+  const workbook = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
+  await importSheet(page, 'Import', await readFile(await file.path()), workbook);
+  await expect(page.getByText('The file has been imported. Nothing has changed')).toBeVisible();
   await expect(rows).toHaveCount(count);
 
   await rows.first().click();

@@ -31,6 +31,7 @@ import { ticketCategoryApi } from '../../src/repositories/ticket-category/ticket
 import { ticketShopApi } from '../../src/repositories/ticket-shop/ticket-shop.api';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
 import { expect, phone, test } from '../fixtures';
+import { importSheet } from '../import-sheet';
 import { type FormRow, forms, openForm, TYPED } from './forms';
 
 const unsure = /We could not confirm whether/;
@@ -75,11 +76,7 @@ const productName = (page: Page) => page.getByRole('textbox', { name: 'Name (Eng
 
 const upload = (name: string, ...lines: readonly string[]) => ({
   ...button(name),
-  change: async (scope: Locator, page: Page) => {
-    const chooser = page.waitForEvent('filechooser');
-    await scope.getByRole('button', { name }).click();
-    await (await chooser).setFiles({ name: 'sheet.csv', mimeType: 'text/csv', buffer: Buffer.from(lines.join('\n')) });
-  },
+  change: (_: Locator, page: Page) => importSheet(page, name, lines.join('\n')),
   send: [],
   says: unsure,
 });

@@ -157,6 +157,12 @@ export class EntityStore<Id> {
     return this.#lists(orgId).pipe(map(({ array }) => array));
   }
 
+  /** All records of an organisation as the backend has them now, past the store; undefined if they cannot be read. Emits once. */
+  latest(orgId: string): Observable<readonly object[] | undefined> {
+    const { created, list } = this.#declaration.api;
+    return this.#allPages((created ?? list)!, orgId);
+  }
+
   /** The record that the store holds at this moment; nothing is read. */
   now(id: Id): EntityModel | undefined {
     return this.#state.table.items.get(id)?.model;
@@ -431,6 +437,16 @@ export class EntityStore<Id> {
     return page(firstCursor).pipe(expand((reply) => (reply.success && this.#hasNextPage(reply) ? page(reply.cursor) : EMPTY)));
   }
 
+  /** The records of all pages; undefined if one of them could not be read. */
+  #allPages(list: Call<object, object>, orgId: string, further?: object): Observable<readonly object[] | undefined> {
+    return this.#pages(list, orgId, further).pipe(
+      reduce<AnyReply, readonly object[] | undefined>(
+        (all, reply) => (all && reply.success ? [...all, ...reply[this.#declaration.api.names.many!]] : undefined),
+        [],
+      ),
+    );
+  }
+
   /** Without a cursor to send, the first page would be read again and again. */
   #hasNextPage(reply: AnyReply): boolean {
     return reply.success && !!this.#declaration.pageSize && !!reply.more && !!reply.cursor;
@@ -533,11 +549,7 @@ export class EntityStore<Id> {
       const start = this.#time.now.getTime() - MINUTE;
       const isNew = (json: object) => Reflect.get(json, 'mtime') >= start && !held.has(this.#idOf(orgId, json)) && isMadeBy(json, names);
       return () =>
-        this.#pages(list as Call<object, object>, orgId, further).pipe(
-          reduce<AnyReply, readonly object[] | undefined>(
-            (all, reply) => (all && reply.success ? [...all, ...reply[api.names.many!]] : undefined),
-            [],
-          ),
+        this.#allPages(list as Call<object, object>, orgId, further).pipe(
           concatMap((records) => {
             const made = records?.find(isNew);
             if (!made) return of(records && null);

@@ -1,24 +1,33 @@
 import { TestBed } from '@angular/core/testing';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { firstValueFrom, Subject } from 'rxjs';
+import { PeriodCollection } from '@core/time/period.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { firstValueFrom, of, Subject } from 'rxjs';
+import { DialogService } from '../dialogs/dialog.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
 import { ToastService } from '../toasts/toast.service';
 import { InviteCsvUploadService, LectureCsvUploadService, SpeakerCsvUploadService, VendorCsvUploadService } from './csv-uploads';
 
 const showErrorPopup = vi.fn();
+const toast = vi.fn();
+const openDialog = vi.fn();
 let answers: Subject<object>[];
+/** What the backend answers to the reads before and after the import. */
+let lists: object[];
 
 beforeEach(() => {
-  showErrorPopup.mockReset();
-  answers = [];
-  const post = () => answers[answers.push(new Subject()) - 1];
+  for (const shown of [showErrorPopup, toast, openDialog]) shown.mockReset();
+  [answers, lists] = [[], []];
+  const post = ({ url }: { readonly url: string }) =>
+    url.endsWith('/add-csv') ? answers[answers.push(new Subject()) - 1] : of(lists.shift() ?? { success: false });
   TestBed.configureTestingModule({
     providers: [
       provideStoreWith(),
       { provide: HttpApiCallService, useValue: { post } },
       { provide: ErrorNotificationService, useValue: { showErrorPopup } },
-      { provide: ToastService, useValue: { simple: vi.fn() } },
+      { provide: ToastService, useValue: { simple: toast } },
+      { provide: DialogService, useValue: { open: openDialog } },
     ],
   });
 });
@@ -41,7 +50,7 @@ it.each([
   const end = TestBed.inject<LectureCsvUploadService>(service).addCsv('expo', new Blob(['rows']));
   await answer(0, { success: false, reason, message: 'Line 3' });
   await end;
-  expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith('Line 3', title);
+  expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith('Line 3\n\nNothing has been imported.', title);
 });
 
 it('an event is busy until all of its own imports have ended', async () => {
@@ -56,3 +65,61 @@ it('an event is busy until all of its own imports have ended', async () => {
   await ends[1];
   expect(await isBusy('expo')).toBe(false);
 });
+
+const held = { vendorId: 'held', mtime: 1, isPublished: true, vendor: 'gold' };
+const draft = { vendorId: 'draft', mtime: 1 };
+const counted = (vendors: readonly object[]) => ({ success: true, vendors, more: false });
+
+it.each([
+  ['nothing new', [held, draft], 'The file has been imported. Nothing has changed: all that is in the file was there already.'],
+  [
+    'what participants see',
+    [{ ...held, mtime: 2 }, draft, { ...held, vendorId: 'new' }],
+    'The file has been imported. New: 1, changed: 1, unchanged: 1',
+  ],
+  ['a list that cannot be read', undefined, 'The file has been imported.'],
+])('a short notice says what has come of an import: %s', async (_, after, text) => {
+  lists = [counted([held, draft]), after ? counted(after) : { success: false }];
+  const end = TestBed.inject(VendorCsvUploadService).addCsv('expo', new Blob(['rows']));
+  await answer(0, { success: true });
+  await end;
+  expect(toast.mock.calls.map(([shown]) => shown)).toEqual([text]);
+  expect(openDialog).not.toHaveBeenCalled();
+});
+
+it('what participants do not see yet stays on the screen, with the reason', async () => {
+  lists = [counted([held, draft]), counted([held, draft, { vendorId: 'a', mtime: 2 }, { vendorId: 'b', mtime: 2, vendor: 'gold' }])];
+  const end = TestBed.inject(VendorCsvUploadService).addCsv('expo', new Blob(['rows']));
+  await answer(0, { success: true });
+  await end;
+  const { text, hints } = openDialog.mock.lastCall![1].data;
+  expect(text).toBe('New: 2, changed: 0, unchanged: 2');
+  expect(hints.map((it: { readonly text: string }) => it.text.split('.')[0])).toEqual(['Not published: 2', 'Without a category: 1']);
+  expect(toast).not.toHaveBeenCalled();
+});
+
+it('sessions on days that the event does not have are a warning', async () => {
+  const events = {
+    now: () => ({ timezone: 'Europe/Berlin', occurs: PeriodCollection.fromJson([{ start: at('16T09:00'), end: at('17T18:00') }]) }),
+  };
+  TestBed.overrideProvider(OrganizationService, { useValue: events });
+  const session = (eventId: string, start: string) => ({
+    eventId,
+    mtime: 1,
+    orgIsPublished: true,
+    period: { start: at(start), end: at(start) + 1 },
+  });
+  const lectures = ['15T23:59', '16T00:00', '17T23:59', '18T00:00'].map((start) => session(start, start));
+  lists = [
+    { success: true, lectures: [], more: false },
+    { success: true, lectures, more: false },
+  ];
+  const end = TestBed.inject(LectureCsvUploadService).addCsv('expo', new Blob(['rows']));
+  await answer(0, { success: true });
+  await end;
+  const text = 'On days that the event does not have: 2. Please check the dates in the file.';
+  expect(openDialog.mock.lastCall![1].data.hints).toEqual([{ text, isWarning: true }]);
+});
+
+/** In Berlin, in June 2026. */
+const at = (time: string) => Date.parse(`2026-06-${time}+02:00`);

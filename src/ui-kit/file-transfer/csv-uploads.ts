@@ -1,37 +1,58 @@
 import { inject, Injectable } from '@angular/core';
+import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { Mutation } from '@core/store/entity-store';
+import { Day } from '@core/time/day.api';
+import type { TimedPeriodJson } from '@core/time/period.api';
+import { MimeType } from '@core/values/mime-type';
 import { isUncertain, somethingWentWrong } from '@core/view-model/user-action';
 import { inviteApi } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
 import { lectureApi } from '@repositories/lecture/lecture.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { SpeakerService } from '@repositories/org-profile/speaker.service';
 import { vendorApi } from '@repositories/vendor/vendor.api';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { BehaviorSubject, distinctUntilChanged, filter, lastValueFrom, map, type Observable, skip } from 'rxjs';
+import { DialogService } from '../dialogs/dialog.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
+import type { FileConstraints } from '../file-upload/file-upload-validation.service';
 import { ToastService } from '../toasts/toast.service';
+import { type ImportedRecord, type ImportHint, type ImportReport, importReport } from './import-report';
+import { ImportReportComponent } from './import-report.component';
+import { OrgCsvFileDownloadService } from './org-csv-file-download.service';
 
 const invalidCsv = $localize`:@@file_transfer_lib.lecture.error.invalid_csv:Invalid CSV`;
 const invalidCsvValue = $localize`:@@file_transfer_lib.lecture.error.invalid_value:Invalid CSV value`;
+const imported = $localize`:@@file_transfer_lib.imported:The file has been imported.`;
+const nothingImported = $localize`:@@file_transfer_lib.nothing_imported:Nothing has been imported.`;
 const unsure = $localize`:@@file_transfer_lib.unsure:We could not confirm whether the file was imported. Please check the table before you import it again.`;
 
-type Titles = Readonly<Record<string, string>>;
+/** What organisers may import. */
+export const spreadsheets: FileConstraints = { mimeType: [MimeType.XLSX, MimeType.CSV] };
 
-/** Sends a spreadsheet that an organiser has chosen to the backend, which imports all of it or nothing, and says what was wrong. */
+interface SpreadsheetImport {
+  readonly send: (orgId: string, data: string) => Observable<Mutation<unknown>>;
+  /** The titles of the popups about a refusal, by its reason. */
+  readonly titles: Readonly<Record<string, string>>;
+  /** Downloads what there is as a sheet with the columns that an import takes. */
+  readonly template: (orgId: string) => Promise<void>;
+  /** By which the import is counted: all records as they are now; undefined if they cannot be read. */
+  readonly records?: (orgId: string) => Observable<readonly ImportedRecord[] | undefined>;
+}
+
+/** Sends a spreadsheet that an organiser has chosen to the backend, which imports all of it or nothing, and says what has become of it. */
 export abstract class CsvUpload {
   private readonly errors = inject(ErrorNotificationService);
   private readonly toasts = inject(ToastService);
+  private readonly dialogs = inject(DialogService);
   /** The organisation of each running import. */
   private readonly running = new BehaviorSubject<readonly string[]>([]);
 
-  /** `titles` has those of the popups about a refusal, by its reason. */
-  constructor(
-    private readonly send: (orgId: string, data: string) => Observable<Mutation<unknown>>,
-    private readonly titles: Titles,
-  ) {}
+  constructor(private readonly kind: SpreadsheetImport) {}
 
   isInProgress(orgId: string): Observable<boolean> {
     return this.running.pipe(
@@ -48,70 +69,175 @@ export abstract class CsvUpload {
     );
   }
 
-  /** Resolves when the backend has answered. */
+  /** Tells the user when it fails. */
+  downloadTemplate(orgId: string): Promise<void> {
+    return this.kind.template(orgId);
+  }
+
+  /** Resolves when the user has been told how it has ended. */
   async addCsv(orgId: string, file: Blob): Promise<void> {
     this.running.next([...this.running.value, orgId]);
+    let before: readonly ImportedRecord[] | undefined;
+    let end: Mutation<unknown>;
     try {
-      const end = await lastValueFrom(this.send(orgId, await dataUrl(file)));
-      if (end.status !== 'ERROR') void this.toasts.simple($localize`:@@file_transfer_lib.imported:The file has been imported.`);
-      else void this.errors.showErrorPopup(isUncertain(end) ? unsure : (end.message ?? linkErrorText(end)), this.titleOf(end.reason));
+      before = await this.records(orgId);
+      end = await lastValueFrom(this.kind.send(orgId, await dataUrl(file)));
     } finally {
       const ended = this.running.value.indexOf(orgId);
       this.running.next(this.running.value.filter((_, i) => i !== ended));
     }
+    if (end.status === 'ERROR') return void this.errors.showErrorPopup(refusalOf(end), this.titleOf(end.reason));
+    const after = before && (await this.records(orgId));
+    this.tell(before && after && importReport(before, after));
+  }
+
+  private async records(orgId: string): Promise<readonly ImportedRecord[] | undefined> {
+    return this.kind.records && lastValueFrom(this.kind.records(orgId));
+  }
+
+  private tell(report?: ImportReport): void {
+    if (report?.hints.length) this.dialogs.open(ImportReportComponent, { size: 'small', closeOnNavigation: false, data: report });
+    else void this.toasts.simple([imported, report?.text].filter(Boolean).join(' '));
   }
 
   private titleOf(reason?: string): string {
-    return reason ? (this.titles[reason] ?? invalidCsv) : somethingWentWrong;
+    return reason ? (this.kind.titles[reason] ?? invalidCsv) : somethingWentWrong;
   }
 }
+
+/** Without a reason, it is not known how far the backend has come. */
+function refusalOf(end: Extract<Mutation, { readonly status: 'ERROR' }>): string {
+  if (isUncertain(end)) return unsure;
+  const text = end.message ?? linkErrorText(end);
+  return end.reason ? `${text}\n\n${nothingImported}` : text;
+}
+
+const unpublished: ImportHint = {
+  text: (count) =>
+    $localize`:@@file_transfer_lib.imported.unpublished:Not published: ${count}:count:. Participants do not see them yet. You can publish each in its form. For many at once, export them: if the sheet has a column for it, change that and import the sheet.`,
+};
+
+const onOtherDays: ImportHint = {
+  text: (count) =>
+    $localize`:@@file_transfer_lib.imported.other_days:On days that the event does not have: ${count}:count:. Please check the dates in the file.`,
+  isWarning: true,
+};
 
 @Injectable({ providedIn: 'root' })
 export class LectureCsvUploadService extends CsvUpload {
   constructor() {
     const lectures = inject(EventLectureService);
+    const events = inject(OrganizationService);
+    const downloads = inject(OrgCsvFileDownloadService);
     const { INVALID_VALUE, INVALID_ROOM, INVALID_SPEAKER, INVALID_DATETIME } = lectureApi.addCsv.reasonEnum;
-    super((orgId, data) => lectures.addCsv(orgId, data), {
-      [INVALID_VALUE]: invalidCsvValue,
-      [INVALID_ROOM]: $localize`:@@file_transfer_lib.lecture.error.invalid_room:Invalid room`,
-      [INVALID_SPEAKER]: $localize`:@@file_transfer_lib.lecture.error.invalid_speaker:Invalid speaker`,
-      [INVALID_DATETIME]: $localize`:@@file_transfer_lib.lecture.error.invalid_datetime:Invalid date/time`,
+    super({
+      send: (orgId, data) => lectures.addCsv(orgId, data),
+      titles: {
+        [INVALID_VALUE]: invalidCsvValue,
+        [INVALID_ROOM]: $localize`:@@file_transfer_lib.lecture.error.invalid_room:Invalid room`,
+        [INVALID_SPEAKER]: $localize`:@@file_transfer_lib.lecture.error.invalid_speaker:Invalid speaker`,
+        [INVALID_DATETIME]: $localize`:@@file_transfer_lib.lecture.error.invalid_datetime:Invalid date/time`,
+      },
+      template: (orgId) => downloads.downloadOrgLectureCsv(orgId, SpreadsheetFormat.XLSX),
+      records: (orgId) =>
+        lectures.latest(orgId).pipe(
+          map((sessions) => {
+            const isOutside = outsideOf(events.now(orgId));
+            return sessions?.map(({ eventId, mtime, period, orgIsPublished }) => ({
+              ...{ id: eventId, mtime },
+              hints: [...(isOutside(period) ? [onOtherDays] : []), ...(orgIsPublished ? [] : [unpublished])],
+            }));
+          }),
+        ),
     });
   }
+}
+
+/** Whether something starts on a day that the event does not have. */
+function outsideOf(event?: Pick<OrganizationModel, 'occurs' | 'timezone'>): (period: TimedPeriodJson) => boolean {
+  if (!event || event.occurs.isEmpty()) return () => false;
+  const spans = event.occurs.periods.map((it) => it.daysIn(event.timezone));
+  return ({ start }) => {
+    const day = Day.fromDate(new Date(start), event.timezone);
+    return !spans.some(([first, last]) => !day.isEarlierThan(first) && !day.isLaterThan(last));
+  };
 }
 
 @Injectable({ providedIn: 'root' })
 export class SpeakerCsvUploadService extends CsvUpload {
   constructor() {
     const speakers = inject(SpeakerService);
+    const people = inject(OrgProfileService);
+    const downloads = inject(OrgCsvFileDownloadService);
     const { INVALID_CSV, INVALID_VALUE } = orgProfileApi.addCsv.reasonEnum;
-    super((orgId, data) => speakers.addCsv(orgId, data), {
-      [INVALID_CSV]: $localize`:@@file_transfer_lib.speaker.error.invalid_label:Invalid CSV labels`,
-      [INVALID_VALUE]: invalidCsvValue,
+    super({
+      send: (orgId, data) => speakers.addCsv(orgId, data),
+      titles: {
+        [INVALID_CSV]: $localize`:@@file_transfer_lib.speaker.error.invalid_label:Invalid CSV labels`,
+        [INVALID_VALUE]: invalidCsvValue,
+      },
+      template: (orgId) => downloads.downloadSelectedOrgSpeakerCsv(orgId, undefined, SpreadsheetFormat.XLSX),
+      records: (orgId) =>
+        people
+          .latest(orgId)
+          .pipe(
+            map((found) =>
+              found?.map(({ profileId, mtime, isPublished }) => ({ id: profileId, mtime, hints: isPublished ? [] : [unpublished] })),
+            ),
+          ),
     });
   }
 }
+
+const unpublishedExhibitors: ImportHint = {
+  text: (count) =>
+    $localize`:@@file_transfer_lib.imported.unpublished_exhibitors:Not published: ${count}:count:. Participants do not see them yet. Select them in the table, and press “Publish”.`,
+};
+
+const withoutCategory: ImportHint = {
+  text: (count) =>
+    $localize`:@@file_transfer_lib.imported.no_category:Without a category: ${count}:count:. Participants find them in no directory, even when they are published. Choose a category in their forms, or enter it in the sheet and import that again.`,
+};
 
 @Injectable({ providedIn: 'root' })
 export class VendorCsvUploadService extends CsvUpload {
   constructor() {
     const vendors = inject(VendorService);
+    const downloads = inject(OrgCsvFileDownloadService);
     const { INVALID_VALUE, INVALID_EXHIBITOR, INVALID_SPONSOR } = vendorApi.addCsv.reasonEnum;
-    super((orgId, data) => vendors.addCsv(orgId, data), {
-      [INVALID_VALUE]: $localize`:@@file_transfer_lib.vendor.error.invalid_value:Invalid value`,
-      [INVALID_EXHIBITOR]: $localize`:@@file_transfer_lib.vendor.error.invalid_exhibitor:Invalid exhibitor`,
-      [INVALID_SPONSOR]: $localize`:@@file_transfer_lib.vendor.error.invalid_sponsor:Invalid sponsor`,
+    super({
+      send: (orgId, data) => vendors.addCsv(orgId, data),
+      titles: {
+        [INVALID_VALUE]: $localize`:@@file_transfer_lib.vendor.error.invalid_value:Invalid value`,
+        [INVALID_EXHIBITOR]: $localize`:@@file_transfer_lib.vendor.error.invalid_exhibitor:Invalid exhibitor`,
+        [INVALID_SPONSOR]: $localize`:@@file_transfer_lib.vendor.error.invalid_sponsor:Invalid sponsor`,
+      },
+      template: (orgId) => downloads.downloadOrgVendorCsv(orgId, SpreadsheetFormat.XLSX),
+      records: (orgId) =>
+        vendors.latest(orgId).pipe(
+          map((found) =>
+            found?.map(({ vendorId, mtime, isPublished, vendor, sponsor, hasVipSpot }) => ({
+              ...{ id: vendorId, mtime },
+              hints: [...(isPublished ? [] : [unpublishedExhibitors]), ...(vendor || sponsor || hasVipSpot ? [] : [withoutCategory])],
+            })),
+          ),
+        ),
     });
   }
 }
 
+/** The backend adds invitations one after the other, when the import has ended. */
 @Injectable({ providedIn: 'root' })
 export class InviteCsvUploadService extends CsvUpload {
   constructor() {
     const invites = inject(InviteService);
+    const downloads = inject(OrgCsvFileDownloadService);
     const title = $localize`:@@file_transfer_lib.invite.error:Error in invite spreadsheet upload`;
-    const reasons = inviteApi.addCsv.reasonEnum.values;
-    super((orgId, data) => invites.addCsv(orgId, data), Object.fromEntries(reasons.map((reason) => [reason, title])));
+    super({
+      send: (orgId, data) => invites.addCsv(orgId, data),
+      titles: Object.fromEntries(inviteApi.addCsv.reasonEnum.values.map((reason) => [reason, title])),
+      template: (orgId) => downloads.downloadOrgInviteCsv(orgId, undefined, SpreadsheetFormat.XLSX),
+    });
   }
 }
 

@@ -4,11 +4,11 @@ import { FormsModule, NgModel } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SaveFileService } from '@core/files/save-file.service';
-import { MimeType } from '@core/values/mime-type';
 import { UserAction } from '@core/view-model/user-action';
 import { TempFileType } from '@repositories/file/temp-file.api';
 import type { TempFile } from '@repositories/media/files';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
+import { spreadsheets } from '@ui-kit/file-transfer/csv-uploads';
 import { FileFormControlComponent, type UploadedFile, type UploadOptions } from '@ui-kit/file-upload/form-control.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { lastValueFrom, switchMap } from 'rxjs';
@@ -50,8 +50,7 @@ export class TagFilesComponent {
   protected readonly action = toSignal(this.saving.state, { requireSync: true });
   protected readonly isPending = computed(() => this.files().size > 0);
   private readonly controls = viewChildren(NgModel);
-  private readonly anyFile: UploadOptions = { tempFileType: TempFileType.GENERIC };
-  private readonly csvFile: UploadOptions = { ...this.anyFile, constraints: { mimeType: [MimeType.CSV] } };
+  protected readonly options: UploadOptions = { tempFileType: TempFileType.GENERIC, constraints: spreadsheets };
 
   constructor() {
     const offered = inject(DialogService).offerToSave({
@@ -70,11 +69,6 @@ export class TagFilesComponent {
     return this.controls().some(({ invalid }) => invalid);
   }
 
-  /** What can be downloaded is uploaded in the same form. */
-  protected optionsOf({ csv }: TagSet): UploadOptions {
-    return csv ? this.csvFile : this.anyFile;
-  }
-
   protected fileOf({ id }: TagSet): UploadedFile {
     return this.files().get(id) ?? this.noFile;
   }
@@ -86,7 +80,8 @@ export class TagFilesComponent {
 
   protected download({ label, csv }: TagSet): void {
     const text = csv!(this.event()?.locales ?? []);
-    void this.saveFile.save(`${label}.csv`, new Blob([text], { type: 'text/csv;charset=utf-8' }), 'text/csv');
+    // By the mark at the beginning, Excel knows that it is UTF-8.
+    void this.saveFile.save(`${label}.csv`, new Blob(['\ufeff', text], { type: 'text/csv;charset=utf-8' }), 'text/csv');
   }
 
   protected cancel(): void {

@@ -1,0 +1,39 @@
+import { numberText } from '@core/locale/number-text';
+
+/** Why participants do not find some of the records that were imported. */
+export interface ImportHint {
+  readonly text: (count: string) => string;
+  /** It is probably a mistake in the file. */
+  readonly isWarning?: true;
+}
+
+export interface ImportedRecord {
+  readonly id: string;
+  readonly mtime: number;
+  readonly hints: readonly ImportHint[];
+}
+
+export interface ImportReport {
+  readonly text: string;
+  /** What the user has to do yet, about the new and the changed records. */
+  readonly hints: readonly { readonly text: string; readonly isWarning: boolean }[];
+}
+
+/** What an import has done, by the records before it and after it. */
+export function importReport(before: readonly ImportedRecord[], after: readonly ImportedRecord[]): ImportReport {
+  const times = new Map(before.map(({ id, mtime }) => [id, mtime]));
+  const added = after.filter(({ id }) => !times.has(id));
+  const changed = after.filter(({ id, mtime }) => times.has(id) && times.get(id) !== mtime);
+  const imported = [...added, ...changed];
+  const hints = imported.flatMap((record) => record.hints);
+  const kinds = [...new Set(hints)].sort((a, b) => Number(!!b.isWarning) - Number(!!a.isWarning));
+  return {
+    text: imported.length
+      ? $localize`:@@file_transfer_lib.imported.counts:New: ${numberText(added.length)}:added:, changed: ${numberText(changed.length)}:changed:, unchanged: ${numberText(after.length - imported.length)}:same:`
+      : $localize`:@@file_transfer_lib.imported.same:Nothing has changed: all that is in the file was there already.`,
+    hints: kinds.map((kind) => ({
+      text: kind.text(numberText(hints.filter((it) => it === kind).length)),
+      isWarning: !!kind.isWarning,
+    })),
+  };
+}
