@@ -52,7 +52,7 @@ const rows: readonly Row[] = [
     user: 'olga',
     call: productApi.readSource,
     claim: 'Nothing here yet',
-    content: 'Not published',
+    content: 'Unpublished',
   },
   {
     address: '/org/expo/admin/lecture/list',

@@ -55,7 +55,9 @@ test('organisers find exhibitors, export them, import a sheet, and publish those
   await expect(added).toContainText('Unpublished');
   for (const row of [rows.filter({ hasText: 'Halvoro' }), added]) await row.getByRole('checkbox').check();
   await page.getByRole('button', { name: 'Publish' }).click();
-  await expect(dialog).toContainText('Publish one exhibitor?');
+  await expect(dialog).toContainText('Publish Abel Nine?');
+  await expect(dialog).toContainText('Still without one: 1.');
+  await expect(dialog).toContainText('The others selected are published already.');
   await dialog.getByRole('button', { name: 'Publish' }).click();
   await expect(added).not.toContainText('Unpublished');
   await expect(added).toContainText('In no directory'); // it has no category

@@ -49,7 +49,7 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
 
   for (let i = 0; i < 11; i++) await rows.nth(i).getByRole('checkbox').check();
   await page.getByRole('button', { name: 'Send invitations' }).click();
-  await expect(dialog).toContainText('to those selected (11)');
+  await expect(dialog).toContainText('to those selected who have not joined the event (11)');
   await dialog.getByRole('button', { name: 'OK' }).click();
   const sending = page.getByText('Sending invitation emails in progress...');
   await Promise.all([expect(sending).toBeVisible(), expect(page.getByRole('button', { name: 'Send reminders' })).toBeDisabled()]);
@@ -92,6 +92,14 @@ test('organisers let somebody in who has an account, and can tell the others the
   await nina.click();
   await expect(dialog).toBeVisible();
   await expect(letIn).toBeHidden();
+  await dialog.getByRole('button', { name: 'Close' }).click();
+  await expect(dialog).toBeHidden();
+
+  // Ada was not invited yet, and Nina has joined.
+  for (const row of [nina, rows.filter({ hasText: 'ada@sample.test' })]) await row.getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Send reminders' }).click();
+  const notice = page.getByRole('dialog', { name: 'Nobody gets a reminder' });
+  await expect(notice.getByRole('button')).toHaveText(['OK']);
 });
 
 for (const [place, address] of [

@@ -51,7 +51,7 @@ test('organisers find sessions, export them, and import a sheet', async ({ app, 
   await expect(dialog).toContainText('Not published: 2.');
   await dialog.getByRole('button', { name: 'OK' }).click();
   await expect(dialog).toBeHidden();
-  await expect(rows.filter({ hasText: 'Trams at night' })).toContainText('Not published');
+  await expect(rows.filter({ hasText: 'Trams at night' })).toContainText('Unpublished');
 
   const count = await rows.count();
   const workbook = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';

@@ -24,7 +24,7 @@ test('organisers add a kind of ticket, change it, and give it another place', as
   await expect(form.getByLabel('Quantity')).toHaveValue('40');
   await save.click();
   await expect(form).toBeHidden();
-  await expect(rows.last()).toContainText(/Press pass.*40.*Not published/);
+  await expect(rows.last()).toContainText(/Press pass.*40.*Unpublished/);
 
   await page.getByText('Press pass').click();
   await form.getByRole('switch', { name: 'Publish' }).click();

@@ -76,14 +76,14 @@ test('An exhibitor’s admin adds a product, and takes it off the page again', a
   await page.getByRole('dialog').getByRole('button', { name: 'Save', exact: true }).click();
   await page.getByRole('button', { name: 'Publish and Save' }).click();
   const added = products.getByRole('listitem').filter({ hasText: 'Fish crate' });
-  await expect(added).not.toContainText('Not published');
+  await expect(added).not.toContainText('Unpublished');
 
   const choose = async (action: string) => {
     await added.getByRole('button', { name: 'More actions' }).click();
     await page.getByRole('menuitem', { name: action }).click();
   };
   await choose('Unpublish');
-  await expect(added).toContainText('Not published');
+  await expect(added).toContainText('Unpublished');
   await choose('Remove');
   await page.getByRole('button', { name: 'Remove product' }).click();
   await expect(added).toHaveCount(0);

@@ -47,9 +47,11 @@ for (const device of ['desktop', 'phone'] as const)
       await page.reload();
       await expect(vip).toBeChecked();
       await expect(block.getByRole('combobox', { name: 'Ticket' })).toHaveText(/Visitor/);
+      await expect(page.getByRole('article', { name: 'Cold chains, warm cities' })).toBeAttached();
       await block.getByRole('button', { name: 'Delete' }).click();
+      await expect(popup).toContainText('Sessions that lose a speaker: 3.');
       await popup.getByRole('button', { name: 'Delete' }).click();
-      await expect(page.getByRole('heading', { name: 'This person does not exist' })).toBeVisible();
+      await expect(page).toHaveURL(/participants\/list/);
       await expect(block).toBeHidden();
     });
   });

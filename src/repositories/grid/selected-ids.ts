@@ -15,7 +15,7 @@ export function selectedIds<Rep extends GridRest>(
   selection: GridSelection,
   read: (state: GridState) => Observable<Reply<Rep, string>>,
   idsOf: (reply: Rep & { readonly atime?: number }) => readonly string[],
-  condition?: GridCondition,
+  condition?: GridFilter | GridCondition,
 ): Observable<readonly string[] | undefined> {
   if (selection.mode === 'PICKED' && !condition) return of(selection.ids);
   const wanted = selection.mode === 'PICKED' ? undefined : selection.filter;

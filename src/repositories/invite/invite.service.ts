@@ -18,7 +18,8 @@ import { searchText } from '@core/values/search-text';
 import { distinctUntilChanged, expand, filter, forkJoin, map, type Observable, of, scan, startWith, Subject, switchMap, timer } from 'rxjs';
 import { type GridPage, gridPage } from '../grid/grid-page';
 import type { GridSelection } from '../grid/grid-selection.api';
-import { firstPage, type GridState } from '../grid/grid-state.api';
+import { firstPage, type GridFilter, type GridState } from '../grid/grid-state.api';
+import { selectedIds } from '../grid/selected-ids';
 import { Course } from '../organization/course';
 import {
   inviteApi,
@@ -119,10 +120,15 @@ export class InviteService extends entityService({
 
   /** How many invitations have one of these statuses; undefined on failure. Emits once. */
   count(orgId: string, statuses: readonly OrgInviteStatus[]): Observable<number | undefined> {
-    const filters = statuses.map((it) => ({ field: 'status', operator: 'eq', value: OrgInviteStatus.toJson(it) }) as const);
     return this.http
-      .post(inviteApi.grid, { orgId, state: { skip: 0, take: 1, sort: [], filter: { logic: 'or', filters } } })
+      .post(inviteApi.grid, { orgId, state: { skip: 0, take: 1, sort: [], filter: anyOf(statuses) } })
       .pipe(map((reply) => (reply.success ? reply.total : undefined)));
+  }
+
+  /** The ids of those selected that have one of these statuses; undefined if they could not be read. Emits once. */
+  selected(orgId: string, selection: GridSelection, statuses: readonly OrgInviteStatus[]): Observable<readonly string[] | undefined> {
+    const read = (state: GridState) => this.http.post(inviteApi.grid, { orgId, state });
+    return selectedIds(selection, read, ({ invites }) => invites.map(({ inviteId }) => inviteId), anyOf(statuses));
   }
 
   /** For a form that invites somebody. */
@@ -239,6 +245,10 @@ export class InviteService extends entityService({
 }
 
 export type OrgInviteModel = ModelOf<InviteService>;
+
+function anyOf(statuses: readonly OrgInviteStatus[]): GridFilter {
+  return { logic: 'or', filters: statuses.map((it) => ({ field: 'status', operator: 'eq', value: OrgInviteStatus.toJson(it) })) };
+}
 
 /** Undefined for a value that this version does not know, so that the rest of the invitation still shows. */
 function known<N extends string, K extends string>(values: StringEnum<N, K>, name: string, json: string) {

@@ -120,15 +120,15 @@ export class ExhibitorsPageComponent {
   }
 
   protected async publish(): Promise<void> {
-    if (this.isAsking()) return;
-    const selection = this.selection();
+    const [event, selection] = [this.event(), this.selection()];
+    if (!event || this.isAsking()) return;
     const filter = selection.mode === 'ALL_BUT' ? selection.filter : undefined;
     this.isAsking.set(true);
     const ids = await firstValueFrom(this.grid.unpublished(this.orgId, selection, this.localeOf(searchLocale(filter))));
     this.isAsking.set(false);
     if (!ids) return this.errors.showErrorPopup(new OutageError());
     if (!ids.length) return void this.toasts.simple($localize`:@@org_admin.vendors.publish.none:They are published already.`);
-    const left = await this.publications.publish(ids);
+    const left = await this.publications.publish(ids, this.shown()?.selectedCount() ?? 0, event);
     if (!left) return;
     this.shown()?.clearSelection(left.map(({ vendorId }) => vendorId));
   }

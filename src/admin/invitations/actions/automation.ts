@@ -3,17 +3,18 @@ import type { Mutation } from '@core/store/entity-store';
 import { type InviteConfigChanges, InviteSendPolicy, OrgInviteStatus } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { type Observable, tap } from 'rxjs';
-import { countOf, unsureSent } from '../mail-question';
+import { firstValueFrom, type Observable, tap } from 'rxjs';
+import { inBrackets, unsureSent } from '../mail-question';
 
 /** What organisers are told before invitations are sent by another policy. */
 export async function automationWarning(invites: InviteService, orgId: string, policy: InviteSendPolicy): Promise<string> {
   if (policy !== InviteSendPolicy.AUTOMATIC)
     return $localize`:@@org_admin.invite.automation.off:You are about disabling the automatic sending of email invitations.`;
-  const count = await countOf(invites, orgId, OrgInviteStatus.NOT_SEND);
+  const count = await firstValueFrom(invites.count(orgId, [OrgInviteStatus.NOT_SEND]));
+  const unsent = $localize`:@@org_admin.invite.automation.unsent:All unsent invitation emails of already existing invitations${inBrackets(count)}:count: will be automatically sent now.`;
   return [
     $localize`:@@org_admin.invite.automation.change:You are about changing the mail automation configuration.`,
-    $localize`:@@org_admin.invite.automation.unsent:All unsent invitation emails of already existing invitations${count}:count: will be automatically sent now.`,
+    ...(count === 0 ? [] : [unsent]),
     $localize`:@@org_admin.invite.automation.future:Any future new invitation will be automatically sent right after having being created.`,
   ].join('\n');
 }

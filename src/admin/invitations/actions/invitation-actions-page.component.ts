@@ -6,12 +6,13 @@ import { SpreadsheetFormat } from '@core/files/org-export.api';
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
 import { InviteSendPolicy, OrgInviteStatus } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
+import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { InviteCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { HelpCardComponent } from '@ui-kit/help/help-card.component';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
-import { filter, map } from 'rxjs';
+import { filter, firstValueFrom, map } from 'rxjs';
 import { CardFrameComponent } from '../../card/card-frame.component';
 import { shortFormDialog } from '../../card/dialog-form.component';
 import { SettingsCardComponent } from '../../card/settings-card.component';
@@ -21,12 +22,10 @@ import { ConsoleMenuViewModel } from '../../frame/console-menu.view-model';
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { ImportButtonComponent } from '../../table/import-button.component';
 import { InvitationDialogComponent } from '../dialog/invitation-dialog.component';
-import { countOf, mailQuestion } from '../mail-question';
+import { inBrackets, mailQuestion, nobodyToRemind, toRemind } from '../mail-question';
 import { queueAwaited, queueView } from '../queue-view';
 import { automationWarning, inviteConfigChange } from './automation';
 import { invitationPolicyCard } from './invitation-policy.card';
-
-const { NOT_SEND, SUCCESS, REMINDED } = OrgInviteStatus;
 
 /** What is done with all invitations at once, and their settings. */
 @Component({
@@ -49,6 +48,7 @@ const { NOT_SEND, SUCCESS, REMINDED } = OrgInviteStatus;
 export class InvitationActionsPageComponent {
   private readonly invites = inject(InviteService);
   private readonly ask = mailQuestion();
+  private readonly notices = inject(ConfirmationDialogService);
   private readonly changeConfig = inviteConfigChange();
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly menu = inject(ConsoleMenuViewModel);
@@ -87,25 +87,32 @@ export class InvitationActionsPageComponent {
   }
 
   protected async sendAll(): Promise<void> {
-    const count = await this.count(NOT_SEND);
-    this.ask($localize`:@@org_admin.invite.send_all.text:You are about to send all unsent invitations${count}:count:. Continue?`, () =>
-      this.invites.send(this.orgId),
+    const count = await this.count([OrgInviteStatus.NOT_SEND]);
+    if (count === 0) return this.say($localize`:@@org_admin.invite.nobody_to_invite:No invitation is waiting to be sent.`);
+    this.ask(
+      $localize`:@@org_admin.invite.send_all.text:You are about to send all unsent invitations${inBrackets(count)}:count:. Continue?`,
+      () => this.invites.send(this.orgId),
     );
   }
 
   protected async remindAll(): Promise<void> {
-    const count = await this.count(SUCCESS, REMINDED);
+    const count = await this.count(toRemind);
+    if (count === 0) return this.say(nobodyToRemind);
     this.ask(
-      $localize`:@@org_admin.invite.remind_all.text:You are about to send reminders to all previously sent invites${count}:count:. Continue?`,
+      $localize`:@@org_admin.invite.remind_all.text:You are about to send reminders to all previously sent invites${inBrackets(count)}:count:. Continue?`,
       () => this.invites.remind(this.orgId),
     );
   }
 
-  private async count(...statuses: readonly OrgInviteStatus[]): Promise<string> {
+  private async count(statuses: readonly OrgInviteStatus[]): Promise<number | undefined> {
     this.isCounting.set(true);
-    const count = await countOf(this.invites, this.orgId, ...statuses);
+    const count = await firstValueFrom(this.invites.count(this.orgId, statuses));
     this.isCounting.set(false);
     return count;
+  }
+
+  private say(text: string): void {
+    void this.notices.open({ text, hideCancel: true });
   }
 
   /** The switch goes back if the organiser or the backend refuses. */

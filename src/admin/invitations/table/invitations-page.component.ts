@@ -5,16 +5,19 @@ import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { numberText } from '@core/locale/number-text';
 import { LocaleNameService } from '@core/locale/locale-name.service';
+import { OutageError } from '@core/requests/outage';
 import type { Run } from '@core/view-model/user-action';
 import { type GridSelection, isAnySelected, noSelection } from '@repositories/grid/grid-selection.api';
 import { OrgInviteStatus } from '@repositories/invite/invite.api';
 import { InviteService, type OrgInviteModel } from '@repositories/invite/invite.service';
+import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { InviteCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { filter, map, merge, pairwise, share, startWith, Subject, tap } from 'rxjs';
+import { filter, firstValueFrom, map, merge, pairwise, share, startWith, Subject, tap } from 'rxjs';
 import { shortFormDialog } from '../../card/dialog-form.component';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
@@ -23,12 +26,23 @@ import { AdminTableComponent, TableCellDirective } from '../../table/admin-table
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { ImportButtonComponent } from '../../table/import-button.component';
 import { InvitationDialogComponent } from '../dialog/invitation-dialog.component';
-import { mailQuestion } from '../mail-question';
+import { mailQuestion, nobodyToRemind, toRemind } from '../mail-question';
 import { queueAwaited, queueView } from '../queue-view';
 import { invitationRows } from './invitation-rows';
 import { errorText, type InvitationRow, invitationsTable, statusLabels } from './invitations.table';
 
 const tones = { [OrgInviteStatus.ERROR]: 'error', [OrgInviteStatus.REGISTERED]: 'success', [OrgInviteStatus.NOT_SEND]: 'warning' } as const;
+
+/** Everybody who gets an invitation once more. */
+const notJoined = OrgInviteStatus.values.filter((it) => it !== OrgInviteStatus.REGISTERED);
+
+/** E-mails to selected people. */
+interface Mailing {
+  readonly text: (count: string) => string;
+  /** In its place, if none of them gets one. */
+  readonly nobody: string;
+  readonly run: (selection: GridSelection) => ReturnType<Run>;
+}
 
 /** The people who were invited to the event, and how far their invitations are. */
 @Component({
@@ -43,6 +57,8 @@ export class InvitationsPageComponent {
   private readonly deletion = inject(DeletionService);
   private readonly dialogs = inject(DialogService);
   private readonly ask = mailQuestion();
+  private readonly notices = inject(ConfirmationDialogService);
+  private readonly errors = inject(ErrorNotificationService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly languages = inject(LocaleNameService);
   private readonly orgId = adminOrgId();
@@ -63,6 +79,8 @@ export class InvitationsPageComponent {
   protected readonly queue = toSignal(this.queueStatus, { initialValue: queueAwaited });
 
   protected readonly selection = signal<GridSelection>(noSelection);
+  /** The backend looks who of them gets an e-mail. */
+  protected readonly isAsking = signal(false);
   protected readonly hasSelection = computed(() => isAnySelected(this.selection()));
 
   protected readonly errorText = errorText;
@@ -97,35 +115,34 @@ export class InvitationsPageComponent {
     });
   }
 
-  protected send(): void {
-    const count = this.count();
-    this.askFirst(
-      $localize`:@@org_admin.invite.send_selected.text:You are about to send invitations to those selected (${count}:count:). Continue?`,
-      () => this.invites.send(this.orgId, this.selection()),
-    );
+  protected send(): Promise<void> {
+    return this.mail(notJoined, {
+      text: (count) =>
+        $localize`:@@org_admin.invite.send_selected.text:You are about to send invitations to those selected who have not joined the event (${count}:count:). Continue?`,
+      nobody: $localize`:@@org_admin.invite.send_selected.nobody:Nobody gets an invitation: those selected have joined the event already.`,
+      run: (selection) => this.invites.send(this.orgId, selection),
+    });
   }
 
-  protected remind(): void {
-    const count = this.count();
-    this.askFirst(
-      $localize`:@@org_admin.invite.remind_selected.text:You are about to send reminders to those selected (${count}:count:). Continue?`,
-      () => this.invites.remind(this.orgId, this.selection()),
-    );
+  protected remind(): Promise<void> {
+    return this.mail(toRemind, {
+      text: (count) =>
+        $localize`:@@org_admin.invite.remind_selected.text:You are about to send reminders to those selected who were invited and have not joined the event (${count}:count:). Continue?`,
+      nobody: nobodyToRemind,
+      run: (selection) => this.invites.remind(this.orgId, selection),
+    });
   }
 
   protected remove(): void {
     const selection = this.selection();
+    const count = numberText(this.grid()?.selectedCount() ?? 0);
     void this.deletion.ask({
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
-      text: $localize`:@@org_admin.invite.remove.text:Do you want to remove the selected invitations (${this.count()}:count:)?`,
+      text: $localize`:@@org_admin.invite.remove.text:Do you want to remove the selected invitations (${count}:count:)?`,
       run: () => this.invites.removeSelected(this.orgId, selection).pipe(tap(({ status }) => status === 'SUCCESS' && this.removed())),
       refused: refusedChange,
       answers: [$localize`:@@cancel:Cancel`, $localize`:@@org_admin.invite.remove:Remove`],
     });
-  }
-
-  private count(): string {
-    return numberText(this.grid()?.selectedCount() ?? 0);
   }
 
   private removed(): void {
@@ -133,7 +150,16 @@ export class InvitationsPageComponent {
     this.changed.next(undefined);
   }
 
-  private askFirst(text: string, run: Run): void {
-    this.ask(text, run).subscribe((isDone) => isDone && this.changed.next(undefined));
+  /** To those selected who have one of the statuses. */
+  private async mail(statuses: readonly OrgInviteStatus[], { text, nobody, run }: Mailing): Promise<void> {
+    if (this.isAsking()) return;
+    this.isAsking.set(true);
+    const ids = await firstValueFrom(this.invites.selected(this.orgId, this.selection(), statuses));
+    this.isAsking.set(false);
+    if (!ids) return this.errors.showErrorPopup(new OutageError());
+    if (!ids.length) return void this.notices.open({ text: nobody, hideCancel: true });
+    this.ask(text(numberText(ids.length)), () => run({ mode: 'PICKED', ids })).subscribe(
+      (isDone) => isDone && this.changed.next(undefined),
+    );
   }
 }

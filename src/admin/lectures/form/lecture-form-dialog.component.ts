@@ -36,6 +36,8 @@ import { type LectureFormParams, LectureFormViewModel } from './lecture-form.vie
 import { LecturePartsComponent } from './parts/lecture-parts.component';
 import { LectureVideoComponent } from './video/lecture-video.component';
 
+const cannotBeUndone = $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`;
+
 /** The form in which organisers edit a session. */
 @Component({
   selector: 'kiv-org-admin-lecture-lib-lecture-form-dialog',
@@ -146,7 +148,7 @@ export class LectureFormDialogComponent {
   protected cancelSession(): void {
     void this.deletion.ask({
       title: $localize`:@@org_admin.lecture_form.cancel.title:Cancel this session?`,
-      text: $localize`:@@org_admin.lecture_form.cancel.text:Are you sure you want to cancel the session? Participants will be notified automatically.`,
+      text: `${$localize`:@@org_admin.lecture_form.cancel.text:Are you sure you want to cancel the session? Participants will be notified automatically.`} ${cannotBeUndone}`,
       run: () => this.viewModel.cancel(),
       refused: refusedChange,
       answers: [$localize`:@@common_lib.dialog_actions.no:No`, $localize`:@@org_admin.lecture_form.cancel:Cancel session`],
@@ -156,7 +158,7 @@ export class LectureFormDialogComponent {
   protected async deleteSession(): Promise<void> {
     const isDeleted = await this.deletion.ask({
       title: $localize`:@@org_admin.lecture_form.delete.title:Are you sure you want to delete the session?`,
-      text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+      text: cannotBeUndone,
       run: () => this.viewModel.remove(),
       refused: refusedChange,
     });

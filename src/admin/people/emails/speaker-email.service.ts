@@ -8,6 +8,7 @@ import { PeopleChangeService } from '../table/people-change.service';
 
 const invitationPurpose = $localize`:@@org_admin.speakers.emails.text:It asks them to fill in the form about themselves, and has a link to it.`;
 const reminderPurpose = $localize`:@@org_admin.speakers.emails.reminder:It reminds speakers to fill in the form about themselves, and links to it.`;
+const unreachable = $localize`:@@org_admin.speakers.emails.unreachable:Whoever has no email address is named afterwards.`;
 
 /** Sends many speakers the link to their form. */
 @Injectable({ providedIn: 'root' })
@@ -22,7 +23,7 @@ export class SpeakerEmailService {
   send(
     people: readonly OrgProfileId[],
     customEmailId: string = speakerFormInvitation,
-    purpose = customEmailId === speakerFormReminder ? reminderPurpose : invitationPurpose,
+    purpose = `${customEmailId === speakerFormReminder ? reminderPurpose : invitationPurpose} ${unreachable}`,
   ): Promise<readonly OrgProfileId[] | undefined> {
     const count = people.length;
     return this.changes.run(people, {

@@ -1,14 +1,17 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import type { OrgProfileId } from '@core/ids/org-ids';
 import { numberText } from '@core/locale/number-text';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import { LoginService } from '@core/session/login.service';
-import { lossText, ProfileDeleteDialogService } from '@features/participants/shared/admin/profile-delete-dialog.service';
+import { ProfileDeleteDialogService } from '@features/participants/shared/admin/profile-delete-dialog.service';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
+import { adminOrgId } from '../../frame/admin-org-id';
 import { personForm } from '../form/person-form-kind';
 import { PeopleChangeService } from './people-change.service';
 import { type PeopleAction, type PeopleExport, PeopleTableComponent } from './people-table.component';
@@ -61,14 +64,19 @@ export class PeoplePageComponent {
     choices: [{ run: (people) => this.delete(people) }],
   };
 
+  constructor() {
+    // The question before a deletion counts their sessions.
+    inject(EventLectureService).list(adminOrgId(), true).pipe(takeUntilDestroyed()).subscribe();
+  }
+
   /** Whoever is selected among others does not delete themselves. */
   private async delete(selected: readonly OrgProfileId[]) {
     const others = selected.filter(({ profileId }) => profileId !== this.ownProfileId);
     const people = selected.length > 1 ? others : selected;
     const staying = $localize`:@@org_admin.people.delete.not_yourself:You are selected too, but stay in the event.`;
-    const text = people.length < selected.length ? `${lossText} ${staying}` : lossText;
-    if (people.length > 1) return this.deleteAll(people, text);
-    return (await this.deletions.ask(people[0]!, text)) ? [] : undefined;
+    const note = people.length < selected.length ? staying : '';
+    if (people.length > 1) return this.deleteAll(people, `${await this.deletions.lossOf(people)} ${note}`);
+    return (await this.deletions.ask(people[0]!, note)) ? [] : undefined;
   }
 
   private deleteAll(people: readonly OrgProfileId[], text: string) {

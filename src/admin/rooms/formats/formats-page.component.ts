@@ -4,9 +4,11 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { NewRecord } from '@core/forms/new-record';
+import { numberText } from '@core/locale/number-text';
 import type { Outcome } from '@core/view-model/user-action';
 import type { FormatFields, NewFormat } from '@repositories/format/format.api';
 import { FormatService } from '@repositories/format/format.service';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { RoomService } from '@repositories/room/room.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
@@ -55,6 +57,7 @@ export class FormatsPageComponent {
 
   protected readonly event = adminEvent();
   private readonly rooms = toSignal(inject(RoomService).list(this.orgId, true));
+  private readonly sessions = toSignal(inject(EventLectureService).list(this.orgId, true));
   private readonly all = toSignal(this.formats.list(this.orgId, true));
   private readonly templates = viewChildren(CardFieldDirective);
   protected readonly isBusy = toSignal(this.formats.isAnyInProgress(this.orgId), { initialValue: false });
@@ -103,9 +106,15 @@ export class FormatsPageComponent {
   }
 
   protected remove(format: FormatSource): void {
+    const sessions = this.sessions();
+    const count = sessions?.array.filter(({ orgFormat }) => !!orgFormat && orgFormat === format.extId).length ?? 0;
+    const loss =
+      sessions?.status === 'COMPLETE'
+        ? $localize`:@@org_admin.formats.delete.sessions:Sessions that will have none: ${numberText(count)}:count:.`
+        : $localize`:@@org_admin.formats.delete.sessions_unknown:Its sessions will have none.`;
     void this.deletion.ask({
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
-      text: $localize`:@@org_admin.formats.delete:Do you want to delete this format?`,
+      text: `${$localize`:@@org_admin.formats.delete:Do you want to delete this format?`} ${loss}`,
       run: () => this.formats.remove(format.getId()),
       refused: refusedChange,
     });

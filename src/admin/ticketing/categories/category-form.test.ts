@@ -61,7 +61,7 @@ describe('the form of a ticket category', () => {
 
 it.each([
   ['Published', {}],
-  ['Not published', { isPublished: false }],
+  ['Unpublished', { isPublished: false }],
   ['Sale has ended', { availability: TimedPeriod.fromDates(today, start) }],
   ['Sold out', { quantitySource: { total: 5, sold: 5, remaining: 0 } }],
 ])('says of a ticket category: %s', (label, fields) => {

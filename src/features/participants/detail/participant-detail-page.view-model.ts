@@ -15,6 +15,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import type { SwipeDirection } from '@ui-kit/layout/swipe.directive';
 import { combineLatest, delay, first, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
 import { ParticipantSearchService } from '../data/participant-search.service';
+import { ProfileDeleteDialogService } from '../shared/admin/profile-delete-dialog.service';
 import { ParticipantMenuService } from '../shared/detail/participant-menu.service';
 import { type Neighbours, neighboursOf } from './neighbours';
 import { SwipeHintService } from './swipe-hint.service';
@@ -80,6 +81,9 @@ export class ParticipantDetailPageViewModel {
   );
 
   constructor() {
+    inject(ProfileDeleteDialogService)
+      .deleted.pipe(takeUntilDestroyed())
+      .subscribe(() => void this.goBack());
     inject(ViewAnalyticsService).trackProfile(
       this.view.pipe(
         map(({ fullName, orgProfileId }) => (fullName === undefined ? undefined : orgProfileId)),

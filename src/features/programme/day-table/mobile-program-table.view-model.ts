@@ -127,6 +127,7 @@ export class MobileProgramTableViewModel {
     map(([org, placed, all, filters, searchWords, { isDrawerOpen, selected, scrolled }]) => {
       const program = placed?.data.program;
       const day = placed && dayInView(placed, scrolled);
+      const nothing = org?.iAmAdmin ? 'NONE_PUBLISHED' : 'NO_SESSIONS';
       return {
         header: {
           title: org ? this.menu.lecturesLabel(org) : programScreens.table.title,
@@ -147,7 +148,7 @@ export class MobileProgramTableViewModel {
         selected: selected && all && detailsOf(selected, all),
         isLoading: !program || program.isLoading,
         hasFailed: program?.status === 'ERROR',
-        empty: program?.status !== 'COMPLETE' || program.array.length ? undefined : all?.program.array.length ? 'NO_MATCH' : 'NO_SESSIONS',
+        empty: program?.status !== 'COMPLETE' || program.array.length ? undefined : all?.program.array.length ? 'NO_MATCH' : nothing,
       };
     }),
   );

@@ -11,6 +11,7 @@ export type ProgramFilterEvent =
   | { readonly type: 'EXPAND_FILTER_GROUP'; readonly kind: FilterKind; readonly expanded: boolean }
   | { readonly type: 'RESET_FILTERS' }
   | { readonly type: 'SHOW_ALL' }
+  | { readonly type: 'OPEN_SCHEDULE' }
   | { readonly type: 'ADD_TO_CALENDAR' }
   | { readonly type: 'SELECT_TIMEZONE'; readonly orgId: string; readonly timezone: string }
   | { readonly type: 'SELECT_PROGRAM_DISPLAY'; readonly orgId: string; readonly selection: ProgramDisplay };

@@ -2,6 +2,7 @@ import { inject, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { TimezoneService } from '@core/time/timezone.service';
+import { OrgAdminMenuLibRouteService } from '@navigation/screens/org-admin-menu-lib-route.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { FormatService } from '@repositories/format/format.service';
 import { RoomService } from '@repositories/room/room.service';
@@ -38,6 +39,7 @@ export class ProgramFiltersViewModel {
   private readonly formats = inject(FormatService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly routes = inject(ProgramLibRouteService);
+  private readonly console = inject(OrgAdminMenuLibRouteService);
   private readonly localTimezone = inject(TimezoneService).local().olsonName;
   private readonly typed = new Subject<string>();
   private readonly filters: ProgramFilters;
@@ -74,6 +76,8 @@ export class ProgramFiltersViewModel {
         return this.filters.resetFilterTagState();
       case 'SHOW_ALL':
         return this.showAll();
+      case 'OPEN_SCHEDULE':
+        return void this.console.gotoAdmin(this.filters.orgId, 'LECTURES_LIST');
       case 'ADD_TO_CALENDAR':
         return void this.addToCalendar();
       case 'SELECT_TIMEZONE':

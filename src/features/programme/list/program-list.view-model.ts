@@ -81,6 +81,7 @@ const isNarrowing: Readonly<Record<ProgramFilterEvent['type'], boolean>> = {
   SET_FILTERS: true,
   RESET_FILTERS: true,
   SHOW_ALL: true,
+  OPEN_SCHEDULE: false,
   ADD_TO_CALENDAR: false,
   EXPAND_FILTER_GROUP: false,
   SELECT_TIMEZONE: false,
@@ -120,7 +121,8 @@ export class ProgramListViewModel {
     map(([data, scope, onlyFavorites]): Sessions => {
       const { array, status, isLoading } = data.program;
       const items = scope === 'UPCOMING' ? array.filter(({ isInFuture }) => isInFuture) : array;
-      const reason = !scope ? 'NO_SESSIONS' : onlyFavorites ? 'NO_FAVORITES' : 'NO_MATCH';
+      const nothing = data.org.iAmAdmin ? 'NONE_PUBLISHED' : 'NO_SESSIONS';
+      const reason = !scope ? nothing : onlyFavorites ? 'NO_FAVORITES' : 'NO_MATCH';
       return {
         rows: this.isLineUp ? lineUpRows(items, data, scope) : programListRows(items, data, scope),
         count: items.length,
