@@ -15,7 +15,7 @@ test('outside any event, somebody is added by e-mail address, found by typing, a
   await contacts.getByText('No contacts yet').waitFor();
   await contacts.getByRole('button', { name: 'Add contact' }).last().click();
 
-  const form = page.getByRole('dialog', { name: 'New Contact' });
+  const form = page.getByRole('dialog', { name: 'New contact' });
   const email = form.getByRole('textbox', { name: 'Email address' });
   await form.getByRole('textbox', { name: 'Last name' }).fill('Adeyami');
   await email.fill('nina@sample.test');

@@ -20,7 +20,7 @@ test('an administrator changes a group, and its members see it at once', async (
   await app.open('/#/inbox/list');
   await page.getByRole('button', { name: 'New chat' }).click();
   await page.getByRole('button', { name: 'New group chat' }).click();
-  const creation = page.getByRole('dialog', { name: 'New Group' });
+  const creation = page.getByRole('dialog', { name: 'New group' });
   // Anna knows them only from a group and from a meeting.
   for (const name of ['Nils Gyllenhammar', 'Vera Halloran']) {
     await creation.getByRole('searchbox').fill(name);

@@ -42,10 +42,10 @@ test('shares a message with two people, and keeps them ticked when it is refused
 test('starts a chat outside any event, with somebody who is added at once', async ({ app, backend, browser, page }) => {
   await app.signIn('nina');
   await app.open('/#/create-chat');
-  const dialog = page.getByRole('dialog', { name: 'New Chat' });
+  const dialog = page.getByRole('dialog', { name: 'New chat' });
   await expect(dialog.getByText('No contacts yet')).toBeVisible();
   expect(await violations(page)).toEqual([]);
-  await dialog.getByRole('button', { name: 'Manually add Contact' }).click();
+  await dialog.getByRole('button', { name: 'Manually add contact' }).click();
   await page.getByRole('textbox', { name: 'Email address' }).fill('ben@sample.test');
   await page.keyboard.press('Enter');
   await dialog.getByRole('button', { name: 'Ben Adeyami' }).click();
@@ -65,7 +65,7 @@ test('starts a chat outside any event, with somebody who is added at once', asyn
 test('opens the chat that two people have already, and nobody who has not signed up', async ({ app, page }) => {
   await app.signIn('anna');
   await app.open('/#/create-chat');
-  const dialog = page.getByRole('dialog', { name: 'New Chat' });
+  const dialog = page.getByRole('dialog', { name: 'New chat' });
   await dialog.getByRole('searchbox').fill('tessa');
   await expect(dialog.getByText('Has not signed up yet')).toBeVisible();
   await expect(dialog.getByRole('button', { name: 'Tessa' })).toBeHidden();
@@ -83,7 +83,7 @@ test.describe('on a phone', () => {
     await message(page).click({ modifiers: ['Shift'], delay: 600 }); // counts as a finger's press
     await page.getByRole('button', { name: 'Share' }).click();
     await page.getByRole('checkbox', { name: 'Elena' }).tap();
-    await page.getByRole('button', { name: 'Manually add Contact' }).tap();
+    await page.getByRole('button', { name: 'Manually add contact' }).tap();
     await page.getByRole('textbox', { name: 'Email address' }).fill('nina@sample.test');
     await page.keyboard.press('Enter');
     await expect(heading(page)).toHaveText('Share with contacts');

@@ -21,7 +21,7 @@ test('A new exhibitor is in the directory at once, with its contact data and pic
 }) => {
   await app.signIn('olga');
   await app.open(list);
-  await page.getByRole('button', { name: 'New Exhibitor' }).click();
+  await page.getByRole('button', { name: 'New exhibitor' }).click();
   const form = page.getByRole('dialog', { name: 'New exhibitor' });
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(form.getByLabel('Name (English)')).toBeFocused();

@@ -12,7 +12,7 @@ test("an organiser makes a group of the event's people, and adds somebody to a g
   };
   await expect(page.getByRole('row', { name: 'Elmsund delegation' })).toContainText('Anna');
 
-  await page.getByRole('button', { name: 'New Group' }).click();
+  await page.getByRole('button', { name: 'New group' }).click();
   await dialog.getByLabel('Group name').fill('Night crew');
   await choose('Members', 'Sam K', 'Sam Kilbride');
   await backend.control('fail', { path: groupApi.create.url, isCarriedOut: true, status: 504, times: 2 });

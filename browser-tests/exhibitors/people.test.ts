@@ -22,7 +22,7 @@ test('An exhibitor’s admin chooses its staff and its admins, and its page show
 
   await form.getByRole('searchbox').fill('nora@elsewhere.test');
   await page.keyboard.press('Enter');
-  const contact = page.getByRole('dialog', { name: 'New Contact' });
+  const contact = page.getByRole('dialog', { name: 'New contact' });
   await expect(contact.getByRole('textbox', { name: 'Email address' })).toHaveValue('nora@elsewhere.test');
   await contact.getByRole('textbox', { name: 'First name' }).fill('Nora');
   await page.keyboard.press('Enter');

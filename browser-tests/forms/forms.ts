@@ -151,7 +151,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     'a proposal for a session': { address: `${console}/lecture/proposals`, row: /Tyres!/, field: /^Name/, only: 'desktop' },
     'a person': { address: `${console}/people/list`, press: [/^Add$/], field: /^First name/, only: 'desktop' },
     'a speaker': { address: `${console}/people/speakers`, press: [/^Add$/], field: /^First name/, only: 'desktop' },
-    'an exhibitor': { address: `${console}/vendor/list`, press: ['New Exhibitor'], field: /^Name \(English/, only: 'desktop' },
+    'an exhibitor': { address: `${console}/vendor/list`, press: ['New exhibitor'], field: /^Name \(English/, only: 'desktop' },
     'a ticket category': { address: `${console}/ticketing/config`, press: ['Add category'], field: /^Name/, only: 'desktop' },
     'an invitation': { address: `${console}/invite/list`, press: ['New invitation'], field: /^First name/, only: 'desktop' },
     'a quick filter': { address: `${console}/lecture/classification`, press: ['Add quick filter'], field: /^Label \(/, only: 'desktop' },

@@ -55,9 +55,9 @@ test('who is blocked cannot be added again until the block is lifted', async ({ 
   await backend.post(blockApi.update, { ...nothing, blockAccounts: ['ben'] }, await backend.as('anna'));
   await app.signIn('anna');
   await app.open('/#/create-chat');
-  const chat = page.getByRole('dialog', { name: 'New Chat' });
+  const chat = page.getByRole('dialog', { name: 'New chat' });
   await chat.getByRole('searchbox').fill('Ben <ben@sample.test>');
-  await chat.getByRole('button', { name: 'Manually add Contact' }).click();
+  await chat.getByRole('button', { name: 'Manually add contact' }).click();
   await expect(page.getByRole('textbox', { name: 'First name' })).toHaveValue('Ben');
   await page.getByRole('button', { name: 'Add contact', exact: true }).click();
   const openSettings = page.getByRole('button', { name: 'Open Settings' });
