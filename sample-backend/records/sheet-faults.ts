@@ -14,7 +14,10 @@ export const sheetFaults = {
   columnTwice: (column: string) => texts(`The column “${column}” is there twice.`, `Die Spalte „${column}“ gibt es zweimal.`),
   noRows: texts('There are no rows below the names of the columns.', 'Unter den Namen der Spalten stehen keine Zeilen.'),
 
-  inRow: (row: number, { EN_US, DE_DE }: Texts) => texts(`Row ${row}: ${EN_US}`, `Zeile ${row}: ${DE_DE}`),
+  inRows: (rows: readonly number[], { EN_US, DE_DE }: Texts) => {
+    const shown = [...rows.slice(0, 10), ...(rows.length > 10 ? ['…'] : [])].join(', ');
+    return texts(`Row ${shown}: ${EN_US}`, `Zeile ${shown}: ${DE_DE}`);
+  },
   more: (count: number) => texts(`Further mistakes: ${count}`, `Weitere Fehler: ${count}`),
 
   missing: (column: string) => texts(`“${column}” is missing.`, `„${column}“ fehlt.`),

@@ -36,14 +36,20 @@ for (const [form, sheet] of [
 
 test('all that is wrong in a sheet is named at once, in the language of the reader', async ({ backend }) => {
   const { add } = await organiser(backend, 'de');
-  const rows = ['A,4/3/2027 9:00 AM,31.04.2027 09:00,vielleicht', '', 'B,4/4/2027 9:00 AM,2027-04-04 10:00,ja', 'B,2027-04-04 09:00,,'];
+  const rows = [
+    'A,4/3/2027 9:00 AM,31.04.2027 09:00,vielleicht',
+    '',
+    'B,4/4/2027 9:00 AM,2027-04-04 10:00,ja',
+    'B,2027-04-04 09:00,,',
+    'C,2027-04-04 09:00,,',
+  ];
   expect(await add(lectureApi.addCsv, ['Title,Start,End,Published', ...rows].join('\n'))).toMatchObject({
     reason: 'INVALID_VALUE',
     message: [
       'Zeile 2: „4/3/2027 9:00 AM“ ist keine eindeutige Zeit für „Start“. Schreiben Sie sie wie in 2027-04-30 09:00, oder speichern Sie die Tabelle als XLSX.',
       'Zeile 2: „31.04.2027 09:00“ ist keine eindeutige Zeit für „End“. Schreiben Sie sie wie in 2027-04-30 09:00, oder speichern Sie die Tabelle als XLSX.',
       'Zeile 2: „vielleicht“ passt nicht zu „Published“. Schreiben Sie WAHR oder FALSCH.',
-      'Zeile 5: „End“ fehlt.',
+      'Zeile 5, 6: „End“ fehlt.',
     ].join('\n'),
   });
   const many = Array.from({ length: 25 }, (_, i) => `Ida ${i},ida${i}`);

@@ -61,7 +61,8 @@ class Sheet<C extends string> {
   readonly rows: readonly Row<C>[];
   /** What the rows so far are about. */
   readonly seen = new Set<string>();
-  readonly faults: { readonly reason: string; readonly text: Texts }[] = [];
+  /** By their texts, as many rows can have the same one. */
+  readonly faults = new Map<string, { readonly reason: string; readonly text: Texts; readonly rows: Set<number> }>();
 
   constructor(
     readonly caller: Caller,
@@ -75,10 +76,11 @@ class Sheet<C extends string> {
   /** What `read` makes of each row. If it finds a fault in any, the import is refused, and the organiser reads about all of them. */
   read<T>(read: (row: Row<C>) => T): readonly T[] {
     const results = this.rows.map(read);
-    if (!this.faults.length) return results;
-    const reasons = new Set(this.faults.map(({ reason }) => reason));
-    const texts = this.faults.slice(0, SHOWN_FAULTS).map(({ text }) => text);
-    const more = this.faults.length - texts.length;
+    const found = [...this.faults.values()];
+    if (!found.length) return results;
+    const reasons = new Set(found.map(({ reason }) => reason));
+    const texts = found.slice(0, SHOWN_FAULTS).map(({ rows, text }) => faults.inRows([...rows], text));
+    const more = found.length - texts.length;
     throw refused(this.caller, reasons.size === 1 ? [...reasons][0]! : this.reason, more ? [...texts, faults.more(more)] : texts);
   }
 
@@ -99,7 +101,9 @@ class Row<C extends string> {
   ) {}
 
   wrong(text: Texts, reason = this.sheet.reason): void {
-    this.sheet.faults.push({ reason, text: faults.inRow(this.number, text) });
+    const fault = this.sheet.faults.get(text.EN_US) ?? { reason, text, rows: new Set() };
+    this.sheet.faults.set(text.EN_US, fault);
+    fault.rows.add(this.number);
   }
 
   /** The record that the row is about: the only one of the first group that has any. A row about a new one needs a name of its own. */
