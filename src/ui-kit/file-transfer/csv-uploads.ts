@@ -4,6 +4,7 @@ import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { Mutation } from '@core/store/entity-store';
 import { Day } from '@core/time/day.api';
 import type { TimedPeriodJson } from '@core/time/period.api';
+import { SECOND } from '@core/time/time-units';
 import { MimeType } from '@core/values/mime-type';
 import { isUncertain, somethingWentWrong } from '@core/view-model/user-action';
 import { inviteApi } from '@repositories/invite/invite.api';
@@ -97,7 +98,7 @@ export abstract class CsvUpload {
 
   private tell(report?: ImportReport): void {
     if (report?.hints.length) this.dialogs.open(ImportReportComponent, { size: 'small', closeOnNavigation: false, data: report });
-    else void this.toasts.simple([imported, report?.text].filter(Boolean).join(' '));
+    else void this.toasts.simple([imported, report?.text].filter(Boolean).join(' '), 6 * SECOND);
   }
 
   private titleOf(reason?: string): string {
