@@ -75,6 +75,10 @@ export class AvOverlayFloatingComponent {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.changes.update((count) => count + 1));
 
+    fromEvent(document, 'ended', { capture: true })
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ target }) => this.isFloating() && this.player()?.nativeElement.contains(target as Node) && this.overlay.stop());
+
     inject(DeviceDetectService)
       .sizeCategory.pipe(takeUntilDestroyed())
       .subscribe(({ isPhone }) => isPhone && this.overlay.stop());

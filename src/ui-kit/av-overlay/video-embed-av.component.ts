@@ -105,6 +105,7 @@ export class VideoEmbedAvComponent {
   protected readonly current = toSignal(toObservable(this.view).pipe(switchAll()));
   private readonly url = computed(() => this.current()?.video.url);
   protected readonly hasVideo = computed(() => !!this.current());
+  private readonly isLive = computed(() => !!this.current()?.isLive);
   /** On a phone, the video waits. */
   protected readonly isHeld = linkedSignal({ source: this.url, computation: () => untracked(this.overlay.isInCall) });
   protected readonly page = computed<VideoPage>(() => ({
@@ -138,7 +139,9 @@ export class VideoEmbedAvComponent {
     inject(DestroyRef).onDestroy(() => this.place.set(undefined));
     effect(() => {
       const page = this.page();
-      if (this.hasVideo() && !untracked(this.overlay.isInCall)) untracked(() => this.overlay.play(page));
+      // After a call, only what goes on meanwhile starts again.
+      const isInCall = this.isLive() ? this.overlay.isInCall() : untracked(this.overlay.isInCall);
+      if (this.hasVideo() && !isInCall) untracked(() => this.overlay.play(page));
     });
   }
 

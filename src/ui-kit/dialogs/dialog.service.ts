@@ -73,6 +73,7 @@ export class DialogService {
   private readonly app = inject(ApplicationRef);
   private readonly forms = new Set<SavingForm>();
   private readonly leavings = new WeakMap<object, () => unknown>();
+  private question?: Promise<boolean>;
 
   constructor() {
     inject(OpenOverlays);
@@ -138,8 +139,19 @@ export class DialogService {
     return this.mayLose(typedFields(form));
   }
 
-  /** Asks whether the content of these fields may be lost, for each form. Resolves to true as well when it has been saved. */
+  /**
+   * Asks whether the content of these fields may be lost, for each form. Resolves to true as well when it has been saved. Who asks while a
+   * question is open waits for its answer.
+   */
   async mayLose(fields: readonly Element[]): Promise<boolean> {
+    if (!fields.length) return true; // so that the question itself can be closed
+    while (this.question) if (!(await this.question)) return false;
+    const typed = typedFields();
+    this.question = this.askFor(fields.filter((it) => typed.includes(it))).finally(() => (this.question = undefined));
+    return this.question;
+  }
+
+  private async askFor(fields: readonly Element[]): Promise<boolean> {
     if (!fields.length) return true;
     const form = [...this.forms].find(({ element }) => element.contains(fields.at(-1)!));
     const choice = await this.ask(form?.canSave());
@@ -148,7 +160,7 @@ export class DialogService {
       form?.stay?.();
       return false;
     }
-    return this.mayLose(form ? fields.filter((it) => !form.element.contains(it)) : []);
+    return this.askFor(form ? fields.filter((it) => !form.element.contains(it)) : []);
   }
 
   private async ask(canSave?: boolean): Promise<'DISCARD' | 'SAVE' | 'RETURN' | '' | undefined> {
