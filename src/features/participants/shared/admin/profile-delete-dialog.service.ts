@@ -39,12 +39,13 @@ export class ProfileDeleteDialogService {
     const { array, status } = await firstValueFrom(this.lectures.list(people[0]!.orgId, false));
     const leaving = new Set(people.map(({ profileId }) => profileId));
     const count = array.filter(({ speakerSet }) => [...speakerSet].some((it) => leaving.has(it))).length;
-    const sessions = count
-      ? $localize`:@@profile_admin_lib.delete.sessions:Sessions that lose a speaker: ${numberText(count)}:count:.`
-      : $localize`:@@profile_admin_lib.delete.sessions_unknown:Sessions in which they speak go on without them.`;
+    const sessions =
+      status === 'COMPLETE'
+        ? $localize`:@@profile_admin_lib.delete.sessions:Sessions that lose a speaker: ${numberText(count)}:count:.`
+        : $localize`:@@profile_admin_lib.delete.sessions_unknown:Sessions in which they speak go on without them.`;
     return [
       $localize`:@@profile_admin_lib.delete.text:They lose their place in the event and in its sessions. This cannot be undone.`,
-      ...(count || status !== 'COMPLETE' ? [sessions] : []),
+      ...(status === 'COMPLETE' && !count ? [] : [sessions]),
       $localize`:@@profile_admin_lib.delete.ticket:If they have a ticket, it keeps their name, email address and company. To have these deleted, write to ${this.supportEmail}:email:.`,
     ].join(' ');
   }
