@@ -34,10 +34,10 @@ test('votes on the time of a meeting are filled in from the calendar, and counte
   await expect(sam.page.getByRole('alert')).toBeVisible();
   expect(await names()).toEqual(['Yes', 'No', 'Yes']);
 
-  await expect(totals).toHaveText(canCome(1, 2, 2));
+  await expect(totals).toHaveText(canCome(1, 1, 2));
   await send.click();
   await expect(sam.page.getByRole('button', { name: 'Change my votes' })).toBeVisible();
-  await expect(totals).toHaveText(canCome(2, 2, 3));
+  await expect(totals).toHaveText(canCome(2, 1, 3));
   await sam.page.goBack();
   await expect(sam.page).toHaveURL(/agenda\/all$/);
   expect(sam.errors).toEqual([]);

@@ -5,6 +5,7 @@ import { ballotApi, type BallotJson } from '../../../src/repositories/ballot/bal
 import { eventApi } from '../../../src/repositories/event/event.api';
 import { latestDueDate } from '../../../src/repositories/event/meeting-rules';
 import { readEach } from '../../records/entities';
+import { translate } from '../../records/present';
 import { clock } from '../../server/clock';
 import { type Caller, on } from '../../server/protocol';
 import { report } from '../chats/sending';
@@ -34,12 +35,13 @@ on(ballotApi.vote, ['LOGIN'], ({ eventId, roasterJson, votes }, caller) => {
   return { ballot: show(vote(caller, meeting, votes)) };
 });
 
-/** The creator reads the message in their chat with the caller. */
+/** The creator reads the message in their chat with the caller, where it says what it is about. */
 on(ballotApi.reject, ['LOGIN'], ({ eventId, personalMessage }, caller) => {
   const { account, backend } = caller;
   const meeting = findOpen(caller, eventId);
-  const text = personalMessage.trim();
-  if (text) report(backend, `${ChatId.fromPairId(account.id, meeting.creator)}`, account.id, { blurbType: 'TEXT', text });
+  const message = personalMessage.trim();
+  const text = `${translate(caller)(meeting.nameSource)}: ${message}`;
+  if (message) report(backend, `${ChatId.fromPairId(account.id, meeting.creator)}`, account.id, { blurbType: 'TEXT', text });
   return { ballot: show(vote(caller, meeting, sameForAll(meeting, 'NO'))) };
 });
 

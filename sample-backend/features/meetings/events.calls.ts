@@ -18,6 +18,7 @@ import {
   isHost,
   isMember,
   refuseOver,
+  refuseWith,
   removeMeeting,
   saveMeeting,
   showMeeting,
@@ -141,10 +142,14 @@ on(eventApi.membership, ['LOGIN'], (request, caller) => {
   return answerWith(caller, saved);
 });
 
+/** What is still to come keeps an organiser, who can change or cancel it. */
 on(eventApi.leave, ['LOGIN'], ({ eventId }, caller) => {
   const meeting = findMeeting(caller, eventId, isMember);
   const rsvp = Object.fromEntries(Object.entries(meeting.rsvp).filter(([id]) => id !== caller.account.id));
-  saveVoters(caller, meeting, { rsvp, admins: meeting.admins.filter((id) => id in rsvp) });
+  const admins = meeting.admins.filter((id) => id in rsvp);
+  const isOrphaned = !admins.length && Object.keys(rsvp).length > 0 && !['CANCELED', 'PAST'].includes(stateOf(meeting));
+  if (isOrphaned) return refuseWith(caller, 'Make somebody else an organizer first.', 'Lassen Sie zuerst jemand anderen organisieren.');
+  saveVoters(caller, meeting, { rsvp, admins });
   return {};
 });
 

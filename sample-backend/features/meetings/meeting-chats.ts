@@ -5,7 +5,7 @@ import { EventType } from '../../../src/repositories/organization/event-type';
 import type { Backend } from '../../server/backend';
 import type { Caller } from '../../server/protocol';
 import { quoted } from '../accounts/blocks';
-import { findChat } from '../chats/chat-access';
+import { findChat, heldChat, receivedBy } from '../chats/chat-access';
 import { membersOf } from '../chats/chat-members';
 import type { Message } from '../chats/chats.data';
 import { changeOf, report } from '../chats/sending';
@@ -56,13 +56,16 @@ export function tellOfMove(backend: Backend, meeting: Meeting, accountId: string
   tellInChat(backend, meeting, accountId, 'SYS_PERIOD_MOVE', details);
 }
 
-/** In the meeting's own chat, who has come gets the invitation, and the others read who has come and gone. */
+/** In the meeting's own chat, who has come gets the invitation, unless it stands there already. The others read who has come and gone. */
 export function tellOfMembers(backend: Backend, meeting: Meeting, accountId: string, before: readonly string[]): void {
   const chatId = `${ChatId.fromEventId(meeting.eventId)}`;
   const { added, removed, ...change } = changeOf(before, Object.keys(meeting.rsvp));
-  if (added.length) {
-    report(backend, chatId, accountId, { blurbType: 'SYS_CHANGE_MEMBERS', ...change, added, removed: [] }, added);
-    report(backend, chatId, accountId, { ...contentOf(meeting), blurbType: 'EVENT_INVITATION' }, before);
+  const { messages = [] } = heldChat(backend.world, chatId) ?? {};
+  const uninvited = added.filter((id) => !receivedBy(id, { messages }).some(({ blurbType }) => blurbType === 'EVENT_INVITATION'));
+  if (added.length) report(backend, chatId, accountId, { blurbType: 'SYS_CHANGE_MEMBERS', ...change, added, removed: [] }, uninvited);
+  if (uninvited.length) {
+    const others = Object.keys(meeting.rsvp).filter((id) => !uninvited.includes(id));
+    report(backend, chatId, accountId, { ...contentOf(meeting), blurbType: 'EVENT_INVITATION' }, others);
   }
   const say = translate({ world: backend.world });
   const eventName = quoted(meeting, ({ nameSource }) => ({ eventName: say(nameSource) }));

@@ -1,4 +1,5 @@
 import { Period, type PeriodJson } from '../../../src/core/time/period.api';
+import { suitability } from '../../../src/repositories/ballot/ballot';
 import type { VoteJson } from '../../../src/repositories/ballot/ballot.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import { hasBegun } from '../../../src/repositories/event/meeting-rules';
@@ -50,18 +51,15 @@ function haveBothVoted({ rsvp, votes = {}, ...plan }: Plan): boolean {
   return ids.length === 2 && ids.every((id) => votes[id] && optionsOf(plan).every((_, i) => votes[id]?.[i]));
 }
 
-function accepts(vote?: VoteJson): boolean {
-  return vote === 'YES' || vote === 'MAYBE';
-}
-
-/** The time that suits most people, the first one if there are several. None, if it suits only who has proposed it, or has passed. */
+/** The time that suits people best, the first one if there are several. None, if it suits only who has proposed it, or has passed. */
 export function winnerOf(meeting: Pick<Meeting, 'creator' | 'counterProposal'> & Plan): PeriodJson | undefined {
   const { creator, counterProposal, rsvp, votes = {} } = meeting;
   const guests = Object.keys(rsvp).filter((id) => id !== (counterProposal?.initiator ?? creator));
   const isAhead = (period: PeriodJson) => !hasBegun(Period.fromJson(period), new Date(clock.now()));
-  const counts = optionsOf(meeting).map((it, i) => (isAhead(it) ? guests.filter((id) => accepts(votes[id]?.[i])).length : 0));
-  const most = Math.max(...counts, 0);
-  return most ? optionsOf(meeting)[counts.indexOf(most)] : undefined;
+  const count = (vote: VoteJson, i: number) => guests.filter((id) => votes[id]?.[i] === vote).length;
+  const scores = optionsOf(meeting).map((it, i) => (isAhead(it) ? suitability(count('YES', i), count('MAYBE', i)) : 0));
+  const best = Math.max(...scores, 0);
+  return best ? optionsOf(meeting)[scores.indexOf(best)] : undefined;
 }
 
 /** What a meeting becomes at one of the times that were voted on: who has voted for it, or chooses it, has said yes. */

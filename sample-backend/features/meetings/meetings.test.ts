@@ -39,6 +39,9 @@ test('people who join or leave a meeting find it in their calendar and its chat,
   expect(await olga.calendar()).toContain(coffee);
   const own = `EVENT-${coffee}`;
   expect([await olga.latest(own, 1), await anna.latest(own, 1)]).toEqual([['ben EVENT_INVITATION'], ['ben SYS_CHANGE_MEMBERS']]);
+  await ben.changePeople(coffee, { addMembers: [entry('sam')] });
+  const { latest } = await as(backend, 'sam');
+  expect([await latest(own, 9)].flat().filter((it) => it.endsWith('EVENT_INVITATION'))).toHaveLength(1);
 
   await olga.post(eventApi.leave, { eventId: coffee });
   await ben.changePeople(coffee, { removeMembers: ['person7'] });
@@ -55,6 +58,7 @@ test('a meeting has an organiser as long as it can change', async ({ backend }) 
   expect(await ben.changePeople(coffee, { removeAdmins })).toMatchObject({ reason: 'BAD_REQUEST' });
   await ben.changePeople(coffee, { addAdmins: [entry('anna')] });
   expect(await anna.changePeople(coffee, { removeAdmins })).toMatchObject({ event: { admins: ['anna'], iAmAdmin: true } });
+  expect(await anna.post(eventApi.leave, { eventId: coffee })).toMatchObject({ message: 'Make somebody else an organizer first.' });
   clock.set((((await anna.read(coffee)) as EventJson).period as { readonly end: number }).end);
   expect(await anna.changePeople(coffee, { addMembers: [entry('olga')] })).toMatchObject({ message: 'This meeting is over.' });
 });

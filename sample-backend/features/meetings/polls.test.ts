@@ -3,6 +3,7 @@ import type { PeriodJson } from '../../../src/core/time/period.api';
 import { HOUR, MINUTE } from '../../../src/core/time/time-units';
 import { debugApi } from '../../../src/debug/console/debug.api';
 import { ballotApi } from '../../../src/repositories/ballot/ballot.api';
+import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
 import { clock, expect, type SampleBackend, test } from '../../fixtures';
 import { as, entry, inHours, withBen } from './meetings.testing';
@@ -57,7 +58,8 @@ test('a poll ends at its deadline, with a time only if it suits somebody', async
   await anna.post(eventApi.dueDate, { eventId: other, dueDate: clock.now() + 10 * MINUTE });
   await sam.vote(eventId, 'NO', 'NO', 'MAYBE');
   await ben.post(ballotApi.reject, { eventId: other, ballotType: 'PERIOD', rejectionReason: '', personalMessage: 'I am at sea.' });
-  expect(await anna.latest(withBen, 2)).toContain('ben TEXT');
+  const told = await anna.post(chatApi.blurbs, { chatId: withBen, cursor: null, blurbType: null, limit: 2 });
+  expect(told).toMatchObject({ chat: { blurbs: [{ preview: 'Lunch: I am at sea.' }, {}] } });
   clock.set(clock.now() + 25 * MINUTE);
   await expect.poll(() => Promise.all([eventId, other].map(stateOf))).toEqual(['SCHEDULED', 'OVERDUE']);
   expect(await anna.read(eventId)).toMatchObject({ period: periods[2], rsvp: { anna: 'YES', ben: 'NONE', sam: 'MAYBE' } });

@@ -16,6 +16,7 @@ import { MatSelectModule } from '@angular/material/select';
 import { ClockService } from '@core/time/clock.service';
 import { Day } from '@core/time/day.api';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
+import { StaysInPlaceDirective } from '@ui-kit/layout/stays-in-place.directive';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { dayTimeControls, DayTimeFieldsComponent } from '@ui-kit/period-select/day-time-fields.component';
 import { dayIn, type FieldDate, fieldDate, fieldOf, instantIn } from '@ui-kit/period-select/field-date';
@@ -40,6 +41,7 @@ const silently = { emitEvent: false };
     MatSelectModule,
     NoTicketsComponent,
     ReactiveFormsModule,
+    StaysInPlaceDirective,
   ],
   providers: [
     { provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => AccessTimesGridComponent), multi: true },

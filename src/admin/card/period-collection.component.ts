@@ -26,6 +26,7 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period, PeriodCollection } from '@core/time/period.api';
 import { eventDays, isAmong } from '@repositories/organization/event-days';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
+import { StaysInPlaceDirective } from '@ui-kit/layout/stays-in-place.directive';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
 import { min, startOfToday } from 'date-fns';
 import { DeleteButtonComponent } from './delete-button.component';
@@ -36,7 +37,7 @@ const silently = { emitEvent: false };
 /** A form control for a list of periods, such as the days of an event. A new one follows the latest. Only those of formats may overlap. */
 @Component({
   selector: 'form-widget-lib-date-time-range-collection', // eslint-disable-line @angular-eslint/component-selector
-  imports: [DeleteButtonComponent, MatButton, MatIcon, PeriodSelectComponent, ReactiveFormsModule],
+  imports: [DeleteButtonComponent, MatButton, MatIcon, PeriodSelectComponent, ReactiveFormsModule, StaysInPlaceDirective],
   templateUrl: './period-collection.component.html',
   styleUrl: './period-collection.component.scss',
   providers: [

@@ -20,7 +20,7 @@ export const agendaViews: readonly ScreenViews[] = [
     {
       dialog: () => import('./edit/event-edit-dialog.component').then((m) => m.EventEditDialogComponent),
       // The times that are proposed stand beside a month.
-      dialogSize: ({ mode }) => (mode === 'OPTIONS' || mode === 'COUNTER' ? 'large' : 'medium'),
+      dialogSize: ({ mode }) => (mode === 'OPTIONS' || mode === 'COUNTER' ? 'steady' : 'medium'),
       phone: () => import('./edit/event-edit-page.component').then((m) => m.EventEditPageComponent),
     },
   ],
@@ -42,7 +42,7 @@ export const agendaViews: readonly ScreenViews[] = [
     createEventScreens.generic,
     {
       dialog: () => import('./create/create-event-dialog.component').then((m) => m.CreateEventDialogComponent),
-      dialogSize: 'large',
+      dialogSize: 'steady',
       autoFocus: 'first-tabbable',
       phone: () => import('./create/create-event-page.component').then((m) => m.CreateEventPageComponent),
     },

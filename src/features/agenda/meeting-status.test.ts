@@ -200,7 +200,7 @@ it.each<[string, Partial<EventJson>, BallotJson['votes'] | undefined, readonly (
       { anna: 'YES', ben: 'NO', sam: 'NO' },
       { anna: 'YES', ben: 'NO', sam: 'NO' },
     ],
-    ['Nobody else can come at these times. Try another one!', 'YES', 'RUNNING', '', undefined],
+    ['You cannot meet at these times. Try another one!', 'YES', 'RUNNING', '', undefined],
   ],
   [
     'an own vote that has ended without a time',
@@ -209,7 +209,7 @@ it.each<[string, Partial<EventJson>, BallotJson['votes'] | undefined, readonly (
       { anna: 'YES', ben: 'NO' },
       { anna: 'YES', ben: 'NO' },
     ],
-    ['Nobody else can come at these times. Try another one!', 'YES', 'ENDED', 'Poll closed', undefined],
+    ['You cannot meet at these times. Try another one!', 'YES', 'ENDED', 'Poll closed', undefined],
   ],
   [
     'a vote of others that has ended without a time',

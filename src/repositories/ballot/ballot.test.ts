@@ -29,7 +29,7 @@ describe('a ballot', () => {
     ['anna', [Vote.YES, Vote.MAYBE], true, [one, two]],
     ['ben', [Vote.NO, Vote.NO], true, []],
     ['sam', [Vote.YES, Vote.NONE], true, [one]],
-    ['vera', [Vote.NONE, Vote.NONE], true, []], // an entry without a choice is a vote
+    ['vera', [Vote.NONE, Vote.NO], true, []], // an entry without a choice is a vote
     ['olga', [Vote.NONE, Vote.NONE], false, []],
   ])('has the votes of %s', (id, votes, hasVoted, acceptable) => {
     expect([ballot.getVoteList(id), ballot.hasVoted(id), ballot.listAcceptableFor(id)]).toEqual([...[votes, hasVoted, acceptable]]);

@@ -2,11 +2,18 @@ import { Period } from '@core/time/period.api';
 import { hasBegun } from '../event/meeting-rules';
 import { type BallotJson, Vote } from './ballot.api';
 
+/** How well a time suits people: the more can come the better, and of equally many, the more are certain. */
+export function suitability(certain: number, perhaps: number): number {
+  const all = certain + perhaps;
+  return all + certain / (all + 1);
+}
+
 /** A ballot, and what can be asked of it. An option is found by its time, not by its identity. */
 export function ballotOf({ eventId, ballotType, isOpen, roaster: options, votes: json }: BallotJson) {
   const roaster = options.map((it) => Period.fromJson(it));
   const votes = json.map((byAccount): ReadonlyMap<string, Vote> => {
-    return new Map(Object.entries(byAccount).map(([id, vote]) => [id, Vote.fromJson(vote)]));
+    // Whoever has voted without an answer to this one has said no, as the form told them.
+    return new Map(Object.entries(byAccount).map(([id, vote]) => [id, Vote.fromJson(vote === 'NONE' ? 'NO' : vote)]));
   });
   const votesOn = (option: Period) => {
     const index = roaster.findIndex((it) => it.equals(option));

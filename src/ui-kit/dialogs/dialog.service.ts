@@ -9,13 +9,17 @@ import { filter, firstValueFrom, merge, tap } from 'rxjs';
 import { GenericDialogComponent, type GenericDialogOptions } from './generic-dialog.component';
 import { OpenOverlays } from './open-overlays';
 
-/** For a question, a short form, a long one, and what needs the whole window. */
-export type DialogSize = 'small' | 'medium' | 'large' | 'window';
+/**
+ * For a question, a short form, a long one, one that grows and shrinks under the user's hands and so keeps its height, and what needs the
+ * whole window.
+ */
+export type DialogSize = 'small' | 'medium' | 'large' | 'steady' | 'window';
 
 const sizes: Record<DialogSize, Pick<MatDialogConfig, 'width' | 'height'>> = {
   small: { width: '390px' },
   medium: { width: '640px' },
   large: { width: '880px' },
+  steady: { width: '880px', height: 'min(840px, 100dvh - 32px)' },
   window: { width: '100vw', height: '100dvh' },
 };
 

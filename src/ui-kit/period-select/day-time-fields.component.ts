@@ -1,4 +1,16 @@
-import { ChangeDetectionStrategy, ChangeDetectorRef, Component, computed, effect, inject, input } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { type AbstractControl, FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { DateAdapter, ErrorStateMatcher } from '@angular/material/core';
 import { MatDatepickerIntl, MatDatepickerModule } from '@angular/material/datepicker';
@@ -51,13 +63,35 @@ export class DayTimeFieldsComponent {
   private readonly texts = inject(MatDatepickerIntl);
   protected readonly calendarLabel = computed(() => labelOf(this.texts.openCalendarLabel, this.label()));
 
+  protected readonly typedTime = signal('');
+  private readonly timeField = viewChild<string, ElementRef<HTMLInputElement>>('timeField', { read: ElementRef });
+
   constructor() {
+    this.passEscapeOn();
+    // Material empties a field that it cannot read, if the focus is elsewhere by then. What was typed stays, to be corrected.
+    afterRenderEffect(() => {
+      this.firstTime();
+      const typed = this.typedTime();
+      const field = this.timeField()?.nativeElement;
+      if (field && this.controls().time.hasError('matTimepickerParse')) field.value = typed;
+    });
     const changeDetector = inject(ChangeDetectorRef);
     effect((onCleanup) => {
       const { date, time } = this.controls();
       const touched = merge(date.events, time.events).subscribe(() => changeDetector.markForCheck());
       onCleanup(() => touched.unsubscribe());
     });
+  }
+
+  /** The closed list of times would take the Escape key for "no time". Only what is around these fields gets it. */
+  private passEscapeOn(): void {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const passOn = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape' || event.target === host) return;
+      event.stopPropagation();
+      if (!host.dispatchEvent(new KeyboardEvent(event.type, event))) event.preventDefault();
+    };
+    host.addEventListener('keydown', passOn, { capture: true });
   }
 
   protected errorOf({ errors }: AbstractControl): string {

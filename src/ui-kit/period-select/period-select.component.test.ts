@@ -101,6 +101,21 @@ describe('PeriodSelectComponent', () => {
     expect([...errors].map(({ textContent }) => textContent)).toContainEqual(expect.stringContaining(message));
   });
 
+  it('keeps a time that it cannot read, to be corrected', async () => {
+    await type('End time', 'half past two');
+    await type('Start time', '25:99');
+    expect([texts()[1], texts()[3]]).toEqual(['25:99', 'half past two']);
+  });
+
+  it('leaves the Escape key to what is around it', async () => {
+    const pressed = vi.fn();
+    (fixture.nativeElement as HTMLElement).addEventListener('keydown', pressed);
+    inputs()[1]!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true }));
+    await fixture.whenStable();
+    expect(texts()[1]).toBe('10:45 AM');
+    expect(pressed).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ key: 'Escape', keyCode: 27 }));
+  });
+
   it('shows again what the form sets, also when only a part is missing', async () => {
     await type('End time', '');
     expect(host.control.errors).toEqual({ invalid: true });

@@ -78,6 +78,8 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   readonly keepsEnd = input(false, { transform: booleanAttribute });
   /** The zone of the times, as in "Europe/Berlin"; without it, the device's. */
   readonly timezone = input<string>();
+  /** How long a time lasts before the user says so, in minutes. */
+  readonly usualLength = input(60);
   /** Shows errors before the user has touched the control. */
   readonly showError = input(false);
   /** Whole days instead of times. It follows the value that the form sets. */
@@ -156,9 +158,9 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
       untracked(() => this.value && this.show(this.value));
     });
     effect(() => {
-      const usualLength = this.fullDayMode() ? 1 : 60;
+      const isFullDay = this.fullDayMode();
       untracked(() => {
-        this.length.setValue(usualLength, silently);
+        this.length.setValue(isFullDay ? 1 : this.usualLength(), silently);
         if (this.read(this.end)) this.measure();
         else this.moveEnd();
       });

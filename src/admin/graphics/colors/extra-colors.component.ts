@@ -4,6 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { hexColor } from '@core/values/colors';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
+import { StaysInPlaceDirective } from '@ui-kit/layout/stays-in-place.directive';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { DeleteButtonComponent } from '../../card/delete-button.component';
 import type { ExtraColor } from './colors.cards';
@@ -11,7 +12,7 @@ import type { ExtraColor } from './colors.cards';
 /** A form control for the named colours that an event has besides its roles. */
 @Component({
   selector: 'mv-extra-colors',
-  imports: [DeleteButtonComponent, FormFieldModule, FormsModule, MatButton, MatIcon],
+  imports: [DeleteButtonComponent, FormFieldModule, FormsModule, MatButton, MatIcon, StaysInPlaceDirective],
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: forwardRef(() => ExtraColorsComponent), multi: true }],
   template: `
     @for (entry of colors(); track entry.id; let index = $index) {
@@ -41,7 +42,7 @@ import type { ExtraColor } from './colors.cards';
     <p class="note" i18n="@@org_admin.colors.extra.note">
       For what is made outside the app, for example a website. The app itself does not use these colours.
     </p>
-    <button matButton="outlined" type="button" (click)="add()">
+    <button mvStaysInPlace matButton="outlined" type="button" (click)="add()">
       <mat-icon svgIcon="kiv-plus" />
       <ng-container i18n="@@org_admin.colors.extra.add">Add colour</ng-container>
     </button>

@@ -6,16 +6,14 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { DeleteButtonComponent } from '../../card/delete-button.component';
 import type { EventSource } from '../../frame/console-page';
 import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';
+import { StaysInPlaceDirective } from '@ui-kit/layout/stays-in-place.directive';
 import { type EditedOwner, nextOwner } from './spot-fields';
 import { SpotOwnerComponent } from './spot-owner.component';
-
-/** In milliseconds. */
-const DRAWN_AFTER = 100;
 
 /** Those who hold a meeting spot, one after the other. */
 @Component({
   selector: 'mv-spot-owners',
-  imports: [DeleteButtonComponent, FormsModule, MatButton, MatIcon, SpotOwnerComponent],
+  imports: [DeleteButtonComponent, FormsModule, MatButton, MatIcon, SpotOwnerComponent, StaysInPlaceDirective],
   providers: provideComposite(() => SpotOwnersComponent),
   template: `
     <ol>
@@ -26,7 +24,7 @@ const DRAWN_AFTER = 100;
         </li>
       }
     </ol>
-    <button #addButton matButton="outlined" type="button" (click)="add()">
+    <button #addButton mvStaysInPlace matButton="outlined" type="button" (click)="add()">
       <mat-icon svgIcon="kiv-plus" />
       <ng-container i18n="@@org_admin.spots.add_owner">Add owner</ng-container>
     </button>
@@ -42,8 +40,6 @@ export class SpotOwnersComponent extends CompositeControl<readonly EditedOwner[]
 
   protected add(): void {
     this.replace([...this.value()!, nextOwner(this.event(), this.value()!, this.time.now)]);
-    // The fields of the new owner are drawn after the next step of the form.
-    setTimeout(() => this.addButton().nativeElement.scrollIntoView({ block: 'nearest' }), DRAWN_AFTER);
   }
 
   protected edit(owner: EditedOwner): void {

@@ -123,7 +123,10 @@ export class CreateEventViewModel {
   }
 
   private send(): void {
-    this.sending.run(() => this.draft.save(), { done: ({ model }) => this.finish(model), refused: this.refused });
+    this.draft.members.pipe(take(1)).subscribe((members) => {
+      const hasGuests = this.draft.invited(members ?? []).length > 0;
+      this.sending.run(() => this.draft.save(), { done: ({ model }) => this.finish(model, hasGuests), refused: this.refused });
+    });
   }
 
   private askToSend(): void {
@@ -238,14 +241,15 @@ export class CreateEventViewModel {
     );
   }
 
-  private async finish(eventId: string): Promise<void> {
+  private async finish(eventId: string, hasGuests: boolean): Promise<void> {
     this.ends.next();
     if (!this.isPhone || this.destroyRef.destroyed)
-      return void this.toasts.simple($localize`:@@create_event_lib.added:Added to your calendar`);
+      return void this.toasts.simple(hasGuests ? invited : $localize`:@@create_event_lib.added:Added to your calendar`);
     await this.history.finish(() => this.agenda.gotoDetail(eventId), createEventScreens.generic);
   }
 }
 
+const invited = $localize`:@@create_event_lib.invited:Invitation sent`;
 const notChosen = $localize`:@@create_event_lib.participants.not_chosen:Choose somebody from the list, or clear what you have typed. Then you can send.`;
 
 function aloneText(isOnlyForSeveral: boolean): string {

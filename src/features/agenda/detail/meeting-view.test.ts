@@ -92,9 +92,10 @@ function ballotWith(votes: BallotJson['votes']): BallotModel {
   return { ...ballotOf(json), isNormal: () => true } as BallotModel;
 }
 
-it.each<[string, Partial<EventJson>, BallotJson['votes'], string, object, string | undefined]>([
-  ['favour what suits most members', {}, unsure, '1 [2] 1', { canVote: true, canEdit: false }, please],
-  ['favour none of those that suit equally many', {}, equal, '1 2 2', { canVote: true }, please],
+it.each<[string, Partial<EventJson>, BallotJson['votes'], string | undefined, object | undefined, string | undefined]>([
+  ['favour what suits most members', {}, unsure, '1 [1+1] 1', { canVote: true, canEdit: false }, please],
+  ['favour who is certain', {}, equal, '1 1+1 [2]', { canVote: true }, please],
+  ['favour none of those that suit equally many', {}, [{}, { ben: 'YES' }, { sam: 'YES' }], '0 1 1', { canVote: true }, please],
   ['favour none without a vote', {}, [{}, {}, {}], '0 0 0', { canDecline: true }, please],
   ['ask for nothing once the user has voted', {}, [{}, { anna: 'NO' }, { anna: 'NONE' }], '0 0 0', { hasVoted: true }, undefined],
   ['ask again for a time that came later', {}, [{ anna: 'NO' }, { anna: 'YES' }, {}], '0 [1] 0', { hasVoted: false }, please],
@@ -107,12 +108,17 @@ it.each<[string, Partial<EventJson>, BallotJson['votes'], string, object, string
     { canDecline: true, canEdit: true },
     ' has proposed other times, please vote!',
   ],
-  ['show what was chosen', chosen, equal, '1 1 [2]', { canVote: false, isDecided: true }, undefined],
-  ['end at the deadline', { ...organised, eventState: 'OVERDUE' }, unsure, '1 [2] 1', { canVote: false, canEdit: false }, undefined],
+  ['show what was chosen', chosen, equal, '1 0+1 [2]', { canVote: false, isDecided: true }, undefined],
+  ['end at the deadline', { ...organised, eventState: 'OVERDUE' }, unsure, '1 [1+1] 1', { canVote: false, canEdit: false }, undefined],
+  ['are of no use any more once another time was set', { ...chosen, period: at(30) }, equal, undefined, undefined, undefined],
 ])('The votes on a time %s', (_, json, votes, totals, expected, request) => {
   const view = show({ ...voting, ...json }, { ballot: ballotWith(votes) });
-  expect(view.poll?.options.map(({ total, isWinning }) => (isWinning ? `[${total}]` : total)).join(' ')).toBe(totals);
-  expect([view.poll, view.request]).toEqual([expect.objectContaining(expected), request]);
+  const told = view.poll?.options.map(({ certain, perhaps, isWinning }) => {
+    const count = perhaps ? `${certain}+${perhaps}` : `${certain}`;
+    return isWinning ? `[${count}]` : count;
+  });
+  expect(told?.join(' ')).toBe(totals);
+  expect([view.poll, view.request]).toEqual([expected && expect.objectContaining(expected), request]);
 });
 
 it('lists who has voted how on each time, and lets the organiser choose one that has not begun', () => {

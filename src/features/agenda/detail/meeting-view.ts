@@ -135,7 +135,7 @@ export function meetingView(data: MeetingData): MeetingView {
     name: event.name,
     creator: contacts.get(event.creator),
     request: wayOn
-      ? $localize`:@@agenda_lib.detail.poll.hopeless:Nobody else can come at these times. Try another one!`
+      ? $localize`:@@agenda_lib.detail.poll.hopeless:You cannot meet at these times. Try another one!`
       : requestFor(data, status, displayState),
     displayState,
     hasToVote: status === 'VOTE',
@@ -206,7 +206,7 @@ function displayStateOf(event: EventModel, status: MeetingStatus | undefined, ac
 }
 
 function requestFor({ event, contacts, accountId }: MeetingData, status: MeetingStatus | undefined, displayState: DisplayState) {
-  const initiator = event.counterProposal && (contacts.get(event.counterProposal.initiator)?.fullName ?? '');
+  const initiator = event.counterProposal && (contacts.get(event.counterProposal.initiator)?.nameOrEmail ?? '');
   if (displayState === 'PENDING_REPLY') {
     if (initiator !== undefined)
       return $localize`:@@agenda_lib.event_details.reply_header_rescheduled:${initiator}:name: has proposed a new meeting time, please answer!`;

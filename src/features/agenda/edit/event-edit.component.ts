@@ -70,6 +70,12 @@ export class EventEditComponent {
     const { period } = this.form.values;
     return { isFullDay: isFullDayInput(period), period: convertPeriodInputToPeriodModel(period) };
   });
+  /** A meeting for which no time was found lasts as long as was voted on. */
+  protected readonly votedLength = computed(() => {
+    const { period, periodCollection } = this.event()!;
+    const [option] = periodCollection.periods;
+    return !period && option?.isTimed ? option.duration : undefined;
+  });
   /** What is stored is no error, however near it is by now. */
   protected readonly bounds = computed(() => {
     this.edits();

@@ -16,6 +16,7 @@ it.each<[string, Partial<EventJson>, string]>([
   ['that has just ended', { period: at(-60), rsvp: invited }, 'open: '],
   ['that is over', { period: at(-60), eventState: 'PAST' }, 'confirmed: You attended'],
   ['that the other has declined', { period: at(60), rsvp: declined }, 'open: Meeting cancelled'],
+  ['that was cancelled', { period: at(60), eventState: 'CANCELED' }, 'confirmed: Meeting cancelled'],
   ['whose time the user has to vote on', { ...poll, rsvp: invited }, 'open: VOTE'],
   ['whose time the user has voted on', poll, 'open: RUNNING'],
   ['for which no time was chosen', { ...poll, eventState: 'OVERDUE', rsvp: invited }, 'open: ENDED'],

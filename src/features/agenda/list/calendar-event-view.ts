@@ -5,7 +5,7 @@ import type { EventModel } from '@repositories/event/event.service';
 import { isConfirmed, meetingStatus, type MeetingStatus } from '@repositories/event/meeting-status';
 import { eventLocation, type EventLocationView } from '../shared/event-location';
 import type { BusyTimes } from '../shared/busy-times';
-import { type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
+import { cancelled, type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
 import type { EventRow } from './calendar-rows';
 
 /** What the status of every meeting depends on. */
@@ -30,16 +30,18 @@ export interface CalendarEventView {
   readonly badge?: EventStatusBadgeView;
 }
 
+const cancelledSession: EventStatusBadgeView = { ...cancelled, message: $localize`:@@lecture_list_lib.card.cancelled:Cancelled` };
+
 /** A meeting that has just ended asks for nothing, and one that runs need not say that it takes place. */
 export function calendarEventView(
-  { event, isKeptFree, isOver, isRunning }: EventRow,
+  { event, vote, isOver, isRunning }: EventRow,
   { upcoming, accountId, ballots, now }: CalendarContext,
 ): CalendarEventView {
   const isTakingPlace = isConfirmed(event, accountId);
   const status = meetingStatus(event, accountId, now, ballots?.get(event.eventId));
-  const isCancelled = status === 'CANCELED';
+  const isCancelled = status === 'CANCELED' || event.eventState === EventState.CANCELED;
   const hasBadge = isCancelled || event.eventState === EventState.PAST || !(isOver || (isRunning && isTakingPlace));
-  const poll = isCancelled || isKeptFree ? undefined : pollOf(event, status);
+  const poll = isCancelled || vote ? undefined : pollOf(event, status);
   return {
     isConfirmed: isTakingPlace,
     isOpen: !isTakingPlace && !isCancelled && !isOver && !event.isTimePoll,
@@ -47,7 +49,7 @@ export function calendarEventView(
     location: eventLocation(event),
     participants: event.rsvp.size > 2 ? event.rsvp.size : undefined,
     poll,
-    badge: hasBadge ? statusBadge(event, upcoming, accountId, status) : undefined,
+    badge: isCancelled && !status ? cancelledSession : hasBadge ? statusBadge(event, upcoming, accountId, status) : undefined,
   };
 }
 

@@ -5,6 +5,7 @@ import { ClockService } from '@core/time/clock.service';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { lectureTypes } from '@features/programme/shared/lecture-type/lecture-type';
 import type { EventLocationClick } from '@features/programme/shared/rooms/event-location-click-action.service';
+import { Vote } from '@repositories/ballot/period-ballot.service';
 import { Course } from '@repositories/organization/course';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { MarkedTextComponent } from '@ui-kit/marked-text/marked-text.component';
@@ -49,6 +50,7 @@ export type CalendarEventEvent =
 export class CalendarEventComponent {
   private readonly reader = inject(CalendarEventDetailsService);
   protected readonly clock = inject(ClockService).here;
+  protected readonly Vote = Vote;
 
   readonly row = input.required<EventRow>();
   readonly context = input.required<CalendarContext>();

@@ -35,6 +35,7 @@ import {
   take,
 } from 'rxjs';
 import { EventLocationService } from '../shared/event-location.service';
+import { EventOriginService } from '../shared/event-origin.service';
 import { UpcomingCalendarEventsService, type UpcomingEvents } from '../shared/upcoming-calendar-events.service';
 import type { CalendarEventEvent } from './calendar-event.component';
 import type { CalendarContext } from './calendar-event-view';
@@ -117,6 +118,7 @@ export class CalendarListViewModel {
   private readonly menu = inject(MenuService);
   private readonly successors = inject(SupersededChatResolverService);
   private readonly eventLocations = inject(EventLocationService);
+  private readonly origins = inject(EventOriginService);
   private readonly ballots = inject(PeriodBallotService);
   private readonly state: ViewState<CalendarState>;
 
@@ -188,8 +190,8 @@ export class CalendarListViewModel {
     const words = searchWords(search);
     if (!upcoming) return of({ upcoming, words, events: [], ballots: new Map<string, BallotModel>(), isLoading: true });
     const events = words.length
-      ? this.find([...upcoming.past, ...upcoming.events.array], words)
-      : of(chosen(upcoming, choice, this.accountId));
+      ? this.find([...upcoming.past, ...upcoming.cancelled, ...upcoming.events.array], words)
+      : of(chosen(upcoming, choice, this.accountId, this.time.now));
     return events.pipe(
       switchMap((events) => {
         const polls = events.filter(isPollRunning).map(({ eventId }) => eventId);
@@ -200,14 +202,18 @@ export class CalendarListViewModel {
     );
   }
 
-  /** The events that have all words in their name or place, as it is shown. */
+  /** The events that have all words in their name or place, or in what they belong to, as their rows show it. */
   private find(events: readonly EventModel[], words: readonly string[]): Observable<readonly EventModel[]> {
-    const places = events.map((event) => this.eventLocations.location(event));
+    const places = events.map((event) =>
+      combineLatest([this.eventLocations.location(event), this.origins.origin(event)]).pipe(
+        map(([place, origin]) => `${place?.text ?? ''} ${origin?.name ?? ''}`),
+      ),
+    );
     return (places.length ? combineLatest(places) : of([])).pipe(
       auditTime(0),
       map((places) =>
         events.filter(({ name }, i) => {
-          const text = searchText(`${name} ${places[i]?.text ?? ''}`);
+          const text = searchText(`${name} ${places[i]}`);
           return words.every((word) => text.includes(word));
         }),
       ),
@@ -257,10 +263,15 @@ export class CalendarListViewModel {
   }
 }
 
-function chosen({ events, arranged }: UpcomingEvents, choice: CalendarChoice, accountId: string | undefined): readonly EventModel[] {
+function chosen(
+  { events, arranged, cancelled }: UpcomingEvents,
+  choice: CalendarChoice,
+  accountId: string | undefined,
+  now: Date,
+): readonly EventModel[] {
   switch (choice) {
     case 'ALL':
-      return events.array;
+      return [...events.array, ...cancelled.filter(({ period, dueDate }) => (period?.end ?? dueDate) > now)];
     case 'CONFIRMED':
       return events.array.filter((event) => isConfirmed(event, accountId));
     case 'ARRANGED':

@@ -1,5 +1,6 @@
-import type { PeriodJson } from '@core/time/period.api';
+import type { Period, PeriodJson } from '@core/time/period.api';
 import { testTimeZone } from '@core/time/test-start.testing';
+import { Vote } from '@repositories/ballot/ballot.api';
 import type { EventJson } from '@repositories/event/event.api';
 import { format } from 'date-fns';
 import { type CalendarRow, calendarRows, isOpeningRow } from './calendar-rows';
@@ -17,12 +18,13 @@ const poll = (dueDate: string, ...starts: readonly string[]): Partial<EventJson>
 
 function words(row: CalendarRow): string {
   if (row.kind === 'DAY') return `${row.day}${row.isToday ? ' today' : ''}${row.isTomorrow ? ' tomorrow' : ''}`;
-  const { start, end, dayOf, isKeptFree, isOver, isRunning, event } = row;
+  const { start, end, dayOf, vote, isOver, isRunning, event } = row;
   const clock = (date?: Date) => (date ? format(date, 'HH:mm') : '');
   return [
     `${clock(start)}-${clock(end)} ${event.name}`,
     dayOf && `${dayOf.number}/${dayOf.count}`,
-    isKeptFree && 'kept free',
+    vote === Vote.YES && 'kept free',
+    vote === Vote.MAYBE && 'perhaps free',
     isOver && 'over',
     isRunning && 'running',
   ]
@@ -77,25 +79,26 @@ it.each<[string, Parameters<typeof eventsOf>[0], readonly string[]]>([
 ])('The calendar shows %s', (_, events, rows) => expect(shown(events)).toEqual(rows));
 
 it.each<[string, Partial<EventJson>, boolean, readonly string[]]>([
-  ['those who have voted', {}, true, ['2026-06-17 today', '18:00-18:30 dinner, kept free', '20:00-20:30 dinner, kept free']],
+  ['those who have voted', {}, true, ['2026-06-17 today', '18:00-18:30 dinner, kept free', '20:00-20:30 dinner, perhaps free']],
   [
     'its organiser, with the deadline',
     { iAmAdmin: true },
     true,
-    ['2026-06-17 today', '18:00-18:30 dinner, kept free', '20:00-20:30 dinner, kept free', '2026-06-19', '- dinner'],
+    ['2026-06-17 today', '18:00-18:30 dinner, kept free', '20:00-20:30 dinner, perhaps free', '2026-06-19', '- dinner'],
   ],
   [
     'those who have to vote on another time, with the deadline',
     {},
     false,
-    ['2026-06-17 today', '18:00-18:30 dinner, kept free', '20:00-20:30 dinner, kept free', '2026-06-19', '- dinner'],
+    ['2026-06-17 today', '18:00-18:30 dinner, kept free', '20:00-20:30 dinner, perhaps free', '2026-06-19', '- dinner'],
   ],
   ['nobody once the vote has ended', { eventState: 'OVERDUE' }, true, ['2026-06-19', '- dinner']],
 ])('The calendar shows the times that are kept free for a vote to %s', (_, json, hasVotedOnAll, rows) => {
   const starts = ['06-16T18:00', '06-17T18:00', '06-17T20:00'];
   const [event] = eventsOf({ dinner: { ...poll('06-19T12:00', ...starts), ...json } });
   const listAcceptableFor = (id: string) => (id === 'anna' ? [...event!.periodCollection.periods] : []);
-  const ballots = new Map([['dinner', { hasVotedOnAll: () => hasVotedOnAll, listAcceptableFor }]]);
+  const getVote = (_: string, { start }: Period) => (start.getHours() < 20 ? Vote.YES : Vote.MAYBE);
+  const ballots = new Map([['dinner', { getVote, hasVotedOnAll: () => hasVotedOnAll, listAcceptableFor }]]);
   const shown = calendarRows([event!], now, { accountId: 'anna', ballots });
   expect(shown.map(words)).toEqual(rows);
   expect(new Set(shown.map(({ id }) => id)).size).toBe(rows.length);

@@ -1,7 +1,8 @@
 import { Day } from '@core/time/day.api';
 import { type DayPart, dayParts } from '@core/time/day-parts';
 import type { Period } from '@core/time/period.api';
-import type { BallotModel } from '@repositories/ballot/period-ballot.service';
+import type { BallotModel, Vote } from '@repositories/ballot/period-ballot.service';
+import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
 import { isPollRunning } from '@repositories/event/meeting-status';
 
@@ -20,8 +21,8 @@ export interface EventRow extends Pick<DayPart, 'start' | 'end' | 'dayOf'> {
   readonly kind: 'EVENT';
   readonly id: string;
   readonly event: EventModel;
-  /** One of the times that are voted on, at which the user could come. */
-  readonly isKeptFree: boolean;
+  /** What the user has said to this time, one of those that are voted on: that they can come, or perhaps. */
+  readonly vote?: Vote;
   readonly isOver: boolean;
   readonly isRunning: boolean;
   /** Whether it is the first, or the last, of its day. */
@@ -29,12 +30,12 @@ export interface EventRow extends Pick<DayPart, 'start' | 'end' | 'dayOf'> {
   readonly isLast: boolean;
 }
 
-interface Part extends DayPart, Pick<EventRow, 'event' | 'isKeptFree'> {}
+interface Part extends DayPart, Pick<EventRow, 'event' | 'vote'> {}
 
 /** What the user has voted on the times of meetings. */
 export interface OwnVotes {
   readonly accountId: string | undefined;
-  readonly ballots: ReadonlyMap<string, Pick<BallotModel, 'hasVotedOnAll' | 'listAcceptableFor'>>;
+  readonly ballots: ReadonlyMap<string, Pick<BallotModel, 'getVote' | 'hasVotedOnAll' | 'listAcceptableFor'>>;
 }
 
 /** The events by day, in the device's time zone, under a heading for each day that has any. */
@@ -43,18 +44,18 @@ export function calendarRows(events: readonly EventModel[], now: Date, votes?: O
   const tomorrow = today.nextDay();
   const parts = events.flatMap((event) => partsOf(event, now, votes));
   parts.sort((a, b) => a.day.key - b.day.key || +a.from - +b.from || +a.until - +b.until);
-  return parts.flatMap(({ event, day, from, until, start, end, dayOf, isKeptFree }, i): CalendarRow[] => {
+  return parts.flatMap(({ event, day, from, until, start, end, dayOf, vote }, i): CalendarRow[] => {
     const isOver = until <= now;
     const row: EventRow = {
       kind: 'EVENT',
-      id: `${event.eventId} - ${isKeptFree ? `${+from} - ${+until}` : day}`,
+      id: `${event.eventId} - ${vote ? `${+from} - ${+until}` : day}`,
       event,
       start,
       end,
       dayOf,
-      isKeptFree,
+      vote,
       isOver,
-      isRunning: !event.isTimePoll && from <= now && !isOver,
+      isRunning: !event.isTimePoll && event.eventState !== EventState.CANCELED && from <= now && !isOver,
       isFirst: !parts[i - 1]?.day.equals(day),
       isLast: !parts[i + 1]?.day.equals(day),
     };
@@ -72,8 +73,8 @@ function partsOf(event: EventModel, now: Date, votes?: OwnVotes): Part[] {
   return event.period ? partsAt(event.period, event, now) : pollParts(event, now, votes);
 }
 
-function partsAt(period: Period, event: EventModel, now: Date, isKeptFree = false): Part[] {
-  return dayParts(period, Day.fromLocalDate(now)).map((part) => ({ ...part, event, isKeptFree }));
+function partsAt(period: Period, event: EventModel, now: Date, vote?: Vote): Part[] {
+  return dayParts(period, Day.fromLocalDate(now)).map((part) => ({ ...part, event, vote }));
 }
 
 /** Whoever has voted sees the times that they keep free in place of the deadline, which the organisers go on seeing. */
@@ -82,7 +83,7 @@ function pollParts(event: EventModel, now: Date, votes?: OwnVotes): Part[] {
   if (!ballot || !votes?.accountId) return [pollPart(event, now)];
   const { accountId } = votes;
   const today = Day.fromLocalDate(now);
-  const kept = ballot.listAcceptableFor(accountId).flatMap((period) => partsAt(period, event, now, true));
+  const kept = ballot.listAcceptableFor(accountId).flatMap((period) => partsAt(period, event, now, ballot.getVote(accountId, period)));
   const ahead = kept.filter(({ day }) => !day.isEarlierThan(today));
   return ballot.hasVotedOnAll(accountId, now) && !event.iAmAdmin ? ahead : [...ahead, pollPart(event, now)];
 }
@@ -91,5 +92,5 @@ function pollParts(event: EventModel, now: Date, votes?: OwnVotes): Part[] {
 function pollPart(event: EventModel, now: Date): Part {
   const { dueDate, periodCollection } = event;
   const time = dueDate > now || periodCollection.isEmpty() ? dueDate : periodCollection.start;
-  return { event, day: Day.fromLocalDate(time), from: time, until: time, isKeptFree: false };
+  return { event, day: Day.fromLocalDate(time), from: time, until: time };
 }

@@ -20,6 +20,7 @@ const coffee = {
   location: 'Pier 2',
   period: at(9),
 };
+const night = { ...coffee, id: 'night', title: 'Slides', location: '', period: periodOn(new Day(2026, 5, 17), 23, 30, 90) };
 const dentist = {
   ...{ id: '7', calendar: { calendarId: 'device:1', name: 'Private' }, title: 'Dentist', period: at(12) },
   ...{ description: 'Ring twice', location: '' },
@@ -50,6 +51,10 @@ it('says whether the user has time, and shows why', async () => {
   const rows = (of = open) => [...of!.querySelectorAll('li')].map((it) => it.textContent.replace(/\s+/g, ''));
   await fixture.whenStable();
   expect([verdict(folded), verdict()]).toEqual(['One moment, please...', 'One moment, please...']);
+
+  planned.next({ busy: new StatusArray([night, dentist], 'COMPLETE') });
+  await fixture.whenStable();
+  expect(rows()[0]).toMatch(/^until1:00.*Slides$/); // and not the coming night
 
   planned.next({ busy: new StatusArray([coffee, dentist], 'COMPLETE') });
   await fixture.whenStable();

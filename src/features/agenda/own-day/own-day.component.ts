@@ -37,7 +37,7 @@ export class OwnDayComponent {
   readonly opened = outputFromObservable(this.opens);
 
   protected readonly clock = inject(ClockService).here;
-  protected readonly texts = inject(PeriodTextService);
+  private readonly texts = inject(PeriodTextService);
   private readonly upcoming = toSignal(inject(UpcomingCalendarEventsService).eventsAndEnrollments);
 
   protected readonly isOpen = signal(false);
@@ -60,4 +60,14 @@ export class OwnDayComponent {
   protected readonly hasOthers = computed(() => this.rows().length > 1);
   protected readonly few = computed(() => fewOf(this.rows()));
   protected readonly isListShown = computed(() => !this.hasVerdict() || (this.hasOthers() && (this.isOpen() || !this.isFolded())));
+
+  /** Without the days, if a single one stands above. */
+  protected timesOf(planned: Period): string {
+    const proposed = this.period();
+    if (!proposed.isSingleDay()) return this.clock.period(planned);
+    const isFromBefore = planned.isTimed && planned.startDay.isEarlierThan(proposed.startDay);
+    if (!isFromBefore) return this.texts.of(planned).times;
+    if (planned.end >= proposed.startDay.endDate()) return $localize`:@@agenda-lib.list.calendar_event.all_day:All day`;
+    return $localize`:@@agenda_lib.own_day.until:until ${this.clock.time(planned.end)}:time:`;
+  }
 }

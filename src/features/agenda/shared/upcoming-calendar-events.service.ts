@@ -33,6 +33,8 @@ export interface UpcomingEvents extends BusyTimes<AgendaEntry> {
   readonly events: StatusArray<EventModel>;
   /** What was on it, and is over. */
   readonly past: readonly EventModel[];
+  /** What was on it, and does not take place. */
+  readonly cancelled: readonly EventModel[];
   /** The coming meetings that the user has arranged, also those that take place without the user. */
   readonly arranged: readonly EventModel[];
   /** The user's seats in sessions. */
@@ -109,13 +111,13 @@ export class UpcomingCalendarEventsService {
   ]).pipe(
     map(([models, enrollmentMap, device, hidden]) => {
       const accountId = this.login.accountId();
-      const valid = models.filter(({ eventState }) => eventState !== EventState.CANCELED);
-      const own = valid.filter((event) => takesPart(event, enrollmentMap, accountId));
+      const own = models.filter((event) => takesPart(event, enrollmentMap, accountId));
       const events = own.filter(isAhead);
       return {
         events,
-        past: own.array.filter((event) => !isAhead(event)),
-        arranged: valid.array.filter((event) => isAhead(event) && event.eventType !== EventType.LECTURE && event.creator === accountId),
+        past: own.array.filter(({ eventState }) => eventState === EventState.PAST),
+        cancelled: own.array.filter(({ eventState }) => eventState === EventState.CANCELED),
+        arranged: models.array.filter((event) => isAhead(event) && event.eventType !== EventType.LECTURE && event.creator === accountId),
         enrollmentMap,
         isLoading: events.isLoading,
         busy: entriesThatCount(events, device, hidden),
@@ -171,7 +173,7 @@ function isSameList(a: StatusArray<string>, b: StatusArray<string>): boolean {
 }
 
 function isAhead({ eventState }: EventModel): boolean {
-  return eventState !== EventState.PAST;
+  return eventState !== EventState.PAST && eventState !== EventState.CANCELED;
 }
 
 function takesPart({ eventType, orgEventId, iAmSpeaker, rsvp }: EventModel, enrollments: Enrollments, accountId?: string): boolean {

@@ -106,10 +106,11 @@ beforeEach(() => localStorage.clear());
 
 it('has each meeting that the user has not declined once, and the sessions of all own events in which the user has a seat or speaks', async () => {
   const ids = ['coffee', 'declined', 'over', 'declined and over', 'cancelled', 'own', 'own without anna'];
-  const { events, past, arranged, isLoading } = await firstValueFrom(setUp(ids));
+  const { events, past, cancelled, arranged, isLoading } = await firstValueFrom(setUp(ids));
   const names = (list: readonly { readonly eventId: string }[]) => list.map(({ eventId }) => eventId);
   expect(names(events.array)).toEqual(['coffee', 'own', 'seat', 'talk', 'pushed', 'chat']);
   expect(names(past)).toEqual(['over']);
+  expect(names(cancelled)).toEqual(['cancelled']);
   expect(names(arranged)).toEqual(['own', 'own without anna']);
   expect(isLoading).toBe(false);
 });

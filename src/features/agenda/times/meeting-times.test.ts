@@ -38,7 +38,7 @@ it.each([
 it.each<{ what: string; now?: string; options: readonly Period[]; from: number; further?: Period }>([
   { what: 'right after the first one', options: [on(0, 14)], from: 0, further: on(0, 14, 45) },
   { what: 'after those that are there', options: [on(0, 14), on(0, 14, 45)], from: 0, further: on(0, 15, 30) },
-  { what: "at the first one's time on another day", options: [on(0, 14), on(1, 9)], from: 1, further: on(1, 14, 45) },
+  { what: 'after the one from which it is added', options: [on(0, 9), on(1, 14)], from: 1, further: on(1, 14, 45) },
   { what: 'not before it is possible', now: '2026-06-17T16:00', options: [on(0, 14)], from: 0, further: on(0, 16, 15) },
   { what: 'not on the next day', options: [on(0, 23, 30)], from: 0, further: undefined },
 ])('adds an option $what', ({ now = '2026-06-17T11:10', options, from, further }) => {

@@ -25,13 +25,11 @@ export function timeOn(day: Day, like: Period | undefined, now: Date): Period {
   return TimedPeriod.fromStartDate(start, like?.duration || usualLength);
 }
 
-/** Another time on the same day, equally long: the next free one after the first option's time of day, if the day has one. */
+/** Another time on the same day, equally long: the next free one after it, if the day has one. So it appears below the button for it. */
 export function furtherTime(options: readonly Period[], from: Period, now: Date): Period | undefined {
-  const [first = from] = options;
   const length = from.duration || usualLength;
-  const start = instantOf(from.startDay, timeOfDay(first.start));
   const isFree = (time: Period) => !isMissed(time, now) && !options.some((it) => it.start.getTime() === time.start.getTime());
-  let time = TimedPeriod.fromStartDate(addMinutes(start, length), length);
+  let time = TimedPeriod.fromStartDate(addMinutes(from.start, length), length);
   while (from.startDay.contains(time.start) && !isFree(time)) time = TimedPeriod.fromStartDate(time.end, length);
   return from.startDay.contains(time.start) ? time : undefined;
 }

@@ -34,6 +34,9 @@ export class PollVoteDialogViewComponent {
   constructor() {
     const dialog = inject(MatDialogRef);
     this.viewModel.params.set(inject(MAT_DIALOG_DATA));
-    this.viewModel.sent.pipe(takeUntilDestroyed()).subscribe(() => dialog.close());
+    this.viewModel.ended.pipe(takeUntilDestroyed()).subscribe((next) => {
+      dialog.close();
+      void next?.();
+    });
   }
 }

@@ -31,7 +31,7 @@ export class PollVotePageComponent {
   constructor() {
     const history = inject(HistoryRouteService);
     this.viewModel.params.set(injectScreen(agendaScreens.timePoll).params);
-    this.viewModel.sent.pipe(takeUntilDestroyed()).subscribe(() => void history.finish());
+    this.viewModel.ended.pipe(takeUntilDestroyed()).subscribe((next) => void history.finish(next));
     showMobileHeader<PollVoteEvent>(
       () => {
         const votes = this.view()?.votes;

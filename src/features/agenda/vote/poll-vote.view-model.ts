@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
+import { withoutLoss } from '@core/leaving/typed-text';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
@@ -7,6 +8,7 @@ import type { Period } from '@core/time/period.api';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.service';
 import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
 import { PeriodBallotService, Vote } from '@repositories/ballot/period-ballot.service';
 import { ChatService } from '@repositories/chat/chat.service';
@@ -14,7 +16,7 @@ import { type ContactModel, ContactService } from '@repositories/contact/contact
 import { EventService } from '@repositories/event/event.service';
 import { isPollRunning } from '@repositories/event/meeting-status';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
-import { combineLatest, distinctUntilChanged, filter, map, type Observable, skipWhile, startWith, Subject, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, skipWhile, startWith, Subject, switchMap, tap } from 'rxjs';
 import { timeStatusOf } from '../shared/busy-times';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { type Choices, type HeadingView, headings, type OptionView, optionViews, suggestedChoices } from './poll-table';
@@ -28,6 +30,8 @@ export interface PollView {
   /** The votes of the others. */
   readonly rows: readonly { readonly accountId: string; readonly name: string; readonly votes: readonly Vote[] }[];
   readonly isOpen: boolean;
+  /** The time that was found. */
+  readonly period?: Period;
   /** The user has chosen something that is not sent yet, and still can be. */
   readonly isChanged: boolean;
 }
@@ -42,7 +46,23 @@ export type PollVoteEvent =
   | { readonly type: 'CHOOSE'; readonly period: Period; readonly vote: Vote }
   | { readonly type: 'AUTOFILL'; readonly options: readonly OptionView[] }
   | { readonly type: 'SEND'; readonly votes: readonly Vote[] }
-  | { readonly type: 'CALENDAR' | 'RETRY' };
+  | { readonly type: 'CALENDAR' | 'OPEN_MEETING' | 'RETRY' };
+
+/** What was chosen and not sent, by meeting, for when the user is back from the choice of calendars. */
+@Injectable({ providedIn: 'root' })
+export class KeptChoicesService {
+  private readonly kept = new Map<string, Choices>();
+
+  keep(eventId: string, choices: Choices): void {
+    this.kept.set(eventId, choices);
+  }
+
+  take(eventId: string): Choices {
+    const choices = this.kept.get(eventId) ?? new Map<string, Vote>();
+    this.kept.delete(eventId);
+    return choices;
+  }
+}
 
 /** The user's votes on the time of a meeting: in a dialog, or on a page of a phone. */
 @Injectable()
@@ -55,19 +75,24 @@ export class PollVoteViewModel {
   private readonly upcoming = inject(UpcomingCalendarEventsService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly settings = inject(SettingsLibRouteService);
+  private readonly agenda = inject(AgendaLibRouteService);
+  private readonly kept = inject(KeptChoicesService);
   private readonly sending = new UserAction();
   private readonly refused = formRefusal();
-  private readonly successes = new Subject<void>();
+  private readonly ends = new Subject<(() => Promise<void>) | undefined>();
   /** These stay when others vote meanwhile. */
   private readonly state = new ViewState<{ readonly choices: Choices }>({ choices: new Map() });
 
   readonly params = new WidgetParams<{ readonly eventId: string }>();
   readonly view: Observable<PollVoteView> = combineLatest([
-    this.params.select('eventId').pipe(switchMap((eventId) => this.poll(eventId))),
+    this.params.select('eventId').pipe(
+      tap((eventId) => this.state.update({ choices: this.kept.take(eventId) })),
+      switchMap((eventId) => this.poll(eventId)),
+    ),
     this.sending.state,
   ]).pipe(map(([poll, sending]) => ({ ...sending, poll, votes: sending.inProgress ? undefined : votesOf(poll) })));
-  /** Emits when the backend has taken the votes. */
-  readonly sent: Observable<void> = this.successes;
+  /** Emits when the backend has taken the votes, or the user goes on to another screen, which this opens. */
+  readonly ended: Observable<(() => Promise<void>) | undefined> = this.ends;
 
   handle(event: PollVoteEvent): void {
     const { eventId } = this.params.value;
@@ -79,7 +104,10 @@ export class PollVoteViewModel {
       case 'SEND':
         return this.send(event.votes);
       case 'CALENDAR':
-        return void this.settings.gotoPermissions();
+        this.kept.keep(eventId, this.state.value.choices);
+        return void withoutLoss(() => this.settings.gotoPermissions());
+      case 'OPEN_MEETING':
+        return this.ends.next(() => this.agenda.gotoDetail(eventId));
       case 'RETRY':
         this.events.reload([eventId]);
         return this.ballots.reload([eventId]);
@@ -109,6 +137,7 @@ export class PollVoteViewModel {
           options,
           rows: others.map(({ accountId, nameOrEmail: name }) => ({ accountId, name, votes: ballot.getVoteList(accountId) })),
           isOpen,
+          period: event.period,
           isChanged: isOpen && options.some(({ period, vote }) => vote !== ballot.getVote(this.accountId, period)),
         };
       }),
@@ -129,7 +158,7 @@ export class PollVoteViewModel {
   private send(votes: readonly Vote[]): void {
     const { eventId } = this.params.value;
     this.sending.run(() => this.ballots.vote(eventId, votes), {
-      done: () => this.successes.next(),
+      done: () => this.ends.next(undefined),
       refused: (refusal) => {
         this.ballots.reload([eventId]);
         return this.refused(refusal);

@@ -10,6 +10,7 @@ import { ChatService } from '@repositories/chat/chat.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
 import { GroupService } from '@repositories/group/group.service';
+import { EventType } from '@repositories/organization/event-type';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
@@ -26,8 +27,11 @@ async function show(chatId: string, contact: object = {}, isBlocked = false) {
   const unread = new BehaviorSubject({ isSilent: false });
   const gotoList = vi.fn(() => Promise.resolve());
   const simple = vi.fn();
-  const meeting = (eventId: string) =>
-    of({ eventId, isNormal: () => true, creator: eventId === 'own' ? 'me' : 'ben', rsvp: new Map([['me', 'Reply.YES']]) });
+  const meeting = (eventId: string) => {
+    const rsvp = new Map(['ben', 'me'].map((id) => [id, 'Reply.YES']));
+    const people = { creator: eventId === 'own' ? 'me' : 'ben', admins: ['me'], iAmAdmin: eventId === 'inherited', rsvp };
+    return of({ ...people, eventId, eventType: EventType.GENERIC, isNormal: () => true });
+  };
   const group = (groupId: string) => of({ admins: [groupId === 'own' ? 'me' : 'ben'] });
   TestBed.configureTestingModule({
     providers: [
@@ -103,6 +107,13 @@ it('says that somebody is blocked already', async () => {
   const { element, buttons } = await show('PAIR-ben-me', {}, true);
   const blocked = buttons(element).filter((it) => it.disabled);
   expect(blocked.map((it) => it.textContent.trim())).toEqual(['You have blocked this person']);
+});
+
+it('lets the last organiser of a meeting leave only after another one was appointed', async () => {
+  const { element, press, change } = await show('EVENT-inherited');
+  await press(element, 'Leave meeting');
+  expect(document.querySelector('kiv-generic-dialog')?.textContent).toContain('You are the last organizer');
+  expect(change).not.toHaveBeenCalled();
 });
 
 it.each([

@@ -14,13 +14,14 @@ import {
 import { DeleteButtonComponent } from '../../../card/delete-button.component';
 import { MoveButtonsComponent } from '../../../table/move-buttons.component';
 import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';
+import { StaysInPlaceDirective } from '@ui-kit/layout/stays-in-place.directive';
 import type { LectureFormContext } from '../lecture-fields';
 import { PartEditorComponent } from './part-editor.component';
 
 /** The parts of a session, such as short talks, in their order. */
 @Component({
   selector: 'kiv-org-admin-lecture-lib-subform-parts',
-  imports: [DeleteButtonComponent, FormsModule, MatButton, MatIcon, MoveButtonsComponent, PartEditorComponent],
+  imports: [DeleteButtonComponent, FormsModule, MatButton, MatIcon, MoveButtonsComponent, PartEditorComponent, StaysInPlaceDirective],
   providers: provideComposite(() => LecturePartsComponent),
   templateUrl: './lecture-parts.component.html',
   styleUrl: './lecture-parts.component.scss',

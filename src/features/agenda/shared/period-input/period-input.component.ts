@@ -56,7 +56,7 @@ import {
     { provide: NG_VALIDATORS, useExisting: forwardRef(() => PeriodInputComponent), multi: true },
   ],
   template: `
-    <kiv-time-lib-period-select [formControl]="period" [(fullDayMode)]="isFullDay" />
+    <kiv-time-lib-period-select [formControl]="period" [usualLength]="duration() ?? 60" [(fullDayMode)]="isFullDay" />
     @if (error(); as error) {
       <p class="mv-error-note">
         @switch (error) {

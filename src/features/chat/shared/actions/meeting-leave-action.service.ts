@@ -1,15 +1,28 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
-import { EventService } from '@repositories/event/event.service';
+import { canPeopleChange } from '@features/agenda/shared/meeting-people';
+import { type EventModel, EventService } from '@repositories/event/event.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { firstValueFrom } from 'rxjs';
 import { type ChatExit, ChatExitDialogService } from './chat-exit-dialog.service';
 
 @Injectable({ providedIn: 'root' })
 export class MeetingLeaveActionService {
   private readonly events = inject(EventService);
   private readonly exits = inject(ChatExitDialogService);
+  private readonly dialogs = inject(GenericDialogService);
 
-  /** Takes the user out of a meeting, after asking. */
-  leaveMeeting(eventId: string, next?: ChatExit['next']): Promise<void> {
+  /** Takes the user out of a meeting, after asking. The last organiser appoints another one first, or nobody could cancel it any more. */
+  async leaveMeeting(eventId: string, next?: ChatExit['next']): Promise<void> {
+    const event = await firstValueFrom(this.events.eventModel(eventId, false));
+    if (event?.isNormal() && isNeeded(event)) {
+      this.dialogs.open({
+        title: $localize`:@@agenda_lib.leave.last.title:You are the last organizer`,
+        text: $localize`:@@agenda_lib.leave.last.text:Without you, nobody could change or cancel the meeting. Choose a participant on its page and press “Make organizer”. Then you can leave.`,
+        submitButton: { label: $localize`:@@confirmation_dialog.ok:OK` },
+      });
+      return;
+    }
     return this.exits.open({
       chatId: ChatId.fromEventId(eventId),
       title: $localize`:@@agenda_lib.leave.title:Leave the meeting?`,
@@ -20,4 +33,9 @@ export class MeetingLeaveActionService {
       next,
     });
   }
+}
+
+/** Nobody else organises the meeting, but others could. */
+function isNeeded(event: EventModel): boolean {
+  return event.iAmAdmin && event.admins.length < 2 && event.rsvp.size > 1 && canPeopleChange(event);
 }
