@@ -56,12 +56,12 @@ test('the organiser of a vote in which nobody else can come sets another time, a
   await backend.control('change', { kind: 'meeting', id: eventId, fields: { dueDate: inHours(-1).start } });
   await app.signIn('anna');
   await app.open(`/#/agenda/event/${eventId}`);
-  await expect(page.getByRole('status').filter({ hasText: 'Nobody else can come at these times.' })).toBeVisible();
+  await expect(page.getByRole('status').filter({ hasText: 'You cannot meet at these times.' })).toBeVisible();
   expect(await violations(page)).toEqual([]);
   await page.getByRole('button', { name: 'Set another time' }).click();
   await page.getByLabel('Start', { exact: true }).fill('2026-06-20');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Waiting for confirmation')).toBeVisible();
-  await expect(page.getByText(/Nobody else can come|Chosen time/)).toHaveCount(0);
+  await expect(page.getByText(/You cannot meet|Chosen time/)).toHaveCount(0);
   expect(await ben.read(eventId)).toMatchObject({ eventState: 'SCHEDULED', rsvp: { anna: 'YES', ben: 'NONE', sam: 'NONE' } });
 });

@@ -30,12 +30,13 @@ const dentist = {
   imports: [OwnDayComponent],
   template: `
     <kiv-calendar-availability-day isFolded name="Lunch" [period]="period()" />
-    <kiv-calendar-availability-day name="Lunch" [period]="period()" (opened)="opened.push($event)" />
+    <kiv-calendar-availability-day name="Lunch" [isSaving]="isSaving()" [period]="period()" (opened)="opened.push($event)" />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class HostComponent {
   readonly period = signal(at(12));
+  readonly isSaving = signal(false);
   readonly opened: string[] = [];
 }
 
@@ -77,4 +78,10 @@ it('says whether the user has time, and shows why', async () => {
   fixture.componentInstance.period.set(at(15));
   await fixture.whenStable();
   expect([verdict(folded), verdict()]).toEqual(['You seem to have time.', 'You seem to have time.']);
+
+  fixture.componentInstance.isSaving.set(true);
+  await fixture.whenStable();
+  planned.next({ busy: new StatusArray([{ ...coffee, id: 'new', eventId: 'new', title: 'Lunch', period: at(15) }], 'COMPLETE') });
+  await fixture.whenStable();
+  expect(verdict()).toBe('You seem to have time.'); // for the new meeting itself
 });

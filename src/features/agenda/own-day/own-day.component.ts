@@ -1,4 +1,14 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  untracked,
+} from '@angular/core';
 import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -9,7 +19,7 @@ import { TagComponent } from '@ui-kit/tags/tag.component';
 import { Subject } from 'rxjs';
 import { PeriodTextService } from '../detail/period-text.service';
 import { type EventStatusBadgeView, timeBadge } from '../shared/status-badge';
-import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
+import { UpcomingCalendarEventsService, type UpcomingEvents } from '../shared/upcoming-calendar-events.service';
 import { fewOf, ownDay } from './own-day';
 
 /** What the user has on the days of a proposed time, with that time among it, and whether that seems to fit. */
@@ -27,6 +37,8 @@ export class OwnDayComponent {
   readonly name = input('');
   /** The meeting itself, which may be in the calendar already. */
   readonly eventId = input<string>();
+  /** The meeting is being made, and stands in the calendar as soon as it is. It must not clash with itself. */
+  readonly isSaving = input(false);
   /** Shows only the verdict until it is pressed. */
   readonly isFolded = input(false, { transform: booleanAttribute });
   /** Without it, there is only the calendar: the verdict stands elsewhere on the page. */
@@ -38,7 +50,11 @@ export class OwnDayComponent {
 
   protected readonly clock = inject(ClockService).here;
   private readonly texts = inject(PeriodTextService);
-  private readonly upcoming = toSignal(inject(UpcomingCalendarEventsService).eventsAndEnrollments);
+  private readonly latest = toSignal(inject(UpcomingCalendarEventsService).eventsAndEnrollments);
+  private readonly upcoming = linkedSignal<UpcomingEvents | undefined, UpcomingEvents | undefined>({
+    source: this.latest,
+    computation: (latest, before) => (before && untracked(this.isSaving) ? before.value : latest),
+  });
 
   protected readonly isOpen = signal(false);
   protected readonly showsAll = signal(false);
