@@ -15,9 +15,10 @@ test('an organiser changes the times of a running vote: everybody sees it at onc
     await it.signIn(name);
     await it.open('/#/agenda/event/meeting2');
   }
-  const totals = ben.page.locator('.total');
+  const totals = ben.page.locator('p', { has: ben.page.locator('.total') });
+  const [certain, doubtful] = [/1 von 4 können$/, /1 von 4 können1 vielleicht/];
   await totals.first().waitFor();
-  await expect(totals).toHaveText([/^1/, /^2/]);
+  await expect(totals).toHaveText([certain, doubtful]);
   await page.getByRole('button', { name: 'Change the times' }).click();
   const dialog = page.getByRole('dialog', { name: 'Edit Poll' });
   const save = dialog.getByRole('button', { name: 'Save' });
@@ -41,7 +42,7 @@ test('an organiser changes the times of a running vote: everybody sees it at onc
     await question.getByRole('button', { name: 'Update poll' }).click();
     if (it) await expect(it).toBeVisible();
   }
-  await expect(totals).toHaveText([/^2/, /^1/]);
+  await expect(totals).toHaveText([doubtful, certain]);
   await expect(dialog).toHaveCount(0);
 
   // With one time left there is nothing to vote on, and after the vote neither.
