@@ -50,7 +50,7 @@ export type PollVoteEvent =
 
 /** What was chosen and not sent, by meeting, for when the user is back from the choice of calendars. */
 @Injectable({ providedIn: 'root' })
-export class KeptChoicesService {
+class KeptChoicesService {
   private readonly kept = new Map<string, Choices>();
 
   keep(eventId: string, choices: Choices): void {
