@@ -244,7 +244,7 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
   agnes: [
     { address: '/agency/townway/none/company', title: 'General' },
     { address: '/agency/townway/none/language-support', title: 'General' },
-    { address: '/agency/townway/none/event-formats', title: 'Event Classification' },
+    { address: '/agency/townway/none/event-formats', title: 'Event classification' },
     { address: '/agency/townway/none/events-overview', title: 'Events' },
     { address: '/agency/townway/none/email-template-grid', title: 'Email templates' },
   ],
