@@ -11,7 +11,7 @@ test('organisers add a kind of ticket, change it, and give it another place', as
 
   await page.getByRole('button', { name: 'Add category' }).click();
   await save.click();
-  await expect(form.getByText('Please fill in this field')).toBeVisible();
+  await expect(form.getByText('Please fill in this field')).toHaveCount(2); // the name, and how many there are
   await expect(form.getByLabel('Name (English)')).toBeFocused();
   await form.getByLabel('Name (English)').fill('Press pass');
   await form.getByLabel('Quantity').pressSequentially('e'); // the browser then reports an empty field
