@@ -36,7 +36,6 @@ const category = (ticketCategoryId: string, price: number, fields = {}) => ({
 const all = [
   category('free', 0),
   category('day', 60),
-  category('last', 60, { quantityLevel: QuantityLevel.FEW }),
   category('gone', 60, { quantityLevel: QuantityLevel.SOLD_OUT }),
   category('late', 60, { availability: TimedPeriod.fromDates(new Date(0), new Date(1)) }),
 ];
@@ -127,19 +126,6 @@ it('says why tickets cannot be paid until the basket changes, without a dialog',
   expect(openDialog).not.toHaveBeenCalled();
   checkouts.remove('expo', 'day');
   expect(checkout).toMatchObject({ items: [{ holder: kim }], order: { status: 'INITIAL' } });
-});
-
-it('says how many of the last tickets there are before anybody is named, until the basket changes', async () => {
-  createIntent.mockReturnValue({ success: false, message: 'Still available: 1', extra: { ticketCategoryId: 'last' } });
-  checkouts.add('expo', 'last', 1);
-  checkouts.add('expo', 'last', 1);
-  const shortage = { ticketCategoryId: 'last', message: 'Still available: 1' };
-  await vi.waitFor(() => expect(checkout).toMatchObject({ items: [{}, {}], shortage }));
-  checkouts.updatePurchaser('expo', { ...kim, website: '' });
-  expect(checkout.shortage).toEqual(shortage);
-  checkouts.remove('expo', 'last');
-  expect(checkout.shortage).toBeUndefined();
-  expect(createIntent).toHaveBeenCalledOnce();
 });
 
 it('orders nothing without the holders, the consent or the payment', async () => {

@@ -6,16 +6,14 @@ import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import type { Entered } from '@core/session/wanted-place.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { SECOND } from '@core/time/time-units';
 import { refusalText, somethingWentWrong } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { emailEntry } from '@repositories/contact/address-book-entry';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
-import { QuantityLevel } from '@repositories/ticket-category/ticket-category.api';
 import { type TicketCategoryModel, TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
 import { type PurchaseOrderJson, ticketShopApi } from '@repositories/ticket-shop/ticket-shop.api';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { debounceTime, filter, firstValueFrom, ignoreElements, map, merge, type Observable, Subject, switchMap, tap } from 'rxjs';
+import { filter, firstValueFrom, ignoreElements, map, merge, type Observable, tap } from 'rxjs';
 import { PaymentDialogService } from '../payment/payment-dialog.component';
 import { type OrderItems, PaymentService, type Refusal } from '../payment/payment.service';
 import {
@@ -77,16 +75,6 @@ export class CheckoutService {
   /** The last order of the same tickets, as it was sent. */
   private readonly sent = new Map<string, string>();
   private readonly states = new Map<string, ViewState<StoredCheckout>>();
-  private readonly added = new Subject<{ readonly orgId: string; readonly ticketCategoryId: string }>();
-
-  constructor() {
-    this.added
-      .pipe(
-        debounceTime(SECOND / 2),
-        switchMap((it) => this.findShortage(it.orgId, it.ticketCategoryId)),
-      )
-      .subscribe();
-  }
 
   /** Emits at once. */
   checkout(orgId: string): Observable<Checkout> {
@@ -105,7 +93,6 @@ export class CheckoutService {
     const holderAt = (i: number) => waiting.at(-1 - i) ?? (items.length + i ? nobody : holderOf(purchaser));
     const added = Array.from({ length: quantity }, (_, i) => ({ ticketCategoryId, holder: holderAt(i) }));
     this.changeBasket(orgId, [...items.slice(0, place), ...added, ...items.slice(place)], waiting.slice(0, -quantity));
-    this.added.next({ orgId, ticketCategoryId });
   }
 
   /** Removes the last ticket of the category. */
@@ -225,18 +212,7 @@ export class CheckoutService {
   }
 
   private changeBasket(orgId: string, items: readonly CheckoutItem[], waiting: readonly Holder[]): void {
-    if (!isLocked(this.stateOf(orgId).value)) this.update(orgId, { items, waiting, shortage: undefined });
-  }
-
-  /** Of the last tickets, there may not be enough. The buyer learns that before typing in who gets them. */
-  private async findShortage(orgId: string, ticketCategoryId: string): Promise<void> {
-    const state = this.stateOf(orgId);
-    const inBasket = () => state.value.items.filter((it) => it.ticketCategoryId === ticketCategoryId);
-    const [wanted, categories] = [inBasket(), await firstValueFrom(this.listed(orgId))];
-    const category = categories.find((it) => it.orgTicketCategoryId.ticketCategoryId === ticketCategoryId);
-    if (wanted.length < 2 || category?.quantityLevel !== QuantityLevel.FEW) return;
-    const message = await this.payments.refusalOf(orgId, ticketCategoryId, wanted.length);
-    if (message && inBasket().length === wanted.length) state.update({ shortage: { ticketCategoryId, message } });
+    if (!isLocked(this.stateOf(orgId).value)) this.update(orgId, { items, waiting });
   }
 
   /** Why the last order has failed may not be true of the next one. */

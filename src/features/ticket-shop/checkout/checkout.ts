@@ -45,8 +45,6 @@ export interface Checkout {
   readonly purchaser: Purchaser;
   readonly isTermsAccepted: boolean;
   readonly order: OrderState;
-  /** There are fewer tickets of this category than the basket has. The message is the backend's. */
-  readonly shortage?: { readonly ticketCategoryId: string; readonly message: string };
   /** The tickets are being ordered, or may be paid, so that they can no longer be changed. */
   readonly isLocked: boolean;
 }

@@ -49,8 +49,6 @@ export interface CategoryView {
   readonly canAdd: boolean;
   readonly canRemove: boolean;
   readonly tag?: { readonly tone: 'warning' | 'tint'; readonly label: string };
-  /** There are fewer of them than the buyer wants. */
-  readonly shortage?: string;
 }
 
 export interface TicketView {
@@ -117,10 +115,9 @@ export function categoryViews({ categories, checkout, now }: Data, named: readon
     const period = isToCome
       ? $localize`:@@ticket_shop.on_sale_from:On sale from ${time}:time:`
       : $localize`:@@ticket_shop.on_sale_until:On sale until ${time}:time:`;
-    const shortage = checkout.shortage?.ticketCategoryId === id ? checkout.shortage.message : undefined;
-    const canAdd = !isLocked && !shortage && isOnSale(category, now);
+    const canAdd = !isLocked && isOnSale(category, now);
     const view = { id, name, description, price: formatPrice(price), period, quantity, canAdd, canRemove: !isLocked && quantity > 0 };
-    return [{ ...view, tag: availabilityTag(quantityLevel), shortage }];
+    return [{ ...view, tag: availabilityTag(quantityLevel) }];
   });
   const isNamed = ({ id, quantity, canAdd }: CategoryView) => quantity > 0 || (canAdd && named.includes(id));
   const chosen = named.length ? all.filter(isNamed) : [];

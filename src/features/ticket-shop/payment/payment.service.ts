@@ -52,15 +52,6 @@ export class PaymentService {
     }
   }
 
-  /** What the backend says if it does not have so many tickets of a category. */
-  async refusalOf(orgId: string, ticketCategoryId: string, count: number): Promise<string | undefined> {
-    const publicKey = await this.publicKey(orgId);
-    if (!publicKey) return undefined;
-    const orderItems = Array.from({ length: count }, () => ({ ticketCategoryId, participant: null }));
-    const reply = await firstValueFrom(this.api.post(ticketShopApi.createIntent, { orgId, publicKey, orderItems }));
-    return reply.success || reply.extra?.['ticketCategoryId'] !== ticketCategoryId ? undefined : reply.message;
-  }
-
   /** Whether a payment that was begun has been made; undefined if that cannot be found out now. */
   async hasArrived(orgId: string, clientSecret: string): Promise<boolean | undefined> {
     try {
@@ -75,13 +66,9 @@ export class PaymentService {
     }
   }
 
-  private async publicKey(orgId: string): Promise<string | undefined> {
-    const org = await completeOrLatest(this.organizations.organizationModel(orgId, true), (it) => !!it?.ticketingConfig.payment.publicKey);
-    return org?.ticketingConfig.payment.publicKey;
-  }
-
   private async connect(orgId: string): Promise<{ readonly publicKey: string; readonly stripe: Stripe }> {
-    const publicKey = await this.publicKey(orgId);
+    const org = await completeOrLatest(this.organizations.organizationModel(orgId, true), (it) => !!it?.ticketingConfig.payment.publicKey);
+    const publicKey = org?.ticketingConfig.payment.publicKey;
     if (!publicKey) throw new Error('stripe payment not configured');
     const create = await this.scripts.stripe();
     return { publicKey, stripe: create(publicKey, { locale: this.locales.acceptLanguage().slice(0, 2) as StripeElementLocale }) };
