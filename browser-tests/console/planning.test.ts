@@ -44,6 +44,12 @@ test('organisers draw a session and name its speakers; a later change sends only
   const created = page.getByRole('dialog', { name: 'New Session' });
   await expect(created.getByRole('textbox', { name: 'Title (English)' })).toBeFocused();
   await page.keyboard.type('Kerbs at night');
+  await created.getByRole('combobox', { name: 'Room' }).click();
+  await page.getByRole('option', { name: 'Room Aspen' }).click();
+  await expect(created.getByRole('status')).toHaveText('At the same time in this room: Who owns the last hundred metres?');
+  await created.getByRole('combobox', { name: 'Room' }).click();
+  await page.getByRole('option', { name: 'Main Stage' }).click();
+  await expect(created.getByRole('status')).toBeHidden();
   await created.getByRole('switch', { name: 'Published' }).click();
   await created.getByRole('combobox', { name: 'Format' }).click();
   await page.getByRole('option', { name: 'Workshop' }).click();

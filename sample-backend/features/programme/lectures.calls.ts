@@ -116,7 +116,9 @@ on(lectureApi.addCsv, ['LOGIN'], async (request, caller) => {
   const { orgId, data } = request;
   checkOrganiser(caller, orgId);
   for (const { held, fields } of await readSessions(caller, orgId, data)) {
-    save(caller, held ?? newSession(caller, orgId), fields);
+    const format = recordsIn(caller.world.format, orgId).find(({ extId }) => extId && extId === fields.orgFormat);
+    const { course, tags: orgTags } = format?.lectureCreateConfig ?? {};
+    save(caller, held ?? { ...newSession(caller, orgId), course, orgTags }, fields);
     if (held) tellOfMove(caller, held, caller.world.session.get(held.id)!);
   }
   return {};

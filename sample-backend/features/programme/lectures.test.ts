@@ -136,6 +136,15 @@ test('a file is imported as a whole, or refused with the row that is wrong', asy
     { name: 'Trams, and "bikes"', period: { start: Date.UTC(2026, 6, 4, 8, 45) }, orgRoomId: 'room2', speakers: ['samPrf', 'annaPrf'] },
   ]);
 
+  // A new session begins as its format says.
+  const format = { lectureCreateConfig: { course: 'ON_PREMISE', tags: ['hands-on'] } };
+  await backend.control('change', { kind: 'format', id: 'workshop', fields: format });
+  expect(await add('Title,Start,End,Format', 'Kerbs by night,2026-07-04 10:45,2026-07-04 11:30,Workshop')).toMatchObject({ success: true });
+  expect((await programme(backend, 'olga')).find(({ name }) => name === 'Kerbs by night')).toMatchObject({
+    course: 'ON_PREMISE',
+    orgTags: ['hands-on'],
+  });
+
   // What the sheet has no column for stays, also a name in a language that the event no longer has.
   await backend.control('change', { kind: 'session', id: 'session0', fields: { nameSource: { FR_FR: 'Quais', EN_US: 'Kerbs' } } });
   expect(await add('ID,Title EN_US', 'session0,Bays')).toMatchObject({ success: true });

@@ -112,7 +112,7 @@ describe('a settings card', () => {
           buttons: [...element.querySelectorAll('form-grid-save-cancel-buttons button:not([aria-disabled=true])')].map((it) =>
             it.textContent.trim(),
           ),
-          says: find('[role=status]').textContent.trim(),
+          says: [...element.querySelectorAll('[role=status]')].map((it) => it.textContent.trim()).join(''),
           error: find('[role=alert]')?.textContent,
           fault: find('mat-error')?.textContent,
           asksBeforeLoss: typedFields(element).length > 0,

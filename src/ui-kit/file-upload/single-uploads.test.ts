@@ -52,6 +52,7 @@ describe('a widget for one file', () => {
     const changed = vi.fn();
     control.valueChanges.subscribe(changed);
     const shown = () => fixture.debugElement.query(By.css('output')).nativeElement.textContent;
+    const hint = () => fixture.debugElement.query(By.css('[role=status]'))?.nativeElement.textContent;
     await fixture.whenStable();
     fixture.componentInstance.stored.set('/other.png');
     await fixture.whenStable();
@@ -61,9 +62,16 @@ describe('a widget for one file', () => {
     await fixture.whenStable();
     end(0);
     expect([control.errors, control.value, shown()]).toEqual([{ uploadInProgress: true }, { url: '/other.png' }, 'INVALID']);
+    control.markAsTouched(); // as an early attempt to save does
+    await fixture.whenStable();
+    expect(hint()).toMatch(/^You can save as soon as/);
     end(1);
     await fixture.whenStable();
+    expect(hint()).toBe('You can save now.');
     expect([control.errors, control.value?.id, control.value?.fileInfo?.name, shown()]).toEqual([null, 'new1', 'new.pdf', 'VALID']);
+    fixture.componentInstance.stored.set('/saved.png');
+    await fixture.whenStable();
+    expect(hint()).toBeUndefined();
     remove(fixture.debugElement);
     expect(control.value).toEqual({});
 

@@ -132,8 +132,8 @@ export class LectureFormDialogComponent {
   /** Something was typed in the other version. */
   protected readonly hasMore = () => this.form.group.dirty;
 
-  protected takeTags(format: FormatModel): void {
-    this.viewModel.takeTags(format);
+  protected takeDefaults(format: FormatModel): void {
+    this.viewModel.takeDefaults(format);
   }
 
   /** The form stays open if something else was typed. */

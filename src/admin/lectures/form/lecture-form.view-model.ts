@@ -18,6 +18,8 @@ import { type LectureFormModel, LectureFormService } from '@repositories/lecture
 import type { LectureFields } from '@repositories/lecture/lecture.api';
 import { EventLectureService, type LectureSource } from '@repositories/lecture/lecture.service';
 import { type LectureContent, newLecture } from '@repositories/lecture/new-lecture';
+import { constrainedCourse } from '@repositories/lecture/read-lecture';
+import { Course } from '@repositories/organization/course';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { combineLatest, first, firstValueFrom, lastValueFrom, map, type Observable, of, scan, switchMap, tap } from 'rxjs';
@@ -66,7 +68,10 @@ export class LectureFormViewModel {
   /** That of a new session. */
   private firstPeriod?: Period;
   private readonly lecture = new NewRecord({
-    create: (content: LectureContent, progressId) => this.lectures.create(newLecture(this.form.source!.event, progressId, content)),
+    create: (content: LectureContent, progressId) => {
+      const { event, lecture } = this.form.source!;
+      return this.lectures.create(newLecture({ orgId: event.orgId, course: lecture.course }, progressId, content));
+    },
     change: (made, changes) => this.lectures.update(made.orgEventId, changes),
   });
   /** A new session that the backend has, though perhaps without all of its fields. */
@@ -147,9 +152,11 @@ export class LectureFormViewModel {
     return refusalText(await lastValueFrom(update), isNew ? ({ message }) => message ?? incomplete : this.refused);
   }
 
-  /** A format says which tags its sessions have. */
-  takeTags({ lectureCreateConfig: { tags } }: FormatModel): void {
-    if (tags.length) this.form.group.controls.tags.setValue(new Set(tags));
+  /** A format says which tags its sessions have, and how people take part in new ones. */
+  takeDefaults({ lectureCreateConfig: config }: FormatModel): void {
+    const { tags, type } = this.form.group.controls;
+    if (config.tags.length) tags.setValue(new Set(config.tags));
+    if (!this.id) type.setValue(Course.toJson(constrainedCourse(config, this.form.source!.event.course)));
   }
 
   retry(): void {

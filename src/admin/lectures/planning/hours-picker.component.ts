@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input, output, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { MatTimepickerModule } from '@angular/material/timepicker';
 import { Day, type TimeOfDay } from '@core/time/day.api';
 import type { DayHours } from '@features/programme/shared/grid/grid-layout';
+import { provideDatepicker } from '@ui-kit/material/datepicker';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { type FieldDate, fieldOf, minuteIn } from '@ui-kit/period-select/field-date';
-import { PlatformFieldDirective } from '@ui-kit/period-select/platform-field.directive';
 import { map } from 'rxjs';
 
 export interface HoursView {
@@ -19,18 +20,21 @@ export interface HoursView {
 /** Chooses the hours that a table shows. */
 @Component({
   selector: 'kiv-org-admin-lecture-lib-lecture-table-time-range-picker',
-  imports: [FormFieldModule, PlatformFieldDirective, ReactiveFormsModule],
+  imports: [FormFieldModule, MatTimepickerModule, ReactiveFormsModule],
+  providers: provideDatepicker(),
   template: `
     <div [formGroup]="form">
       <mat-form-field>
         <mat-label i18n="@@org_admin.planning.start">Start</mat-label>
-        <input matInput type="time" mvPlatformField formControlName="start" />
+        <input matInput [matTimepicker]="starts" formControlName="start" />
       </mat-form-field>
       <mat-form-field>
         <mat-label i18n="@@org_admin.planning.end">End</mat-label>
-        <input matInput type="time" mvPlatformField formControlName="end" />
+        <input matInput [matTimepicker]="ends" formControlName="end" />
       </mat-form-field>
     </div>
+    <mat-timepicker #starts interval="30m" />
+    <mat-timepicker #ends interval="30m" />
     @if (isInvalid()) {
       <p role="alert" i18n="@@org_admin.planning.inconsistent">Invalid time inputs: start date falls beyond end date</p>
     }

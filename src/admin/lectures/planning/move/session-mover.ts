@@ -12,6 +12,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { addMinutes } from 'date-fns';
 import { refusedChange } from '../../../card/refused-change';
+import { inTheWay } from '../in-the-way';
 import { closestFreeSlot, QUARTER, toQuarter } from './free-slot';
 
 /** The table on which a session is moved. */
@@ -150,15 +151,9 @@ function moveTo({ data, grid }: MoveContext, session: SessionBox, column: number
   return { session, column, room, roomName: room && name, wanted, slot, placeholder };
 }
 
-/**
- * A break lies across all rooms, below the sessions that take place during it, and is only in the way of other breaks. Nothing is in the way of
- * sessions without a room.
- */
-function takenBy(data: ProgramData, { item, isBlocker }: SessionBox, room?: OrgRoomId): readonly TimedPeriod[] {
-  return data.program.array
-    .filter(({ lecture }) => lecture.orgEventId !== item.lecture.orgEventId && lecture.orgIsBlocker === isBlocker)
-    .filter(({ lecture }) => isBlocker || (room && lecture.orgRoomId === room))
-    .map(({ lecture }) => lecture.period);
+function takenBy({ program }: ProgramData, { item }: SessionBox, room?: OrgRoomId): readonly TimedPeriod[] {
+  const sessions = program.array.map(({ lecture }) => lecture);
+  return inTheWay(sessions, item.lecture, room).map(({ period }) => period);
 }
 
 /** The hours that the table shows. */

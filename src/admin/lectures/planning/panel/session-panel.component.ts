@@ -15,13 +15,15 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { OrgEventId } from '@core/ids/org-ids';
+import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { PeriodCollection } from '@core/time/period.api';
 import { refusalText } from '@core/view-model/user-action';
 import type { SessionPanelParams } from '@features/programme/shared/grid/session-panel';
 import { lectureTypes, lectureTypesOf } from '@features/programme/shared/lecture-type/lecture-type';
 import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
+import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
+import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
@@ -33,6 +35,7 @@ import { refusedChange } from '../../../card/refused-change';
 import { NewSpeakerButtonComponent } from '../../../people/new-speaker-button.component';
 import type { LectureFormValue } from '../../form/lecture-fields';
 import { LectureFormViewModel } from '../../form/lecture-form.view-model';
+import { inTheWay } from '../in-the-way';
 
 /** What the next session of an event begins with: the format that was saved last, and whether the last new one was published. */
 const LAST_CHOICES = new InjectionToken('LastChoices', {
@@ -77,6 +80,7 @@ export class SessionPanelComponent {
     : $localize`:@@org_admin.lecture_form.edit:Session`;
 
   protected readonly form = this.viewModel.form;
+  private readonly sessions = toSignal(inject(EventLectureService).held(this.params.orgId), { initialValue: [] });
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
   private readonly titleField = viewChild<unknown, ElementRef<HTMLElement>>('titleField', { read: ElementRef });
   protected readonly values = toSignal(this.form.edits, { requireSync: true });
@@ -100,6 +104,22 @@ export class SessionPanelComponent {
     };
   });
 
+  /** What takes place at the same time, in the same room or with the same people. */
+  protected readonly clashes = computed(() => {
+    const { period, roomId, isBlocker, speakers, moderators } = this.values();
+    const { orgId } = this.params;
+    const own = { orgEventId: this.viewModel.id, orgIsBlocker: isBlocker };
+    const others = this.sessions().filter(
+      (it) => it.isNormal() && it.orgEventId !== own.orgEventId && period?.toTimed().overlaps(it.period),
+    );
+    const people = new Set([...speakers, ...moderators]);
+    const names = (lectures: readonly LectureModel[]) => lectures.map(({ name }) => name).join(', ');
+    return {
+      inRoom: names(inTheWay(others, own, roomId ? OrgRoomId.make(orgId, roomId) : undefined)),
+      withPeople: names(others.filter((it) => it.speakers.some((id) => people.has(id)))),
+    };
+  });
+
   constructor() {
     const hasScreenKeyboard = inject(DeviceDetectService).hasScreenKeyboard;
     afterRenderEffect(() => {
@@ -115,9 +135,12 @@ export class SessionPanelComponent {
             start: (event, formats) => {
               const { format = event.formats[0], isPublished: orgIsPublished = false } = this.lastChoices.get(orgId) ?? {};
               const orgFormat = format ?? undefined;
-              const orgTags = formats.find(({ extId }) => extId && extId === orgFormat)?.lectureCreateConfig.tags;
-              const known = { orgRoomId: session.orgRoomId, period: session.period, orgFormat, orgIsPublished };
-              return orgTags?.length ? { ...known, orgTags } : known;
+              const config = formats.find(({ extId }) => extId && extId === orgFormat)?.lectureCreateConfig;
+              return {
+                ...{ orgRoomId: session.orgRoomId, period: session.period, orgFormat, orgIsPublished },
+                ...(config && { course: constrainedCourse(config, event.course) }),
+                ...(config?.tags.length && { orgTags: config.tags }),
+              };
             },
           },
     );
@@ -140,7 +163,7 @@ export class SessionPanelComponent {
 
   protected chooseFormat(extId: string | null): void {
     const format = this.offered()!.formats.find((it) => it.extId === extId);
-    if (format) this.viewModel.takeTags(format);
+    if (format) this.viewModel.takeDefaults(format);
   }
 
   protected retry(): void {
