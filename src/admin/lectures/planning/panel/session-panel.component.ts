@@ -22,6 +22,7 @@ import { refusalText } from '@core/view-model/user-action';
 import type { SessionPanelParams } from '@features/programme/shared/grid/session-panel';
 import { lectureTypes, lectureTypesOf } from '@features/programme/shared/lecture-type/lecture-type';
 import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
+import { EventState } from '@repositories/event/event-readers';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
 import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
@@ -109,9 +110,9 @@ export class SessionPanelComponent {
     const { period, roomId, isBlocker, speakers, moderators } = this.values();
     const { orgId } = this.params;
     const own = { orgEventId: this.viewModel.id, orgIsBlocker: isBlocker };
-    const others = this.sessions().filter(
-      (it) => it.isNormal() && it.orgEventId !== own.orgEventId && period?.toTimed().overlaps(it.period),
-    );
+    const others = this.sessions()
+      .filter((it) => it.isNormal() && it.eventState !== EventState.CANCELED && it.orgEventId !== own.orgEventId)
+      .filter((it) => period?.toTimed().overlaps(it.period));
     const people = new Set([...speakers, ...moderators]);
     const names = (lectures: readonly LectureModel[]) => lectures.map(({ name }) => name).join(', ');
     return {
