@@ -48,7 +48,7 @@ test('what is done after the app has given up takes the request to try again awa
         return route.abort();
       });
       const save = page
-        .getByRole('button', { name: /^(Save|Send)$/ })
+        .getByRole('button', { name: /^(Save|Send)\b/ })
         .filter({ visible: true })
         .first();
       await save.click();
