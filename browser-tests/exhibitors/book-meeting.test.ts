@@ -37,15 +37,12 @@ test('A participant books a video call with an exhibitor, whose admin sees who i
   await vera.page.close();
 });
 
-test('Whoever books from New York reads the time there and that of the event, wherever the booking is named', async ({
-  backend,
-  browser,
-}) => {
+test('Whoever books from New York reads the event’s time and that there, wherever the booking is named', async ({ backend, browser }) => {
   const timezoneId = 'America/New_York';
   const [desk, mobile] = await Promise.all([browser.newPage({ timezoneId }), browser.newPage({ ...phone, timezoneId })]);
   const apps = [desk, mobile].map((it) => new App(it, backend));
   for (const it of apps) await it.signIn('anna');
-  const chosen = { name: '8:00 – 8:20 AM Berlin: 2:00 – 2:20 PM' };
+  const chosen = { name: '2:00 – 2:20 PM New York: 8:00 – 8:20 AM' };
 
   await apps[0]!.open(address);
   await card(desk).getByRole('radio', { name: 'Video call' }).click();
@@ -60,7 +57,7 @@ test('Whoever books from New York reads the time there and that of the event, wh
   await finder.getByRole('button', { name: 'Next' }).click();
   await finder.getByRole('textbox', { name: 'Your answer' }).fill('The one with the cup holder, please');
   await finder.getByRole('button', { name: 'Book meeting' }).click();
-  await expect(desk.getByText('8:00 – 8:20 AM (Berlin: 2:00 – 2:20 PM)')).toBeVisible();
+  await expect(desk.getByText('2:00 – 2:20 PM (New York: 8:00 – 8:20 AM)')).toBeVisible();
   const booking = card(desk).getByRole('button');
   await expect(booking).toContainText(['New York: 8:00 – 8:20 AM']); // the other times go then
   await booking.click();

@@ -16,7 +16,7 @@ const event = (eventId: string, period: Period | undefined, eventType: EventType
 function days(input: Partial<DaysInput>) {
   const nothing = { available: [], events: [], planned: [], declined: [], colors: new Map(), accountId: 'anna', movedEventId: undefined };
   const now = new ReferenceDate(new Date('2026-06-17T11:10'));
-  return finderDays({ ...nothing, now, there: { zone: 'Europe/Berlin', name: 'Berlin' }, ...input }, clock());
+  return finderDays({ ...nothing, now, clock: clock(), there: { zone: 'Europe/Berlin' }, ...input });
 }
 
 it("lists by day what is free from now on, with the user's own events in between", () => {
@@ -41,6 +41,18 @@ it("lists by day what is free from now on, with the user's own events in between
       ['12:30 – 1:00 PM'],
     ],
     ['Thursday, 18 Jun 2026', ['9:00 – 9:30 AM']],
+  ]);
+});
+
+it('has the days and times of an event in another time zone, if these count', () => {
+  const [day, ...others] = days({
+    ...{ clock: clock().in('Asia/Tokyo'), available: ['2026-06-17T16:30', '2026-06-17T17:00'].map((it) => at(it)) },
+    events: [event('dinner', at('2026-06-17T18:00'))],
+  });
+  expect([day?.label, others[0]?.label]).toEqual(['Wednesday, 17 Jun 2026 (GMT+9)', 'Thursday, 18 Jun 2026 (GMT+9)']);
+  expect(plain(others[0]?.parts)).toMatchObject([
+    { options: [{ times: '12:00 – 12:30 AM', timesThere: 'Berlin: 17 Jun, 5:00 – 5:30 PM' }] },
+    { blocker: { times: '1:00 – 1:30 AM' } },
   ]);
 });
 
@@ -77,5 +89,5 @@ it.each([
   ['the hour by which they are apart only in these weeks', '2026-03-28T12:00', 'Africa/Johannesburg', 'Ben: 1:00 – 1:30 PM'],
   ['nothing for an event without a time zone', '2026-06-17T12:00', '', undefined],
 ])('adds %s', (_, start, zone, expected) => {
-  expect(plain(timeOption(at(start), { zone, name: 'Ben' }, clock()).timesThere)).toBe(expected);
+  expect(plain(timeOption(at(start), { clock: clock(), there: { zone, name: 'Ben' } }).timesThere)).toBe(expected);
 });

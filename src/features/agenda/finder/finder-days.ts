@@ -14,7 +14,7 @@ export interface TimeOption {
   readonly key: string;
   readonly period: Period;
   readonly times: string;
-  /** The same time where the other person, or the meeting, is. Absent where the clocks agree. */
+  /** The same time elsewhere. Absent where the clocks agree. */
   readonly timesThere?: string;
 }
 
@@ -51,7 +51,15 @@ export interface Planned extends Pick<AgendaEntry, 'id' | 'title' | 'period'> {
   readonly event?: EventModel;
 }
 
-export interface DaysInput {
+/** How times are written. */
+export interface FinderClocks {
+  /** The device's; for exhibitors the event's, also for video calls, as on their pages. */
+  readonly clock: Clock;
+  /** Where the other person is, or the meeting; for exhibitors, where the device is. */
+  readonly there: Elsewhere;
+}
+
+export interface DaysInput extends FinderClocks {
   readonly available: readonly Period[];
   readonly now: ReferenceDate;
   /** The user's events that the finder has named: nothing is free at their times. */
@@ -64,26 +72,27 @@ export interface DaysInput {
   readonly colors: ReadonlyMap<string, string | undefined>;
   readonly accountId: string | undefined;
   readonly movedEventId: string | undefined;
-  /** Where the other person, or the meeting, is. */
-  readonly there: Elsewhere;
 }
 
 type Entry = { readonly period: Period; readonly planned?: Planned };
 
-/** The free times that are still to come, and what the user has planned on these days between them, by day in the device's time zone. */
-export function finderDays(input: DaysInput, clock: Clock): readonly FinderDay[] {
-  const { available, events, now } = input;
+/** The free times that are still to come, and what the user has planned on these days between them, by day. */
+export function finderDays(input: DaysInput): readonly FinderDay[] {
+  const { available, clock, events, now } = input;
   const days = new Map<number, { readonly day: Day; readonly entries: Entry[] }>();
   const free = available.filter(({ start }) => now.isFuture(start)).map((period): Entry => ({ period }));
   const named = events.flatMap((event) => (event.period ? { id: event.eventId, title: event.name, period: event.period, event } : []));
-  for (const { period } of [...free, ...named].sort(byTime)) days.set(period.startDay.key, { day: period.startDay, entries: [] });
+  for (const { period } of [...free, ...named].sort(byTime)) {
+    const day = clock.dayOf(period);
+    days.set(day.key, { day, entries: [] });
+  }
   const others = input.planned.filter(({ id, period }) => now.isFuture(period.end) && !named.some((it) => it.id === id));
   const planned = [...named, ...others].map((it): Entry => ({ period: it.period, planned: it }));
-  for (const entry of [...free, ...planned].sort(byTime)) days.get(entry.period.startDay.key)?.entries.push(entry);
+  for (const entry of [...free, ...planned].sort(byTime)) days.get(clock.dayOf(entry.period).key)?.entries.push(entry);
   return [...days.values()].map(({ day, entries }) => ({
     key: day.key,
-    label: clock.day(day),
-    parts: partsOf(entries, input, clock),
+    label: clock.heading(day),
+    parts: partsOf(entries, input),
   }));
 }
 
@@ -92,30 +101,30 @@ function byTime(a: Entry, b: Entry): number {
   return +a.period.start - +b.period.start || Number(!a.planned) - Number(!b.planned) || +b.period.end - +a.period.end;
 }
 
-function partsOf(entries: readonly Entry[], input: DaysInput, clock: Clock): readonly DayPart[] {
+function partsOf(entries: readonly Entry[], input: DaysInput): readonly DayPart[] {
   const parts: DayPart[] = [];
   let options: TimeOption[] = [];
   for (const { period, planned } of entries) {
     if (planned) {
-      parts.push({ type: 'BLOCKER', key: planned.id, blocker: blockerOf(planned, input, clock) });
+      parts.push({ type: 'BLOCKER', key: planned.id, blocker: blockerOf(planned, input) });
       options = [];
     } else {
       if (!options.length) parts.push({ type: 'FREE', key: period.key, options });
-      options.push(timeOption(period, input.there, clock));
+      options.push(timeOption(period, input));
     }
   }
   return parts;
 }
 
-export function timeOption(period: Period, there: Elsewhere, clock: Clock): TimeOption {
+export function timeOption(period: Period, { clock, there }: FinderClocks): TimeOption {
   return { key: period.key, period, times: clock.times(period), timesThere: timesElsewhere(period, there, clock) };
 }
 
-function blockerOf({ id, title, period, event }: Planned, input: DaysInput, clock: Clock): Blocker {
+function blockerOf({ id, title, period, event }: Planned, input: DaysInput): Blocker {
   return {
     key: id,
     name: title,
-    times: period.isTimed ? clock.times(period) : $localize`:@@agenda_lib.pair_finder.blocker_event.all_day:All day`,
+    times: period.isTimed ? input.clock.times(period) : $localize`:@@agenda_lib.pair_finder.blocker_event.all_day:All day`,
     kind: event ? kindOf(event.eventType) : 'GENERIC',
     color: input.colors.get(id),
     isConfirmed: !event || isConfirmed(event, input.accountId),

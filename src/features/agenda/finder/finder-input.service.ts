@@ -17,7 +17,7 @@ import { SpotService } from '@repositories/spot/spot.service';
 import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, defer, distinctUntilChanged, map, type Observable, of, scan, shareReplay, startWith, switchMap } from 'rxjs';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
-import { finderDays, type Planned } from './finder-days';
+import { type FinderClocks, finderDays, type Planned } from './finder-days';
 import type { FinderChoice, FinderInput, Meeting, PairMeeting } from './finder-view';
 
 export interface ChoiceState extends FinderChoice {
@@ -39,7 +39,7 @@ export class FinderInputService {
   private readonly upcoming = inject(UpcomingCalendarEventsService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly login = inject(LoginService);
-  private readonly clock = inject(ClockService).here;
+  private readonly clocks = inject(ClockService);
 
   input(meeting: Meeting, state: ViewState<ChoiceState>): Observable<Omit<FinderInput, 'booking'>> {
     const { orgId } = meeting.kind === 'PAIR' ? meeting.orgProfileId : meeting.orgVendorId;
@@ -49,28 +49,27 @@ export class FinderInputService {
     const partner = isBooth
       ? this.vendors.vendorModel(meeting.orgVendorId, true)
       : this.profiles.orgProfileModel(meeting.orgProfileId, true);
-    const there = combineLatest([slots, partner]).pipe(
-      map(([{ result }, other]) => {
-        // Exhibitors offer their times, also for video calls, in the time zone of the event.
-        const isWithPerson = !isBooth && isVideocall(meeting.eventType);
-        return {
-          zone: (isBooth ? result?.tz.org : result?.tz.meeting) ?? '',
-          name: isWithPerson && other ? shortNameOf(other) : undefined,
-        };
+    const clocks = combineLatest([slots, partner]).pipe(
+      map(([{ result }, other]): FinderClocks => {
+        const { here } = this.clocks;
+        if (isBooth) return { clock: this.clocks.of({ timezone: result?.tz.org }), there: { zone: here.timezone } };
+        const name = isVideocall(meeting.eventType) && other ? shortNameOf(other) : undefined;
+        return { clock: here, there: { zone: result?.tz.meeting ?? '', name } };
       }),
+      shareReplay({ bufferSize: 1, refCount: true }),
     );
     return combineLatest({
       meeting: of(meeting),
       choice: state,
       now: this.time.referenceDate,
       slots,
-      there,
-      days: this.days(meeting, orgId, slots, there),
+      clocks,
+      days: this.days(meeting, orgId, slots, clocks),
       guest: this.profiles.orgProfileModel(guestId, true),
       partner,
       question: this.question(meeting),
       spots: isBooth ? of('LOADING' as const) : this.freeSpots(meeting, state),
-    });
+    }).pipe(map(({ clocks: { clock, there }, ...input }) => ({ ...input, clock, there })));
   }
 
   private question({ eventType, orgVendorId }: Meeting): Observable<FinderInput['question']> {
@@ -115,7 +114,7 @@ export class FinderInputService {
     meeting: Meeting,
     orgId: string,
     slots: Observable<FinderInput['slots']>,
-    there: Observable<FinderInput['there']>,
+    clocks: Observable<FinderClocks>,
   ): Observable<FinderInput['days']> {
     const events = slots.pipe(
       map(({ result }) => [...new Set([...(result?.blocking ?? []), ...(result?.declined ?? [])])]),
@@ -129,22 +128,19 @@ export class FinderInputService {
       switchMap(([named, others]) => this.formatsOf([...named, ...others.flatMap(({ event }) => event ?? [])])),
     );
     const organization = this.organizations.organizationModel(orgId, true);
-    return combineLatest([slots, events, planned, formats, organization, there, this.time.referenceDate]).pipe(
-      map(([{ result }, named, others, formatOf, org, place, now]) =>
-        finderDays(
-          {
-            available: result?.available.periods ?? [],
-            now,
-            events: named,
-            planned: others,
-            declined: meeting.kind === 'BOOTH' ? (result?.declined ?? []) : [],
-            colors: new Map(formatOf.map(([eventId, format]) => [eventId, org?.formatColors.get(format)])),
-            accountId: this.login.accountId(),
-            movedEventId: meeting.kind === 'PAIR' ? meeting.moved?.eventId : undefined,
-            there: place,
-          },
-          this.clock,
-        ),
+    return combineLatest([slots, events, planned, formats, organization, clocks, this.time.referenceDate]).pipe(
+      map(([{ result }, named, others, formatOf, org, { clock, there }, now]) =>
+        finderDays({
+          available: result?.available.periods ?? [],
+          now,
+          events: named,
+          planned: others,
+          declined: meeting.kind === 'BOOTH' ? (result?.declined ?? []) : [],
+          colors: new Map(formatOf.map(([eventId, format]) => [eventId, org?.formatColors.get(format)])),
+          accountId: this.login.accountId(),
+          movedEventId: meeting.kind === 'PAIR' ? meeting.moved?.eventId : undefined,
+          ...{ clock, there },
+        }),
       ),
     );
   }

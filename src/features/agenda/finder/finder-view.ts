@@ -1,6 +1,5 @@
 import type { OrgProfileId, OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
-import type { Clock } from '@core/time/clock';
 import type { Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import type { ActionState } from '@core/view-model/user-action';
@@ -16,8 +15,7 @@ import { EventType, isVideocall } from '@repositories/organization/event-type';
 import type { SpotModel } from '@repositories/spot/spot.service';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { PersonView } from '@ui-kit/people/person.component';
-import type { Elsewhere } from '../shared/times-elsewhere';
-import { type FinderDay, timeOption } from './finder-days';
+import { type FinderClocks, type FinderDay, timeOption } from './finder-days';
 
 /** What the user chooses, in this order: a free time, a meeting spot, the answer to the exhibitor's question. */
 export type FinderStep = 'TIME' | 'SPOT' | 'QUESTION';
@@ -65,7 +63,7 @@ export interface Question {
   readonly from: PersonView;
 }
 
-export interface FinderInput {
+export interface FinderInput extends FinderClocks {
   readonly meeting: Meeting;
   readonly choice: FinderChoice;
   readonly booking: ActionState;
@@ -73,8 +71,6 @@ export interface FinderInput {
   /** While a search runs, the result is that of the search before. */
   readonly slots: FinderState<PairFinderResult | BoothFinderResult>;
   readonly days: readonly FinderDay[];
-  /** Where the other person, or the meeting, is. */
-  readonly there: Elsewhere;
   /** Who will come: the user, or for whom the user books. */
   readonly guest: OrgProfileModel | undefined;
   readonly partner: OrgProfileModel | VendorModel | undefined;
@@ -84,11 +80,10 @@ export interface FinderInput {
 }
 
 /** What the last step books. */
-export interface Submission {
+export interface Submission extends FinderClocks {
   readonly meeting: Meeting;
   readonly period: Period;
   readonly orgSpotId?: OrgSpotId;
-  readonly there: Elsewhere;
   /** With whom. */
   readonly partner: string;
   /** Of a meeting with an exhibitor, who is coming. */
@@ -166,7 +161,7 @@ interface Step {
 
 const failed: Step = { content: { type: 'ABSENT', absence: 'FAILED' }, isComplete: false };
 
-export function makeFinderView(input: FinderInput, clock: Clock): FinderView {
+export function makeFinderView(input: FinderInput): FinderView {
   const { meeting, choice, booking, partner } = input;
   const { eventType } = meeting;
   const time = chosenTime(input);
@@ -174,7 +169,7 @@ export function makeFinderView(input: FinderInput, clock: Clock): FinderView {
   const step = time && steps.includes(choice.step) ? choice.step : 'TIME';
   const [before, after] = [steps[steps.indexOf(step) - 1], steps[steps.indexOf(step) + 1]];
 
-  const { content, isComplete } = stepOf(step, time, input, clock);
+  const { content, isComplete } = stepOf(step, time, input);
   // While the answer to a question is missing, the rest of that step shows already.
   const isLast = !after && (isComplete || content.type === 'QUESTION');
   const isReschedule = meeting.kind === 'PAIR' && !!meeting.moved;
@@ -232,12 +227,12 @@ function chosenTime({ choice: { time, isUnsure }, booking, slots: { status, resu
     : undefined;
 }
 
-function stepOf(step: FinderStep, time: Period | undefined, input: FinderInput, clock: Clock): Step {
+function stepOf(step: FinderStep, time: Period | undefined, input: FinderInput): Step {
   const { choice, meeting, partner, spots, question } = input;
   const guest = meeting.kind === 'BOOTH' && meeting.onBehalfOf ? input.guest : undefined;
   if (partner && !partner.isNormal()) return { content: { type: 'ABSENT', absence: absenceOf(partner) }, isComplete: false };
   if (!time || step === 'TIME') return timeStep(time, input);
-  const chosen = timeInWords(time, input, clock);
+  const chosen = timeInWords(time, input);
   if (step === 'SPOT') {
     if (spots === 'FAILED') return failed;
     const { result } = input.slots;
@@ -255,13 +250,14 @@ function stepOf(step: FinderStep, time: Period | undefined, input: FinderInput, 
 }
 
 /** "Wednesday, 17 Jun 2026, 10:00 – 10:20 AM (Berlin: 11:00 – 11:20 AM)" */
-export function dayAndTimes(period: Period, there: Elsewhere, clock: Clock): string {
-  const { times, timesThere } = timeOption(period, there, clock);
-  return `${clock.day(period.startDay)}, ${times}${timesThere ? ` (${timesThere})` : ''}`;
+export function dayAndTimes(period: Period, clocks: FinderClocks): string {
+  const { clock } = clocks;
+  const { times, timesThere } = timeOption(period, clocks);
+  return `${clock.day(clock.dayOf(period))}, ${times}${timesThere ? ` (${timesThere})` : ''}`;
 }
 
-function timeInWords(time: Period, input: FinderInput, clock: Clock): string {
-  const when = dayAndTimes(time, input.there, clock);
+function timeInWords(time: Period, input: FinderInput): string {
+  const when = dayAndTimes(time, input);
   const name = input.partner && nameOf(input.partner);
   return name ? $localize`:@@agenda_lib.pair_finder.with_whom:With ${name}:NAME:: ${when}:TIME:` : when;
 }
@@ -285,9 +281,9 @@ function timeStep(time: Period | undefined, { choice, slots, days, question }: F
   };
 }
 
-function submissionOf({ meeting, there, partner, guest }: FinderInput, period: Period, content: FinderContent): Submission {
+function submissionOf({ meeting, clock, there, partner, guest }: FinderInput, period: Period, content: FinderContent): Submission {
   const orgSpotId = content.type === 'SPOT' ? content.selected : undefined;
-  return { meeting, period, orgSpotId, there, partner: partner ? nameOf(partner) : '', guest: guest?.fullName ?? '' };
+  return { meeting, period, orgSpotId, clock, there, partner: partner ? nameOf(partner) : '', guest: guest?.fullName ?? '' };
 }
 
 function nameOf(partner: OrgProfileModel | VendorModel): string {

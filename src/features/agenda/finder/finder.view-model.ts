@@ -6,7 +6,6 @@ import { sendAgain } from '@core/requests/once';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
-import { ClockService } from '@core/time/clock.service';
 import { Period, PeriodCollection } from '@core/time/period.api';
 import { isUncertain, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
@@ -70,7 +69,6 @@ export class FinderViewModel {
   private readonly booths = inject(EventBoothService);
   private readonly toasts = inject(ToastService);
   private readonly login = inject(LoginService);
-  private readonly clock = inject(ClockService).here;
 
   private readonly state = new ViewState<ChoiceState>({
     step: 'TIME',
@@ -97,7 +95,7 @@ export class FinderViewModel {
       typeof meeting === 'string'
         ? of(absentView(meeting, pairFinderScreens.create.title))
         : combineLatest([this.inputs.input(meeting, this.state), this.booking.state]).pipe(
-            map(([input, booking]) => makeFinderView({ ...input, booking }, this.clock)),
+            map(([input, booking]) => makeFinderView({ ...input, booking })),
           ),
     ),
     // While it closes, it still shows what was booked, although that is no longer free.
@@ -211,8 +209,8 @@ export class FinderViewModel {
 
   /** With whom and when. */
   private confirmation(submission: Submission, event: EventModel | undefined): string {
-    const { partner, there } = submission;
-    const time = dayAndTimes(event?.period ?? submission.period, there, this.clock);
+    const { partner } = submission;
+    const time = dayAndTimes(event?.period ?? submission.period, submission);
     if (isMove(submission)) return $localize`:@@agenda_lib.pair_finder.proposed:New time proposed to ${partner}:NAME:: ${time}:TIME:`;
     return event?.isNormal() && isConfirmed(event, this.login.accountId())
       ? $localize`:@@agenda_lib.pair_finder.booked:Meeting with ${partner}:NAME:: ${time}:TIME:`
