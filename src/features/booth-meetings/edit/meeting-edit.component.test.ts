@@ -55,6 +55,7 @@ describe('MeetingEditComponent', () => {
     ['one that is over', { canAnswer: false }, ['How heavy?', 'Very'], ['Staff member', 'Location', 'Decline']],
     ['one without an answer', { reply: '' }, ['Confirm'], ['How heavy?']],
     ['a video call', { availableMapFeatures: [] }, ['Staff member'], ['Location']],
+    ['one with a company without staff', { availableStaff: [] }, ['Location', 'Confirm'], ['Staff member']],
   ])('%s', async (_, changes, shown, hidden) => {
     await show(changes);
     for (const it of shown) expect(text()).toContain(it);

@@ -217,6 +217,9 @@ export class MeetingEditViewModel {
     const period = meetingPeriod(event);
     const clock = this.clocks.of(organization);
     const isCancelled = eventState === EventState.CANCELED;
+    // Until an exhibitor with several booths has chosen one, they meet at the first.
+    const placeId = orgMapFeatureId ?? vendor.mapRef?.orgMapFeatureId;
+    const place = places.find((it) => it.orgMapFeatureId === placeId);
     const visitorName = visitor?.fullName || visitorProfile?.fullName || '';
     return {
       ...{ title: name, eventType, isCancelled, visitorName },
@@ -233,7 +236,7 @@ export class MeetingEditViewModel {
         it?.isNormal() ? { id: it.profileId, label: it.fullName, isTaken: taken.includes(it.profileId) } : [],
       ),
       availableMapFeatures: places.map((it) => ({ id: it.orgMapFeatureId.mapFeatureId, label: it.name || it.booth })),
-      answer: { staff: staffId ?? '', mapFeatureId: orgMapFeatureId?.mapFeatureId ?? '' },
+      answer: { staff: staffId ?? '', mapFeatureId: place?.orgMapFeatureId.mapFeatureId ?? '' },
     };
   }
 }
