@@ -47,8 +47,7 @@ test('On her phone, Vera confirms one meeting that Anna has booked, declines the
   await warning.getByRole('button', { name: 'Yes, decline meeting' }).click();
   await expect(vera.page.getByText('+ Please confirm!')).toHaveCount(2);
 
-  await expect(booked.first()).toContainText('Hall 1, A10');
-  await expect(booked).toHaveCount(1);
+  await expect(booked).toContainText([/Hall 1, A10.*Meeting confirmed/, 'Meeting cancelled']);
 
   await vera.page.getByRole('button', { name: 'Settings' }).click();
   await vera.page.getByRole('radio', { name: 'Video call' }).click();
