@@ -10,8 +10,8 @@ import {
   type GalleryItemJson,
   galleryView,
   mediaGallery,
+  packageLimitText,
   portfolio,
-  portfolioLimitText,
   withEdited,
 } from './media-gallery';
 import {
@@ -153,7 +153,7 @@ describe('portfolio', () => {
     [1, 'limit is reached'],
     [2, undefined],
   ])('with a limit of %i says "%s"', (limit, text) => {
-    if (text) expect(portfolioLimitText(read(limit))).toContain(text);
-    else expect(portfolioLimitText(read(limit))).toBeUndefined();
+    if (text) expect(packageLimitText(read(limit), 'DOCUMENT')).toContain(text);
+    else expect(packageLimitText(read(limit), 'DOCUMENT')).toBeUndefined();
   });
 });

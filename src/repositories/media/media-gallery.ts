@@ -5,7 +5,7 @@ import { mimeTypeInfo } from '@core/values/mime-type';
 import { fileAddress, type JsonOf } from '../json-fields';
 import { fileDescription, type FileDescriptionJson } from './files';
 import { type MediaGalleryConfig, mediaGalleryConfig, type PortfolioConfig, portfolioConfig } from './media-config';
-import { isShown, type MediaItem, type MediaList, remaining } from './media-list';
+import { isShown, limitOf, type MediaItem, type MediaKind, type MediaList, remaining } from './media-list';
 
 /** The pictures, videos and other media of a record, in their order. */
 export interface MediaGallery extends MediaList {
@@ -127,11 +127,11 @@ export function galleryView({ config, items }: MediaGallery): { readonly teaser?
   return config.teaser && view[0]?.kind === 'VIDEO' ? { teaser: view[0], view: view.slice(1) } : { view };
 }
 
-/** Why no document can be added. */
-export function portfolioLimitText(documents: Portfolio): string | undefined {
-  if (!documents.config.documentLimit)
+/** Why nothing of a kind can be added. */
+export function packageLimitText(list: MediaList, kind: MediaKind): string | undefined {
+  if (!limitOf(list, kind))
     return $localize`:@@file_collection_lib.portfolio_card.not_included_in_package:Not included in your package. For an upgrade, please contact the event organizer.`;
-  if (!remaining(documents, 'DOCUMENT'))
+  if (!remaining(list, kind))
     return $localize`:@@file_collection_lib.portfolio_card.limit_reached:Your package limit is reached. For more uploads, please contact the event organizer to upgrade.`;
   return undefined;
 }

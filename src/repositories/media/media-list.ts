@@ -58,11 +58,16 @@ export function isEditable({ kind, state }: MediaItem): boolean {
   return state !== 'REMOVE' && kind !== 'OTHER';
 }
 
+/** How many of a kind the package has. */
+export function limitOf({ config }: MediaList, kind: MediaKind): number {
+  return config[`${kind.toLowerCase() as Lowercase<MediaKind>}Limit`] ?? 0;
+}
+
 /** How many more of a kind the list may hold. */
-export function remaining({ config, items }: MediaList, kind: MediaKind): number {
-  const staying = items.filter(({ state }) => state !== 'REMOVE');
-  const limit = config[`${kind.toLowerCase() as Lowercase<MediaKind>}Limit`] ?? 0;
-  return Math.max(0, Math.min(config.maxCount - staying.length, limit - staying.filter((it) => it.kind === kind).length));
+export function remaining(list: MediaList, kind: MediaKind): number {
+  const staying = list.items.filter(({ state }) => state !== 'REMOVE');
+  const left = limitOf(list, kind) - staying.filter((it) => it.kind === kind).length;
+  return Math.max(0, Math.min(list.config.maxCount - staying.length, left));
 }
 
 /** An uploaded file as an item that is to be added. */

@@ -6,7 +6,7 @@ import { TranslatedText } from '@core/locale/translated-text.api';
 import { MimeType } from '@core/values/mime-type';
 import { AccountService } from '@repositories/account/account.service';
 import type { TempFile } from '@repositories/media/files';
-import { type Portfolio, portfolioLimitText } from '@repositories/media/media-gallery';
+import { packageLimitText, type Portfolio } from '@repositories/media/media-gallery';
 import { addedFile, type MediaItem, withItem } from '@repositories/media/media-list';
 import { skip } from 'rxjs';
 import { UploadErrorsComponent } from '../file-upload/upload-errors.component';
@@ -82,7 +82,7 @@ export class PortfolioEditableComponent {
   protected readonly canAdd = computed(() => this.view().isEditable && this.editor.hasRoom(''));
   protected readonly limitText = computed(() => {
     const { isEditable, isOrganiser } = this.view();
-    return isEditable && !isOrganiser ? portfolioLimitText(this.editor.list()) : undefined;
+    return isEditable && !isOrganiser ? packageLimitText(this.editor.list(), 'DOCUMENT') : undefined;
   });
 
   constructor() {

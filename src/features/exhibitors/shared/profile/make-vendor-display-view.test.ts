@@ -199,6 +199,15 @@ it.each<[string, object, boolean, readonly unknown[], object?]>([
   expect(items.slice(config?.teaser ? 1 : 0).map(({ fileId }) => fileId)).toEqual(listed);
 });
 
+it('tells its admins when the package has no room for another video', () => {
+  const limitTexts = (iAmAdmin: boolean) => {
+    const { photoGallery, videoGallery } = display({ vendor: { iAmAdmin, gallery: gallery(image, video('a'), video('b')) } });
+    return [photoGallery, videoGallery].map((it) => it?.limitText);
+  };
+  expect(limitTexts(true)).toEqual([undefined, expect.stringContaining('limit is reached')]);
+  expect(limitTexts(false)).toEqual([undefined, undefined]);
+});
+
 it('tells where it is: on the map if the event has one, else as the exhibitor has typed it', () => {
   const mapRef = { orgMapLayerId: OrgMapLayerId.make('expo', 'ground'), orgMapFeatureId: OrgMapFeatureId.make('expo', 'b9') };
   const places = [{ ...mapRef, hall: '', booth: '', name: 'B9', primaryLayer: mapRef }];

@@ -13,7 +13,7 @@ import type { ContactModel } from '@repositories/contact/contact.service';
 import type { Participants } from '@repositories/contact/participants.service';
 import type { CraftConfigModel } from '@repositories/craft-config/craft-config.service';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
-import { fromPhotos, fromVideos, galleryView, type MediaGallery } from '@repositories/media/media-gallery';
+import { fromPhotos, fromVideos, galleryView, type MediaGallery, packageLimitText } from '@repositories/media/media-gallery';
 import { isEditable, isShown, type MediaKind, type MediaList, remaining } from '@repositories/media/media-list';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
 import { MapAvailability, VendorRatingSystem } from '@repositories/organization/organization-model';
@@ -278,6 +278,7 @@ function galleryViewOf(
     optInRequest: kind === 'IMAGE' ? optInRequest.photo : optInRequest.video,
     isEditable,
     countHeader: isEditable ? countHeader(gallery, kind) : '',
+    limitText: isEditable ? packageLimitText(gallery, kind) : undefined,
   };
 }
 

@@ -140,6 +140,8 @@ export interface VendorGalleryView {
   readonly isEditable: boolean;
   /** How much of the package is used, for those who may edit; else empty. */
   readonly countHeader: string;
+  /** Tells those who may edit why they can add nothing. */
+  readonly limitText?: string;
 }
 
 export interface VendorVideoGalleryView extends VendorGalleryView {
