@@ -72,7 +72,8 @@ export async function readInvitations(caller: Caller, orgId: string, file: strin
     const course = row.id('Attendance', names.course);
     return {
       ...{ email, firstName, lastName, jobTitle: row.cells['Job title'], companyName, location, website },
-      locale: row.id('Language', names.language) as InviteJson['locale'],
+      // An empty cell leaves what they have, at first the event's language.
+      locale: (row.id('Language', names.language) ?? undefined) as InviteJson['locale'],
       ticket: row.id('Ticket', names.ticket, held?.ticket),
       category: row.id('Category', names.category, held?.category),
       course: course === null ? 'HYBRID' : (course as InviteJson['course'] | undefined),

@@ -5,7 +5,7 @@ import type { Caller } from '../../server/protocol';
 import type { Account, World } from '../../world';
 import { emailsOf, newsAddress, normalizedEmail } from '../accounts/accounts';
 import { ticketOf } from '../tickets/joining-ticket';
-import type { Person } from './people.data';
+import { fullName, type Person } from './people.data';
 
 /** The speaker whom organisers have entered with an e-mail address of the account. Undefined if the account has the speaker's profile already. */
 export function enteredSpeaker({ person }: World, orgId: string, account: Account): Person | undefined {
@@ -20,18 +20,17 @@ export function isExpected(caller: Caller, orgId: string): boolean {
 }
 
 /** Whether the caller could be this speaker, who has no account: they have the same name. That proves nothing, as everybody chooses theirs. */
-export function isNamesake({ claims, world }: Caller, { isPhony, isSpeaker, isPublished, firstName, lastName }: Person): boolean {
-  if (!isPhony || !isSpeaker || !isPublished) return false;
+export function isNamesake({ claims, world }: Caller, speaker: Person): boolean {
+  if (!speaker.isPhony || !speaker.isSpeaker || !speaker.isPublished) return false;
   const name = world.account.get(claims?.accountId ?? '')?.name;
-  return !!name && searchText(name) === searchText(`${firstName ?? ''} ${lastName ?? ''}`.trim());
+  return !!name && searchText(name) === searchText(fullName(speaker));
 }
 
 /** The caller says to be this speaker. The organisers agree by entering the caller's address. */
 export function claim({ account, backend, world }: Caller, speaker: Person): void {
   const { orgId, profileId, claimedBy = [] } = speaker;
   world.person.set(speaker.id, { ...speaker, claimedBy: [...claimedBy, account.id] });
-  const name = `${speaker.firstName ?? ''} ${speaker.lastName ?? ''}`.trim();
-  const text = `${account.email} says to be ${name}. If that is right, enter this address in the speaker's form.`;
+  const text = `${account.email} says to be ${fullName(speaker)}. If that is right, enter this address in the speaker's form.`;
   for (const id of world.event.get(orgId)?.admins ?? []) {
     const to = newsAddress(world.account.get(id));
     const mail = { subject: 'Is this your speaker?', text };

@@ -41,6 +41,11 @@ test('exported speakers can be imported again: those that are there change, the 
     lastName: expect.any(String),
     companyName: 'Quayline',
   });
+
+  // So does one whose address the sheet gives to a speaker without an account.
+  expect(await add('ID,E-mail\nperson52Prf,ben@sample.test')).toMatchObject({ success: true });
+  const found = (await speakers()).map(({ profileId }) => profileId).filter((it) => ['person52Prf', 'benPrf'].includes(it));
+  expect(found).toEqual(['benPrf']);
 });
 
 test('a large event imports all its speakers in one sheet', async ({ backend }) => {

@@ -5,11 +5,11 @@ import { newId, pageOf, readEach, recordsIn } from '../../records/entities';
 import { emailTo } from '../emails/event-email';
 import { checkOrganiser, memberId, personId, profileIdOf, rightsOf } from '../../records/event-access';
 import { asSpeaker, takePlaceOf } from './entered-speakers';
-import type { Person } from './people.data';
+import { fullName, type Person } from './people.data';
 import { changePerson, findPerson, photoOf, showPerson, speakerForm } from './people-access';
 import { removePerson } from './leaving';
 import { readSpeakers } from './speaker-sheet';
-import { on, refuse } from '../../server/protocol';
+import { type Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 
 on(orgProfileApi.readSource, ['LOGIN'], ({ orgId, profileIdList }, caller) => ({
@@ -39,23 +39,25 @@ on(orgProfileApi.create, ['LOGIN'], ({ orgId, ...changes }, caller) => {
     : changePerson(caller, newSpeaker(orgId), { ...changes, ...photoOf(caller, changes) });
 });
 
-/**
- * The e-mail address can be changed only for people without an account. A participant with the new address is that speaker, as organisers
- * say by it.
- */
-on(orgProfileApi.update, ['LOGIN'], ({ orgId, profileId, deletePhoto, ...changes }, caller) => {
-  checkOrganiser(caller, orgId);
-  const person = findPerson(caller, orgId, profileId);
-  if (changes.email && !(person.isPhony && isAddress(changes.email))) return refuse('INVALID_EMAIL');
-  const reply = changePerson(caller, person, { ...changes, ...photoOf(caller, { ...changes, deletePhoto }) });
+/** A participant with a speaker's new address is that speaker, as organisers say by it. */
+function changeSpeaker(caller: Caller, person: Person, changes: { readonly email?: string | null }) {
+  const reply = changePerson(caller, person, changes);
   const owner = changes.email ? ownerOfEmail(caller.backend, changes.email) : undefined;
-  const participant = caller.world.person.get(memberId(orgId, owner?.id ?? ''));
+  const participant = caller.world.person.get(memberId(person.orgId, owner?.id ?? ''));
   const speaker = caller.world.person.get(person.id);
   if (participant && speaker) {
     caller.backend.save('person', asSpeaker(speaker, participant));
     takePlaceOf(caller, speaker, participant.profileId);
   }
   return reply;
+}
+
+/** The e-mail address can be changed only for people without an account. */
+on(orgProfileApi.update, ['LOGIN'], ({ orgId, profileId, deletePhoto, ...changes }, caller) => {
+  checkOrganiser(caller, orgId);
+  const person = findPerson(caller, orgId, profileId);
+  if (changes.email && !(person.isPhony && isAddress(changes.email))) return refuse('INVALID_EMAIL');
+  return changeSpeaker(caller, person, { ...changes, ...photoOf(caller, { ...changes, deletePhoto }) });
 });
 
 on(orgProfileApi.remove, ['LOGIN'], ({ orgId, profileId }, caller) =>
@@ -65,7 +67,7 @@ on(orgProfileApi.remove, ['LOGIN'], ({ orgId, profileId }, caller) =>
 /** Imports all rows, or none. */
 on(orgProfileApi.addCsv, ['LOGIN'], async ({ orgId, data }, caller) => {
   checkOrganiser(caller, orgId);
-  for (const { held, fields } of await readSpeakers(caller, orgId, data)) changePerson(caller, held ?? newSpeaker(orgId), fields);
+  for (const { held, fields } of await readSpeakers(caller, orgId, data)) changeSpeaker(caller, held ?? newSpeaker(orgId), fields);
   return {};
 });
 
@@ -74,7 +76,7 @@ on(orgProfileApi.sendForm, ['LOGIN'], ({ orgId, profileId, customEmailId }, call
   const person = findPerson(caller, orgId, profileId);
   if (!person.email) return refuse('SEND_FAILED');
   const kind = CustomEmail.fromJsonOr(customEmailId, CustomEmail.SPEAKER_FORM_INVITATION);
-  const name = `${person.firstName ?? ''} ${person.lastName ?? ''}`.trim() || person.email;
+  const name = fullName(person) || person.email;
   const mail = emailTo(caller.backend, orgId, kind, person.email, { name });
   caller.backend.sendLink(mail, speakerForm(orgId));
   return changePerson(caller, person, {
