@@ -41,7 +41,7 @@ test('organisers find exhibitors, export them, import a sheet, and publish those
   ] as const) {
     await importSheet(page, 'Import', `Name,${column}\nAbel Nine,platinum`);
     await expect(dialog).toContainText(title);
-    await expect(dialog).toContainText(`“platinum” is not known as ${column}`);
+    await expect(dialog).toContainText(`There is no “platinum” for “${column}”`);
     await dialog.getByRole('button', { name: 'OK' }).click();
     await expect(dialog).toBeHidden();
   }

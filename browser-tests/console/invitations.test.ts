@@ -113,7 +113,7 @@ for (const [place, address] of [
     const dialog = page.getByRole('dialog');
     await expect(dialog).toContainText('Error in invite spreadsheet upload');
     await expect(dialog).toContainText('“ada at home” is not an e-mail address.');
-    await expect(dialog).toContainText('“Gold” is not known as Ticket.');
+    await expect(dialog).toContainText('There is no “Gold” for “Ticket”.');
     await dialog.getByRole('button', { name: 'OK' }).click();
     await expect(dialog).toBeHidden();
     await app.open(address === list ? actions : list);

@@ -42,7 +42,7 @@ test('organisers find sessions, export them, and import a sheet', async ({ app, 
     await expect(dialog).toBeHidden();
   };
   await importSheet(page, 'Import', csv('Cellar'));
-  await expectRefusal('Invalid room', '“Cellar” is not known as Room');
+  await expectRefusal('Invalid room', 'There is no “Cellar” for “Room”');
   await importSheet(page, 'Import', Buffer.from([0x89, 0x50, 0x4e, 0x47, 0]));
   await expectRefusal('Invalid CSV', 'This file cannot be read.');
   await importSheet(page, 'Import', csv('Forum B'));

@@ -16,7 +16,8 @@ export const sheetFaults = {
 
   inRows: (rows: readonly number[], { EN_US, DE_DE }: Texts) => {
     const shown = [...rows.slice(0, 10), ...(rows.length > 10 ? ['…'] : [])].join(', ');
-    return texts(`Row ${shown}: ${EN_US}`, `Zeile ${shown}: ${DE_DE}`);
+    const isOne = rows.length === 1;
+    return texts(`${isOne ? 'Row' : 'Rows'} ${shown}: ${EN_US}`, `${isOne ? 'Zeile' : 'Zeilen'} ${shown}: ${DE_DE}`);
   },
   more: (count: number) => texts(`Further mistakes: ${count}`, `Weitere Fehler: ${count}`),
 
@@ -29,8 +30,8 @@ export const sheetFaults = {
     ),
   unknown: (name: string, column: string, known: string) =>
     texts(
-      `“${name}” is not known as ${column}. ${known ? `There are: ${known}.` : 'First add what is missing, or correct the name.'}`,
-      `„${name}“ ist als ${column} nicht bekannt. ${known ? `Es gibt: ${known}.` : 'Legen Sie zuerst an, was fehlt, oder ändern Sie den Namen.'}`,
+      `There is no “${name}” for “${column}”. ${known ? `There are: ${known}.` : 'First add what is missing, or correct the name.'}`,
+      `„${name}“ gibt es für „${column}“ nicht. ${known ? `Es gibt: ${known}.` : 'Legen Sie zuerst an, was fehlt, oder ändern Sie den Namen.'}`,
     ),
   noBoolean: (text: string, column: string) =>
     texts(

@@ -49,7 +49,7 @@ test('all that is wrong in a sheet is named at once, in the language of the read
       'Zeile 2: „4/3/2027 9:00 AM“ ist keine eindeutige Zeit für „Start“. Schreiben Sie sie wie in 2027-04-30 09:00, oder speichern Sie die Tabelle als XLSX.',
       'Zeile 2: „31.04.2027 09:00“ ist keine eindeutige Zeit für „End“. Schreiben Sie sie wie in 2027-04-30 09:00, oder speichern Sie die Tabelle als XLSX.',
       'Zeile 2: „vielleicht“ passt nicht zu „Published“. Schreiben Sie WAHR oder FALSCH.',
-      'Zeile 5, 6: „End“ fehlt.',
+      'Zeilen 5, 6: „End“ fehlt.',
     ].join('\n'),
   });
   const many = Array.from({ length: 25 }, (_, i) => `Ida ${i},ida${i}`);

@@ -114,7 +114,7 @@ test('a sheet with faults names all of them and adds nobody; an exported list ca
   expect(await add(broken)).toMatchObject({
     reason: 'INVALID_VALUE',
     message: [
-      'Row 2: “Gold” is not known as Ticket. There are: Visitor, Business, One day, Night tour.',
+      'Row 2: There is no “Gold” for “Ticket”. There are: Visitor, Business, One day, Night tour.',
       'Row 3: “bo at home” is not an e-mail address.',
       'Row 4: “ada@sample.test” is there twice.',
     ].join('\n'),

@@ -123,8 +123,8 @@ test('a file is imported as a whole, or refused with the row that is wrong', asy
   const labels = 'Title,Start,End,Room,Speakers';
   const good = '"Trams, and ""bikes""",2026-07-04 10:45,2026-07-04 11:30,Forum B,Sam Kilbride; Anna Wintermoor';
   const wrong = {
-    'Buses,2026-07-04 10:45,2026-07-04 11:30,Cellar,': ['INVALID_ROOM', '“Cellar” is not known as Room'],
-    'Buses,2026-07-04 10:45,2026-07-04 11:30,,Nobody': ['INVALID_SPEAKER', '“Nobody” is not known as Speakers'],
+    'Buses,2026-07-04 10:45,2026-07-04 11:30,Cellar,': ['INVALID_ROOM', 'There is no “Cellar” for “Room”'],
+    'Buses,2026-07-04 10:45,2026-07-04 11:30,,Nobody': ['INVALID_SPEAKER', 'There is no “Nobody” for “Speakers”'],
     'Buses,2026-07-04 10:45,2026-07-04 10:45,,': ['INVALID_DATETIME', 'The end has to be after the start.'],
     ',2026-07-04 10:45,2026-07-04 11:30,,': ['INVALID_VALUE', '“Title” is missing.'],
   };
