@@ -95,7 +95,7 @@ test('an e-mail reaches each person of its group once, in their language', async
   expect(mails[toAnna!]).toMatchObject({ from: 'The team of the Sample Expo', subject: 'Anna, this is your way to the Sample Expo' });
   expect(mails[toBen!]).toMatchObject({ subject: 'Ben, so kommen Sie zur Sample Expo' });
   const page = await request.get(`/sample/outbox/${toBen}`);
-  expect(await page.text()).toContain('Um neun geht es los');
+  expect(await page.text()).toMatch(/ben\/portrait.svg.*Um neun geht es los/s);
   expect(page.headers()['content-security-policy']).toContain("default-src 'none'");
   await send('arrival');
   expect(await outbox()).toHaveLength(mails.length);

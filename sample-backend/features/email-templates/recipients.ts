@@ -2,6 +2,7 @@ import type { World } from '../../world';
 import { recordsIn } from '../../records/entities';
 import type { TargetGroup } from './variables';
 import { accountIdOf } from '../../records/event-access';
+import { fullName } from '../people/people.data';
 
 export interface Recipient {
   /** Of the account. */
@@ -9,6 +10,7 @@ export interface Recipient {
   readonly name: string;
   readonly email: string;
   readonly locale: string;
+  readonly photo?: string | null;
 }
 
 /** Everybody in a group of an event, each address once. */
@@ -23,10 +25,9 @@ function organisers({ account, event }: World, orgId: string): readonly Recipien
 
 function people({ exhibitor, person }: World, orgId: string, group: TargetGroup): readonly Recipient[] {
   const staff = new Set(recordsIn(exhibitor, orgId).flatMap((it) => it.staff ?? []));
-  return recordsIn(person, orgId).flatMap(({ profileId, firstName, lastName, email, locale, ...it }) => {
+  return recordsIn(person, orgId).flatMap((it) => {
+    const { profileId, email, locale, photo } = it;
     const isWanted = group === 'VENDOR' ? staff.has(profileId) : group === 'SPEAKER' ? it.isSpeaker : it.isParticipant;
-    return isWanted && email
-      ? { id: accountIdOf(profileId), name: `${firstName} ${lastName}`.trim(), email, locale: locale ?? 'EN_US' }
-      : [];
+    return isWanted && email ? { id: accountIdOf(profileId), name: fullName(it), email, locale: locale ?? 'EN_US', photo } : [];
   });
 }

@@ -3,7 +3,7 @@ import { changed } from '../../records/present';
 import type { Caller } from '../../server/protocol';
 import type { Account } from '../../world';
 import { emailsOf, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
-import { member, type Person } from '../people/people.data';
+import { fullName, member, type Named, type Person } from '../people/people.data';
 import { memberId } from '../../records/event-access';
 import type { Invite } from './invitations.data';
 
@@ -12,20 +12,13 @@ export function invitationTo({ world }: Caller, orgId: string, account: Account)
   return recordsIn(world.invite, orgId).find(({ email }) => emailsOf(account).includes(email));
 }
 
-interface Named {
-  readonly firstName?: string | null;
-  readonly lastName?: string | null;
-}
-
 /**
  * The name by which organisers know somebody who has not said theirs yet: that of the given records, else of their invitation, else of their
  * registration.
  */
 export function listedName(caller: Caller, orgId: string, account: Account, ...records: readonly (Named | undefined)[]): string {
   const registration = recordsIn(caller.world.booking, orgId).find(({ email }) => emailsOf(account).includes(normalizedEmail(email ?? '')));
-  const names = [...records, invitationTo(caller, orgId, account), registration].map(
-    (it) => `${it?.firstName ?? ''} ${it?.lastName ?? ''}`,
-  );
+  const names = [...records, invitationTo(caller, orgId, account), registration].map((it) => fullName(it ?? {}));
   return names.map((it) => it.trim()).find(Boolean) ?? '';
 }
 

@@ -18,7 +18,12 @@ export type Person = Omit<EntityRecord<OrgProfileJson>, 'rating'> & {
   readonly claimedBy?: readonly string[];
 };
 
-export function fullName({ firstName, lastName }: Pick<Person, 'firstName' | 'lastName'>): string {
+export interface Named {
+  readonly firstName?: string | null;
+  readonly lastName?: string | null;
+}
+
+export function fullName({ firstName, lastName }: Named): string {
   return [firstName, lastName].filter(Boolean).join(' ');
 }
 

@@ -7,6 +7,7 @@ import { checkOrganiser, memberId, personId, profileIdOf } from '../../records/e
 import type { Export, Make } from '../exports/exports';
 import { sheetTime } from '../../records/sheet-time';
 import { type Cell, spreadsheet } from '../exports/spreadsheet';
+import { fullName } from '../people/people.data';
 import { rangeOf } from './agenda';
 import type { Spot } from './spots';
 
@@ -41,7 +42,7 @@ function linesOf(caller: Caller, spot: Spot): Line[] {
   const people = (ids: readonly string[]) =>
     ids.flatMap((id) => {
       const it = person.get(personId(orgId, id));
-      return it ? `${it.firstName} ${it.lastName}` : [];
+      return it ? fullName(it) : [];
     });
   const exhibitors = (ids: readonly string[]) =>
     ids.flatMap((id) => {
