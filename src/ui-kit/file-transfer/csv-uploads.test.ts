@@ -87,14 +87,18 @@ it.each([
   expect(openDialog).not.toHaveBeenCalled();
 });
 
-it('what participants do not see yet stays on the screen, with the reason', async () => {
+it.each([
+  ['directories by category', false, ['Not published: 2', 'Without a category: 1']],
+  ['one directory with all', true, ['Not published: 2']],
+])('what participants do not see yet stays on the screen, with the reason: %s', async (_, isVendorSponsorCombined, reasons) => {
+  TestBed.overrideProvider(OrganizationService, { useValue: { now: () => ({ isVendorSponsorCombined }) } });
   lists = [counted([held, draft]), counted([held, draft, { vendorId: 'a', mtime: 2 }, { vendorId: 'b', mtime: 2, vendor: 'gold' }])];
   const end = TestBed.inject(VendorCsvUploadService).addCsv('expo', new Blob(['rows']));
   await answer(0, { success: true });
   await end;
   const { text, hints } = openDialog.mock.lastCall![1].data;
   expect(text).toBe('New: 2, changed: 0, unchanged: 2');
-  expect(hints.map((it: { readonly text: string }) => it.text.split('.')[0])).toEqual(['Not published: 2', 'Without a category: 1']);
+  expect(hints.map((it: { readonly text: string }) => it.text.split('.')[0])).toEqual(reasons);
   expect(toast).not.toHaveBeenCalled();
 });
 

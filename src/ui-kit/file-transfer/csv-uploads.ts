@@ -12,6 +12,7 @@ import { InviteService } from '@repositories/invite/invite.service';
 import { lectureApi } from '@repositories/lecture/lecture.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { eventDays, isAmong } from '@repositories/organization/event-days';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { SpeakerService } from '@repositories/org-profile/speaker.service';
@@ -157,11 +158,8 @@ export class LectureCsvUploadService extends CsvUpload {
 /** Whether something starts on a day that the event does not have. */
 function outsideOf(event?: Pick<OrganizationModel, 'occurs' | 'timezone'>): (period: TimedPeriodJson) => boolean {
   if (!event || event.occurs.isEmpty()) return () => false;
-  const spans = event.occurs.periods.map((it) => it.daysIn(event.timezone));
-  return ({ start }) => {
-    const day = Day.fromDate(new Date(start), event.timezone);
-    return !spans.some(([first, last]) => !day.isEarlierThan(first) && !day.isLaterThan(last));
-  };
+  const isOnEventDay = isAmong(eventDays(event));
+  return ({ start }) => !isOnEventDay(Day.fromDate(new Date(start), event.timezone));
 }
 
 @Injectable({ providedIn: 'root' })
@@ -204,6 +202,7 @@ const withoutCategory: ImportHint = {
 export class VendorCsvUploadService extends CsvUpload {
   constructor() {
     const vendors = inject(VendorService);
+    const events = inject(OrganizationService);
     const downloads = inject(OrgCsvFileDownloadService);
     const { INVALID_VALUE, INVALID_EXHIBITOR, INVALID_SPONSOR } = vendorApi.addCsv.reasonEnum;
     super({
@@ -216,12 +215,16 @@ export class VendorCsvUploadService extends CsvUpload {
       template: (orgId) => downloads.downloadOrgVendorCsv(orgId, SpreadsheetFormat.XLSX),
       records: (orgId) =>
         vendors.latest(orgId).pipe(
-          map((found) =>
-            found?.map(({ vendorId, mtime, isPublished, vendor, sponsor, hasVipSpot }) => ({
+          map((found) => {
+            const isCombined = events.now(orgId)?.isVendorSponsorCombined; // into one directory, which has all of them
+            return found?.map(({ vendorId, mtime, isPublished, vendor, sponsor, hasVipSpot }) => ({
               ...{ id: vendorId, mtime },
-              hints: [...(isPublished ? [] : [unpublishedExhibitors]), ...(vendor || sponsor || hasVipSpot ? [] : [withoutCategory])],
-            })),
-          ),
+              hints: [
+                ...(isPublished ? [] : [unpublishedExhibitors]),
+                ...(isCombined || vendor || sponsor || hasVipSpot ? [] : [withoutCategory]),
+              ],
+            }));
+          }),
         ),
     });
   }
