@@ -149,15 +149,12 @@ async function all<T>(records: Observable<StatusArray<T>>): Promise<readonly T[]
 
 /** For a table of the backend. */
 function startsOnNoneOf(days: readonly Day[], timezone: string): GridFilter {
-  const filters = days.map((day): GridFilter => {
-    const [midnight, next] = [day, day.nextDay()].map((it) => it.startDate(timezone).getTime()) as [number, number];
-    return {
-      logic: 'or',
-      filters: [
-        { field: 'periodStart', operator: 'lt', value: midnight },
-        { field: 'periodStart', operator: 'gt', value: next - 1 },
-      ],
-    };
-  });
+  const filters = days.map((day): GridFilter => ({
+    logic: 'or',
+    filters: [
+      { field: 'periodStart', operator: 'lt', value: day.startDate(timezone).getTime() },
+      { field: 'periodStart', operator: 'gt', value: day.endDate(timezone).getTime() - 1 },
+    ],
+  }));
   return { logic: 'and', filters };
 }

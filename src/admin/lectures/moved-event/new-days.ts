@@ -12,10 +12,8 @@ export interface NewDays {
 }
 
 export function newDays(before: readonly Period[], after: readonly Period[], timezone: string): NewDays {
-  const [from, to] = [before, after].map((it) => eventDays({ occurs: new PeriodCollection(it), timezone })) as [
-    readonly Day[],
-    readonly Day[],
-  ];
+  const daysOf = (periods: readonly Period[]) => eventDays({ occurs: new PeriodCollection(periods), timezone });
+  const [from, to] = [daysOf(before), daysOf(after)];
   const left = from.filter((day) => !isAmong(to)(day));
   const shifts = from.length === to.length ? new Map(from.map((day, i) => [day.key, to[i]!.daysSince(day)])) : undefined;
   return { all: to, left: new Set(left.map(({ key }) => key)), shifts };

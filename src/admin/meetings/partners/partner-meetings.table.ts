@@ -28,8 +28,7 @@ export function dayChoices(times: readonly TimedPeriod[], clock: Clock, now: () 
     { label: $localize`:@@org_admin.partner_meetings.upcoming:Upcoming`, condition: () => start('gt', now().getTime() - 1) },
     { label: statusLabels.PAST, condition: () => start('lt', now().getTime() + 1) },
     ...days.map((day) => {
-      const [midnight, next] = [day, day.nextDay()].map((it) => it.startDate(clock.timezone).getTime()) as [number, number];
-      const filters = [start('gt', midnight - 1), start('lt', next)];
+      const filters = [start('gt', day.startDate(clock.timezone).getTime() - 1), start('lt', day.endDate(clock.timezone).getTime())];
       return { label: clock.dayInTable(day), condition: () => ({ logic: 'and', filters }) as const };
     }),
   ];

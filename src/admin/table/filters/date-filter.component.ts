@@ -111,8 +111,8 @@ export class DateFilterComponent {
   protected readonly choices = computed(() =>
     (this.days() ?? []).map((it): FilterChoice => {
       const day = Day.fromString(it);
-      const [midnight, next] = [day, day.nextDay()].map((it) => it.startDate(this.timezone()).getTime()) as [number, number];
-      const filters = [this.compare('gte', midnight), this.compare('lt', next)];
+      const [midnight, next] = [day.startDate(this.timezone()), day.endDate(this.timezone())];
+      const filters = [this.compare('gte', midnight.getTime()), this.compare('lt', next.getTime())];
       return { label: this.clock.dayInTable(day), condition: () => ({ logic: 'and', filters }) };
     }),
   );
