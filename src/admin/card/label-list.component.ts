@@ -74,8 +74,8 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
   private readonly owner = adminOwner();
   protected readonly entries = signal<readonly LabelEntry[]>([]);
   private readonly written = signal<readonly LabelEntry[]>([]);
-  /** Also those of labels that have none of the event's. */
   protected readonly languageTag = languageTag;
+  /** Also those of labels that have none of the event's. */
   protected readonly locales = computed(() => {
     const locales = this.owner()?.locales ?? [];
     return [...new Set([...locales, ...this.written().flatMap(({ label }) => label.editedIn(locales))])];

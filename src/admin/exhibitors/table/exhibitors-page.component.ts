@@ -120,7 +120,7 @@ export class ExhibitorsPageComponent {
   }
 
   protected async publish(): Promise<void> {
-    const [event, selection] = [this.event(), this.selection()];
+    const [event, selection, selected] = [this.event(), this.selection(), this.shown()!.selectedCount()];
     if (!event || this.isAsking()) return;
     const filter = selection.mode === 'ALL_BUT' ? selection.filter : undefined;
     this.isAsking.set(true);
@@ -128,7 +128,7 @@ export class ExhibitorsPageComponent {
     this.isAsking.set(false);
     if (!ids) return this.errors.showErrorPopup(new OutageError());
     if (!ids.length) return void this.toasts.simple($localize`:@@org_admin.vendors.publish.none:They are published already.`);
-    const left = await this.publications.publish(ids, this.shown()?.selectedCount() ?? 0, event);
+    const left = await this.publications.publish(ids, selected, event);
     if (!left) return;
     this.shown()?.clearSelection(left.map(({ vendorId }) => vendorId));
   }
