@@ -1,4 +1,5 @@
-import { afterEveryRender, Injectable } from '@angular/core';
+import { InputModalityDetector } from '@angular/cdk/a11y';
+import { afterEveryRender, inject, Injectable } from '@angular/core';
 import { focusPlace } from './focus-place';
 
 /** What has the focus, followed by what is around it, from the inside out. */
@@ -15,6 +16,7 @@ export class FocusKeeper {
   /** The last one in each overlay, and in the page below them. The latest is the first. */
   private paths: readonly FocusPath[] = [];
   private isLooking = false;
+  private readonly modality = inject(InputModalityDetector);
 
   constructor() {
     const remember = () => this.remember(pathOf(document.activeElement as HTMLElement));
@@ -73,7 +75,8 @@ export class FocusKeeper {
     if (!lost || (activeElement && activeElement !== body)) return;
     if (canHaveFocus(lost))
       this.paths = []; // the user has pressed beside it
-    else focusPlace(this.home());
+    // Whoever uses the keyboard goes on there. A pointer goes on where it is.
+    else focusPlace(this.home(), this.modality.mostRecentModality === 'keyboard');
   }
 
   private home(): HTMLElement | null {

@@ -27,6 +27,7 @@ export class CreateChatViewModel {
       case 'OPEN_CHAT':
         return this.opening.run(() => this.openChat(event.accountId));
       case 'ADD_GROUP':
+        this.dialog?.close();
         return void this.groups.gotoCreateList();
     }
   }

@@ -41,7 +41,7 @@ it.each<[string, BlurbPreviewModel, string]>([
   [
     'new members, of whom one is unknown',
     latest(BlurbType.SYS_CHANGE_MEMBERS, { accountId: 'me', added: ['nobody', 'kim'], removed: ['ben'] }),
-    '<b>Anna Brandt</b> added kim@sample.test',
+    'You added kim@sample.test',
   ],
   [
     'somebody who has left',
@@ -51,8 +51,15 @@ it.each<[string, BlurbPreviewModel, string]>([
   [
     'a removed member',
     latest(BlurbType.SYS_KICK_GROUP, { accountId: 'me', preview: 'kim' }),
-    '<b>Anna Brandt</b> removed <b>kim@sample.test</b> from a group',
+    'You removed <b>kim@sample.test</b> from a group',
   ],
+  ['an own answer', latest(BlurbType.PAIR_EVENT_RSVP, { accountId: 'me' }), 'You answered an invitation'],
+  [
+    'an own poll with a name',
+    latest(BlurbType.SYS_CREATE_EVENT, { accountId: 'me', preview: 'R&D' }),
+    'You started a meeting poll · R&amp;D',
+  ],
+  ['what happens to own meetings', latest(BlurbType.PAIR_EVENT_CANCEL, { accountId: 'me' }), 'Meeting cancelled'],
   ['a removed member who is unknown', latest(BlurbType.SYS_KICK_EVENT, { preview: 'nobody' }), ''],
   ['a session', latest(BlurbType.SYS_EVENT_STARTED, { chatId: ChatId.parse('LECTURE-expo-talk') }), 'Session started'],
   ['a meeting that cannot be read', latest(BlurbType.PAIR_EVENT_REMINDER, { eventId: 'e' }), ''],
@@ -89,7 +96,9 @@ it.each<[BlurbType, EventType, isPoll: boolean, string]>([
   [inGroup, EventType.PHONE_VIP_SPOT, true, '★ <b>kim@sample.test</b> applied'],
   [toOne, EventType.BOOTH, false, '★ <b>kim@sample.test</b> booked a meeting'],
 ])('previews an invitation: %s, %s, poll %s', (blurbType, eventType, isPoll, expected) => {
-  expect(previewHtml(latest(blurbType, { accountId: 'kim', eventType, isPoll }), { contacts })).toBe(expected);
+  const preview = latest(blurbType, { accountId: 'kim', eventType, isPoll });
+  expect(previewHtml(preview, { contacts })).toBe(expected);
+  expect(previewHtml(preview, { contacts, ownId: 'kim' })).toBe(expected.replace('<b>kim@sample.test</b>', 'You'));
 });
 
 it('shows an invitation to an unforeseen kind of meeting, and logs neither names nor texts', () => {

@@ -36,6 +36,8 @@ export function previewHtml(latest: BlurbPreviewModel, { contacts, ownId, event 
   const name = nameOf(accountId);
   const text = escapeHtml(preview);
   const isOwn = accountId === ownId;
+  const ownLine = isOwn ? ownAction(latest, namesOf) : undefined;
+  if (ownLine !== undefined) return ownLine;
   const written = (line: string) => line && escapeHtml(senderPrefix(latest.chatId, isOwn, contacts.get(accountId))) + line;
 
   switch (blurbType) {
@@ -74,10 +76,8 @@ export function previewHtml(latest: BlurbPreviewModel, { contacts, ownId, event 
     case BlurbType.PHONE_USER:
       return $localize`:@@chat_lib.content.preview.SYS_PHONE_ACCEPTED:Video call from <b>${name}:sender:</b>`;
     case BlurbType.SYS_PHONE_DECLINED:
-      if (isOwn) return $localize`:@@inbox_lib.preview.own_call_declined:Your call was declined`;
       return $localize`:@@chat_lib.content.preview.SYS_PHONE_DECLINED:Declined call from <b>${name}:sender:</b>`;
     case BlurbType.SYS_PHONE_MISSED:
-      if (isOwn) return $localize`:@@inbox_lib.preview.own_call_missed:Your call was not answered`;
       return $localize`:@@chat_lib.content.preview.SYS_PHONE_MISSED:Missed call from <b>${name}:sender:</b>`;
 
     case BlurbType.SYS_CHANGE_MEMBERS:
@@ -136,6 +136,88 @@ export function previewHtml(latest: BlurbPreviewModel, { contacts, ownId, event 
     case BlurbType.UNKNOWN:
       return $localize`:@@inbox_lib.preview.unknown:New message`;
   }
+}
+
+/** What the user has done; undefined for everything else. */
+function ownAction(latest: BlurbPreviewModel, namesOf: (ids: readonly string[]) => string): string | undefined {
+  const { added, blurbType, preview, removed } = latest;
+  const withTitle = (line: string) => (preview ? `${line} · ${escapeHtml(preview)}` : line);
+  switch (blurbType) {
+    case BlurbType.SYS_CREATE_FIX_EVENT:
+      return withTitle(created.meeting);
+    case BlurbType.SYS_CREATE_EVENT:
+      return withTitle(created.poll);
+    case BlurbType.SYS_CREATE_FIX_VIDEO:
+      return withTitle(created.call);
+    case BlurbType.SYS_CREATE_VIDEO:
+      return withTitle(created.callPoll);
+    case BlurbType.EVENT_INVITATION:
+    case BlurbType.PAIR_EVENT_INVITATION:
+      return ownInvitation(latest);
+
+    case BlurbType.SYS_PHONE_ACCEPTED:
+    case BlurbType.PHONE_USER:
+      return $localize`:@@inbox_lib.preview.own_call:Your video call`;
+    case BlurbType.SYS_PHONE_DECLINED:
+      return $localize`:@@inbox_lib.preview.own_call_declined:Your call was declined`;
+    case BlurbType.SYS_PHONE_MISSED:
+      return $localize`:@@inbox_lib.preview.own_call_missed:Your call was not answered`;
+
+    case BlurbType.SYS_CHANGE_MEMBERS:
+      if (hasLeft(latest)) return $localize`:@@inbox_lib.preview.own.left:You left the chat`;
+      return added.length
+        ? $localize`:@@inbox_lib.preview.own.added:You added ${namesOf(added)}:names:`
+        : $localize`:@@inbox_lib.preview.own.removed:You removed ${namesOf(removed)}:names:`;
+    case BlurbType.SYS_KICK_EVENT:
+    case BlurbType.SYS_KICK_GROUP: {
+      const other = namesOf([preview]);
+      if (!other) return '';
+      return blurbType === BlurbType.SYS_KICK_EVENT
+        ? $localize`:@@inbox_lib.preview.own.kick_event:You removed <b>${other}:removed:</b> from an event`
+        : $localize`:@@inbox_lib.preview.own.kick_group:You removed <b>${other}:removed:</b> from a group`;
+    }
+
+    case BlurbType.PAIR_EVENT_COUNTER_PROPOSAL:
+      return $localize`:@@inbox_lib.preview.own.counter_proposal:You suggested another time`;
+    case BlurbType.PAIR_EVENT_RSVP:
+    case BlurbType.SYS_EVENT_RSVP:
+      return $localize`:@@inbox_lib.preview.own.rsvp:You answered an invitation`;
+    case BlurbType.SYS_BALLOT_VOTE:
+      return $localize`:@@inbox_lib.preview.own.vote:You voted in a meeting poll`;
+    case BlurbType.SYS_PERIOD_MOVE:
+      return $localize`:@@inbox_lib.preview.own.moved:You moved a meeting`;
+    default:
+      return undefined;
+  }
+}
+
+const created = {
+  meeting: $localize`:@@inbox_lib.preview.own.meeting:You created an event`,
+  poll: $localize`:@@inbox_lib.preview.own.poll:You started a meeting poll`,
+  call: $localize`:@@inbox_lib.preview.own.call:You created a video call`,
+  callPoll: $localize`:@@inbox_lib.preview.own.call_poll:You started a video call poll`,
+};
+
+function ownInvitation({ blurbType, eventType, isPoll }: BlurbPreviewModel): string {
+  const isCall = eventType === EventType.VIDEOCALL;
+  switch (eventType) {
+    case EventType.VIP_SPOT:
+    case EventType.PHONE_VIP_SPOT:
+      return $localize`:@@inbox_lib.preview.own.vip_spot:★ You applied`;
+    case EventType.BOOTH:
+    case EventType.PHONE_BOOTH:
+      return $localize`:@@inbox_lib.preview.own.booth:★ You booked a meeting`;
+    case EventType.GENERIC:
+    case EventType.VIDEOCALL:
+      if (blurbType === BlurbType.PAIR_EVENT_INVITATION) break;
+      if (isPoll) return isCall ? created.callPoll : created.poll;
+      return isCall ? created.call : created.meeting;
+    default:
+  }
+  if (!isPoll) return $localize`:@@inbox_lib.preview.own.invitation:You sent an invitation`;
+  return isCall
+    ? $localize`:@@inbox_lib.preview.own.call_request:You started a video call request`
+    : $localize`:@@inbox_lib.preview.own.request:You started a meeting request`;
 }
 
 /** A message on one line, without what stands for bold text, lists and the like. */

@@ -1,5 +1,5 @@
 import { BreakpointObserver } from '@angular/cdk/layout';
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, ElementRef, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import { SECOND } from '@core/time/time-units';
@@ -12,7 +12,7 @@ import { VendorRole } from '@repositories/organization/vendor-role';
 import { VendorSearchService } from '@repositories/search/vendor-search.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { contentSize } from '@ui-kit/layout/content-size';
-import { interval, map, switchMap } from 'rxjs';
+import { filter, interval, map, switchMap } from 'rxjs';
 
 /** In pixels, as in the styles. */
 const PLACE = 240;
@@ -24,7 +24,7 @@ const PLACE = 240;
   imports: [ExternalLinkDirective, PauseButtonComponent],
   templateUrl: './sponsors.component.html',
   styleUrl: './sponsors.component.scss',
-  host: { '[style.visibility]': 'hasRoom() ? undefined : "hidden"' },
+  host: { '[class.awaited]': 'organization().isSponsorEnabled && !sponsors()' },
 })
 export class SponsorsComponent {
   private readonly search = inject(VendorSearchService);
@@ -35,12 +35,10 @@ export class SponsorsComponent {
   readonly organization = input.required<OrganizationModel>();
 
   protected readonly isPaused = signal(this.ticker.isPaused);
-  /** The layout of phones moves the row out of sight when a question needs the place. */
-  protected readonly hasRoom = signal(true);
   private readonly places = signal(2);
   private readonly turns = signal(0);
 
-  private readonly sponsors = toSignal(
+  protected readonly sponsors = toSignal(
     toObservable(this.organization).pipe(
       // The whole list is for those who take part already.
       switchMap((organization) =>
@@ -48,6 +46,7 @@ export class SponsorsComponent {
           .searchBuilder(organization.orgId, 'first-run')
           .start({ role: VendorRole.toJson(VendorRole.SPONSOR), limit: 100 })
           .pipe(
+            filter(({ isStatusInitial }) => !isStatusInitial),
             map(({ array }) => array.map(({ vendor }) => vendor)),
             map((vendors) => tickerCompanies(organization, vendors, 'sponsors')),
           ),
@@ -61,22 +60,22 @@ export class SponsorsComponent {
           .pipe(map((vendors) => sponsors.map((it) => ({ ...it, website: vendors.get(it.orgVendorId)?.website ?? '' })))),
       ),
     ),
-    { initialValue: [] },
   );
+  private readonly count = computed(() => this.sponsors()?.length ?? 0);
   protected readonly motion = computed(() =>
-    this.calm().matches || this.sponsors().length <= this.places() ? SponsorAnimation.NONE : this.organization().sponsorAnimation,
+    this.calm().matches || this.count() <= this.places() ? SponsorAnimation.NONE : this.organization().sponsorAnimation,
   );
   protected readonly isStill = computed(() => this.motion() === SponsorAnimation.NONE);
   protected readonly isScrolling = computed(() => this.motion() === SponsorAnimation.SCROLLING);
   /** A new page fades in over the one before. */
   protected readonly page = computed(() => {
-    const all = this.sponsors();
+    const all = this.sponsors() ?? [];
     if (this.motion() !== SponsorAnimation.FADING) return { first: 0, sponsors: all };
     const first = this.turns() % all.length;
     return { first, sponsors: [...all, ...all].slice(first, first + this.places()) };
   });
   /** The sponsors behind the end of the row. */
-  protected readonly hidden = computed(() => Math.max(0, this.sponsors().length - this.places()));
+  protected readonly hidden = computed(() => Math.max(0, this.count() - this.places()));
   /** Those before its start, once the row has slid. */
   protected readonly passed = computed(() => (this.motion() === SponsorAnimation.SLIDING ? this.turns() % (this.hidden() + 1) : 0));
 
@@ -85,9 +84,6 @@ export class SponsorsComponent {
     contentSize(host)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.places.set(Math.min(6, Math.max(2, Math.floor(host.clientWidth / PLACE)))));
-    const observer = new IntersectionObserver(([it]) => this.hasRoom.set(!!it?.isIntersecting));
-    observer.observe(host);
-    inject(DestroyRef).onDestroy(() => observer.disconnect());
     interval(6 * SECOND)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.isPaused() || host.matches(':hover, :focus-within') || this.turns.update((it) => it + 1));

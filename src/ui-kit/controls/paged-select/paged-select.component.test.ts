@@ -71,3 +71,25 @@ it.each(['speakers', 'talk'] as const)(
     await vi.waitFor(() => expect([field.value, ...state()]).toEqual(['', true, true, undefined]));
   },
 );
+
+it('leaves no list open behind somebody who passes the field by the Tab key', async () => {
+  TestBed.configureTestingModule({ imports: [MatIconTestingModule] });
+  const fixture = TestBed.createComponent(FormComponent);
+  const element = fixture.nativeElement as HTMLElement;
+  document.body.append(element);
+  await fixture.whenStable();
+  const field = element.querySelector('input')!;
+  const isOpen = async () => {
+    await fixture.whenStable();
+    return field.getAttribute('aria-expanded');
+  };
+  field.focus();
+  expect(await isOpen()).toBe('true');
+  field.blur();
+  field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab', keyCode: 9 }));
+  expect(await isOpen()).toBe('false');
+
+  field.focus();
+  field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Tab', keyCode: 9 })); // before the list is drawn
+  expect(await isOpen()).toBe('false');
+});

@@ -160,6 +160,11 @@ export class PagedSelectComponent<Id> implements AfterViewInit {
     this.viewModel.handle({ type: 'OPEN', isOpen: true });
   }
 
+  /** Material closes a list only once it is drawn: held down, the key would leave it open. */
+  protected leave(): void {
+    this.trigger().closePanel();
+  }
+
   protected drop(id: Id): void {
     const field = this.field().nativeElement;
     field.readOnly = true; // the focus goes there from the last chip, and would open the list

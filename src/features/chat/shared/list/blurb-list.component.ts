@@ -22,9 +22,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { FormattedText } from '@core/values/formatted-text';
-import type { BlurbModel } from '@repositories/chat/blurb-model';
-import { BlurbType } from '@repositories/chat/blurb-type';
+import { SECOND } from '@core/time/time-units';
 import { isOnScreen } from '@ui-kit/av-overlay/is-on-screen';
 import { contentSize } from '@ui-kit/layout/content-size';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -35,6 +33,7 @@ import { EmailBlurbComponent } from '../messages/email-blurb.component';
 import { EventInvitationBlurbComponent } from '../messages/event-invitation-blurb.component';
 import { FutureBlurbComponent } from '../messages/future-blurb.component';
 import { SimpleSysBlurbComponent } from '../messages/simple-sys-blurb.component';
+import { spokenMessage } from '../messages/spoken-message';
 import { StreakComponent } from '../messages/streak.component';
 import { UploadProgressBlurbComponent } from '../messages/upload-progress-blurb.component';
 import type { BlurbCollectionView } from './blurb-collection.view-model';
@@ -49,6 +48,8 @@ const NO_ROWS: Rows = { from: 0, to: 0 };
 const TYPICAL_HEIGHT = 60;
 /** The part of the window below the unread marker or a found message, when a chat opens there. */
 const BELOW_MARKER = 0.8;
+/** How long a message waits to be read out with the name of somebody new. */
+const PATIENCE = 2 * SECOND;
 
 /** The items of a chat. Only those near the window are in the page, so that long chats are as fast as short ones. */
 @Component({
@@ -291,22 +292,20 @@ export class BlurbListComponent {
   /** Tells people who use a screen reader what others write. */
   private announceIncoming(): void {
     let latest: Date | undefined;
-    effect(() => {
+    effect((onCleanup) => {
       const items = this.items();
-      const date = latestDate(items);
+      latest ??= latestDate(items);
       const [incoming] = latest ? incomingSince(items, latest) : [];
-      latest = date ?? latest;
       if (!incoming) return;
-      const { sender, blurb } = incoming;
-      void this.announcer.announce(`${sender.name}: ${startOf(blurb) ?? $localize`:@@chat_lib.blurbs.new:New message`}`);
+      const announce = () => {
+        latest = latestDate(items);
+        void this.announcer.announce(spokenMessage(incoming.sender, incoming.blurb, $localize`:@@chat_lib.blurbs.new:New message`));
+      };
+      if (incoming.sender.name) return announce();
+      const wait = setTimeout(announce, PATIENCE);
+      onCleanup(() => clearTimeout(wait));
     });
   }
-}
-
-/** The start of what was written, if it is a text. */
-function startOf(blurb: BlurbModel): string | undefined {
-  if (!('preview' in blurb)) return undefined;
-  return blurb.blurbType === BlurbType.EMAIL ? FormattedText.fromHtml(blurb.preview).plain : blurb.preview;
 }
 
 function sum(numbers: readonly number[]): number {

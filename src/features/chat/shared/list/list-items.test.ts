@@ -112,12 +112,27 @@ it.each<[string, readonly BlurbModel[], Partial<ListData>, readonly string[]]>([
   expect(onScreen(blurbs, more)).toEqual(expected);
 });
 
-it('divides very long streaks, counting from the oldest message', () => {
-  const lengths = (count: number) => {
-    const blurbs = Array.from({ length: count }, (_, index) => message(`b${index}`, index / 10));
-    return new ListItems(clock).of(data(blurbs)).flatMap((item) => (item.modelType === 'STREAK' ? item.blurbs.length : []));
-  };
-  expect([20, 21, 43].map(lengths)).toEqual([[20], [1, 20], [3, 20, 20]]);
+it('divides very long streaks, and keeps the full parts when messages come at either end', () => {
+  const all = Array.from({ length: 100 }, (_, index) => message(`b${index}`, index / 10));
+  const list = new ListItems(clock);
+  const parts = (from: number, to: number) =>
+    list.of(data(all.slice(from, to))).flatMap((item) => (item.modelType === 'STREAK' ? [[item.trackBy, item.blurbs.length]] : []));
+  expect(parts(50, 70)).toEqual([['b69', 20]]);
+  expect(parts(49, 70)).toEqual([
+    ['b49', 1],
+    ['b69', 20],
+  ]);
+  expect(parts(47, 75)).toEqual([
+    ['b49', 3],
+    ['b69', 20],
+    ['b74', 5],
+  ]);
+  expect(parts(47, 100)).toEqual([
+    ['b49', 3],
+    ['b69', 20],
+    ['b89', 20],
+    ['b99', 10],
+  ]);
 });
 
 it('tells what has become of own messages', () => {

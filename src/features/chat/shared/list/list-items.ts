@@ -106,6 +106,8 @@ export function latestAnswers(blurbs: readonly BlurbModel[]): readonly MeetingBl
 /** Turns the messages of a chat into the items of its list. Items whose data have not changed stay the same objects. */
 export class ListItems {
   private items: readonly ListItem[] = [];
+  /** The first messages of full parts of a streak, by `trackBy`. */
+  private readonly fullParts = new Set<string>();
   private readonly senders = new Map<string, SenderView>();
   private readonly sentences = new WeakMap<BlurbModel, { readonly known: readonly unknown[]; readonly item: SystemItem | undefined }>();
 
@@ -139,9 +141,13 @@ export class ListItems {
     });
     const closeStreak = () => {
       const fromOldest = streak.reverse();
+      // A full part stays as it is, whatever comes before or after it.
+      const full = fromOldest.findIndex(({ trackBy }) => this.fullParts.has(trackBy));
+      const missing = MOST_IN_STREAK - (Math.max(0, full) % MOST_IN_STREAK); // in the part before it
       while (fromOldest.length) {
-        // Counted from the oldest, so that a new message changes the last part only.
-        const blurbs = fromOldest.splice(fromOldest.length - 1 - ((fromOldest.length - 1) % MOST_IN_STREAK));
+        const last = fromOldest.length - 1;
+        const blurbs = fromOldest.splice(Math.max(0, last - ((last + missing) % MOST_IN_STREAK)));
+        if (blurbs.length === MOST_IN_STREAK) this.fullParts.add(blurbs[0]!.trackBy);
         const newest = blurbs.at(-1)!;
         // Most items are streaks, and spreading an object would take more time than everything else here.
         items.push({

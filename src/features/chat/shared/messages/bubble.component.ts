@@ -4,7 +4,11 @@ import type { BlurbModel } from '@repositories/chat/blurb-model';
 import type { BlurbAction } from '../chat-view';
 import { MessageMenuService } from '../menu/message-menu.service';
 import type { WrittenItem } from './streak-container.component';
+import { spokenMessage } from './spoken-message';
 import { TimeLineComponent } from './time-line.component';
+
+/** Enough to know the message by, as the arrow keys lead from one to the next. */
+const LONGEST_LABEL = 80;
 
 /** One message, with the reason and the way out if it could not be sent. */
 @Component({
@@ -25,8 +29,7 @@ import { TimeLineComponent } from './time-line.component';
           type="button"
           class="menu"
           aria-haspopup="menu"
-          aria-label="Message menu"
-          i18n-aria-label="@@chat_lib.message_menu.title"
+          [attr.aria-label]="menuLabel()"
           [tabIndex]="isTabStop() ? 0 : -1"
           (click)="openMenu(menu)"
         ></button>
@@ -63,6 +66,10 @@ export class BubbleComponent {
   private readonly menus = inject(MessageMenuService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly hasMenu = computed(() => this.item().menuStyle !== 'DISABLED' && this.menus.hasMenu(this.blurb()));
+  protected readonly menuLabel = computed(() => {
+    const message = spokenMessage(this.item().sender, this.blurb()).slice(0, LONGEST_LABEL);
+    return $localize`:@@chat_lib.message_menu.of:Message menu: ${message}:message:`;
+  });
   protected readonly look = computed(() => `${this.item().displayStyle} ${this.item().sender.display}`);
 
   protected async openMenu(button: HTMLElement): Promise<void> {

@@ -8,6 +8,7 @@ import { contactApi } from '@repositories/contact/contact.api';
 import { PresenceService } from '@repositories/contact/presence.service';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
 import { eventApi } from '@repositories/event/event.api';
+import { fullProfileApi } from '@repositories/full-profile/full-profile.api';
 import { groupApi } from '@repositories/group/group.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { profileApi } from '@repositories/org-profile/profile.api';
@@ -29,6 +30,7 @@ const records: readonly Records[] = [
       me: { firstName: 'Mia', lastName: 'Ruiz' },
       ada: { ...ada, email: 'ada@home.test' },
       ben: { firstName: 'Ben', email: 'ben@home.test' },
+      cleo: { firstName: 'Cleo' },
       mail: { email: 'mail@home.test' },
     },
   },
@@ -42,6 +44,12 @@ const records: readonly Records[] = [
 
 async function headerOf(chatId: string, orgId?: string, members = ['me', 'ada', 'ghost', 'mail']): Promise<ChatHeader> {
   const answer = ({ url }: { readonly url: string }, request: object) => {
+    if (url === fullProfileApi.read.url) {
+      const isClerk = /ben|cleo/.test(JSON.stringify(request));
+      return isClerk
+        ? { success: true, ...request, mtime: 1, jobTitle: 'Clerk', companyName: 'Elmsund' }
+        : { success: false, reason: 'NOT_FOUND' };
+    }
     const { api, models } = records.find((it) => it.api.read.url === url)!;
     const ids: readonly string[] = Object.values(request).find((it) => Array.isArray(it)) ?? [];
     const found = ids.map((id) => {
@@ -85,11 +93,12 @@ afterEach(() => void vi.useRealTimers());
 it.each([
   ['a person in the same event', 'PAIR-ada-me', 'expo', 'Ada Berg', 'Pilot, Quayline', 'ada.png'],
   ['a person outside', 'PAIR-ada-me', undefined, 'Ada Berg', 'ada@home.test', 'ada.png'],
-  ['a person without a name', 'PAIR-mail-me', undefined, 'mail@home.test', '', 'people/anybody.svg'],
-  ['nobody who can be read', 'PAIR-ghost-me', undefined, 'Unknown person', '', 'kiv-contact-filled'],
+  ['a person outside whose address is not known', 'PAIR-cleo-me', undefined, 'Cleo', 'Clerk, Elmsund', 'people/anybody.svg'],
+  ['a person without a name', 'PAIR-mail-me', undefined, 'mail@home.test', undefined, 'people/anybody.svg'],
+  ['nobody who can be read', 'PAIR-ghost-me', undefined, 'Unknown person', undefined, 'kiv-contact-filled'],
   ['oneself', 'PAIR-me-me', 'expo', 'Notes', undefined, 'kiv-notes'],
   ['a profile in the event', 'PROFILE-adaProfile-myProfile', 'expo', 'Dr Ada Berg', 'Pilot, Quayline', 'ada.png'],
-  ['a profile that is not in the event', 'PROFILE-benProfile-myProfile', 'expo', 'Ben', '', 'people/anybody.svg'],
+  ['a profile that is not in the event', 'PROFILE-benProfile-myProfile', 'expo', 'Ben', 'Clerk, Elmsund', 'people/anybody.svg'],
   ['a group', 'GROUP-night', 'expo', 'Night shift', 'Mia Ruiz, Ada Berg', 'kiv-community-filled'],
   ['a session', 'LECTURE-expo-talk', 'expo', 'Cold chains', 'Created by Ada Berg', 'kiv-clock-filled'],
   ['a meeting', 'EVENT-talk', undefined, 'Cold chains', 'Created by Ada Berg', 'kiv-calendar-filled'],

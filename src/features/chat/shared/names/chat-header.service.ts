@@ -9,7 +9,9 @@ import { type ContactModel, ContactService } from '@repositories/contact/contact
 import { PresenceService } from '@repositories/contact/presence.service';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
 import { EventService } from '@repositories/event/event.service';
+import { FullProfileService } from '@repositories/full-profile/full-profile.service';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
+import { jobLine } from '@repositories/org-profile/person';
 import { ProfileService } from '@repositories/org-profile/profile.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith, switchMap } from 'rxjs';
@@ -43,6 +45,7 @@ export class ChatHeaderService {
   private readonly contacts = inject(ContactService);
   private readonly profileIds = inject(ProfileIdResolverService);
   private readonly profiles = inject(ProfileService);
+  private readonly fullProfiles = inject(FullProfileService);
   private readonly presence = inject(PresenceService);
   private readonly vendors = inject(VendorService);
   private readonly events = inject(EventService);
@@ -82,7 +85,7 @@ export class ChatHeaderService {
     }
   }
 
-  /** The job in the current event. Elsewhere the address, if there is also a name. */
+  /** The job in the current event. Elsewhere the address, if there is also a name, or else the job outside of events. */
   private account(accountId: string): Observable<Details> {
     if (accountId === this.login.accountId()) return of({});
     const contact = this.contacts.contactModel(accountId, true);
@@ -91,14 +94,27 @@ export class ChatHeaderService {
       startWith(noDetails),
     );
     return combineLatest([contact, participant]).pipe(
-      map(([it, details]) => ({ ...details, secondLine: details.secondLine || (it?.fullName ? it.email : '') })),
+      map(([it, details]) => {
+        const { orgProfileId, secondLine } = details;
+        return { ...details, secondLine: (orgProfileId && secondLine) || (it?.fullName && it.email) || secondLine };
+      }),
     );
   }
 
   private profile(profileId: string): Observable<Details> {
     return this.names
       .participant(profileId)
-      .pipe(map((profile) => (profile && profile.isNormal() ? participantDetails(profile) : noDetails)));
+      .pipe(
+        switchMap((profile) =>
+          profile === false ? this.outsideOfEvents(profileId) : of(profile?.isNormal() ? participantDetails(profile) : noDetails),
+        ),
+      );
+  }
+
+  private outsideOfEvents(profileId: string): Observable<Details> {
+    return this.fullProfiles
+      .fullProfileModel(profileId, true)
+      .pipe(map((profile) => (profile ? { secondLine: jobLine(profile.jobTitle, profile.companyName) || undefined } : noDetails)));
   }
 
   private group(chatId: ChatId): Observable<Details> {
@@ -146,7 +162,7 @@ export class ChatHeaderService {
 }
 
 function participantDetails({ secondLine, orgProfileId }: OrgProfileProjection): Details {
-  return { secondLine, orgProfileId };
+  return { secondLine: secondLine || undefined, orgProfileId };
 }
 
 function namesOf(members: readonly ContactModel[]): string {
