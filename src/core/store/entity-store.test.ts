@@ -395,32 +395,32 @@ describe('EntityStore', () => {
   it('reads again what nobody tells of when a screen opens or the user comes back, once a minute', async () => {
     const silent = TestBed.inject(SilentRoomService);
     backend.answer(roomApi.list, () => ({ success: true, rooms: Object.values(records) }));
-    const rename = (name: string) => (records = { a: json('a', { name, mtime: Date.now() }), b: json('b') });
-    rename('Aula');
+    const change = (name: string, other: string) => (records = { a: json('a', { name, mtime: Date.now() }), [other]: json(other) });
+    change('Aula', 'b');
     const list = latest(silent.list('org', true));
     const names = () => list.value?.array.map(({ name }) => name);
     await wait();
 
-    rename('Atrium');
+    change('Atrium', 'c');
     await wait(61_000);
     expect(names()).toEqual(['Aula', 'b']);
     const page = latest(silent.roomModel(ids('a')[0]!, true));
     silent.list('org', true).subscribe();
     await wait();
-    expect([page.value?.name, names()]).toEqual(['Atrium', ['Atrium', 'b']]);
+    expect([page.value?.name, names()]).toEqual(['Atrium', ['Atrium', 'c']]);
 
-    rename('Arena');
+    change('Arena', 'd');
     silent.list('org', true).subscribe();
     await wait();
-    expect(backend.requests).toHaveLength(2);
+    expect(backend.requests).toHaveLength(3);
     await wait(60_000);
     for (const state of ['hidden', 'visible'] as const) {
       vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state);
       document.dispatchEvent(new Event('visibilitychange'));
     }
     await wait();
-    expect(names()).toEqual(['Arena', 'b']);
-    expect(backend.requests).toHaveLength(3);
+    expect(names()).toEqual(['Arena', 'd']);
+    expect(backend.requests).toHaveLength(5);
   });
 
   describe('with what organisers edit', () => {

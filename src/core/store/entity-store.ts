@@ -92,10 +92,10 @@ export class EntityStore<Id> {
   readonly #check = new Subject<void>();
   /** Counts reads and connections, to know which came first. */
   #count = 0;
-  #connectedAt = 0;
+  /** What was read before is read again when somebody asks for it. */
+  #expiredAt = 0;
   #listsExpiredAt = 0;
-  /** With `reloadOn: 'LOOK'`: what was read before is read again when somebody asks for it. */
-  #recordsExpiredAt = 0;
+  /** For `reloadOn: 'LOOK'`. */
   #lookedAt = -Infinity;
   /** The delay before the next retry; it grows while the backend does not respond. */
   #pause = SHORTEST_PAUSE_MS;
@@ -114,14 +114,14 @@ export class EntityStore<Id> {
     this.#listed = declaration.listed?.();
     if (declaration.builtIn) this.#state.change({ items: this.#received('', declaration.builtIn, {}, Infinity) });
     inject(OnlineFacade).connectedAt.subscribe(() => {
-      this.#connectedAt = ++this.#count;
+      this.#expiredAt = ++this.#count;
       this.#check.next();
     });
     if (declaration.reloadOn === 'LOOK') {
       inject(BrowserTabVisibilityService)
         .isVisibleObs.pipe(filter(Boolean))
         .subscribe(() => {
-          this.#expireRecords();
+          this.#look();
           this.#check.next();
         });
     } else if (declaration.reloadOn) {
@@ -145,9 +145,8 @@ export class EntityStore<Id> {
     const loadAll = () => {
       this.#loadList(orgId);
       // Changed records are read individually; repeat those reads that have failed or are outdated.
-      for (const [id, { status, outdated, since }] of this.#state.table.items)
-        if ((status === 'ERROR' || outdated === 'model' || since < this.#recordsExpiredAt) && this.#ownerOf(id) === orgId)
-          this.#loadMissing([id as Id], 'model');
+      for (const [id, { status, outdated }] of this.#state.table.items)
+        if ((status === 'ERROR' || outdated === 'model') && this.#ownerOf(id) === orgId) this.#loadMissing([id as Id], 'model');
     };
     return load ? this.#whileHeard(this.#lists(orgId), [orgId], loadAll) : this.#lists(orgId);
   }
@@ -298,17 +297,17 @@ export class EntityStore<Id> {
   #whileHeard<T>(stream: Observable<T>, wanted: readonly unknown[], load: () => void): Observable<T> {
     const isFailed = this.#failed.pipe(map((failed) => !!failed.size && wanted.some((it) => failed.has(it))));
     const loading = defer(() => {
-      if (this.#declaration.reloadOn === 'LOOK') this.#expireRecords();
+      if (this.#declaration.reloadOn === 'LOOK') this.#look();
       return this.#check.pipe(startWith(undefined), tap(load), ignoreElements());
     });
     return merge(stream, this.#failures.watch(isFailed), loading);
   }
 
   /** At most once a minute, however many cards and screens ask. */
-  #expireRecords(): void {
+  #look(): void {
     if (performance.now() - this.#lookedAt < MINUTE) return;
     this.#lookedAt = performance.now();
-    this.#recordsExpiredAt = ++this.#count;
+    this.#expiredAt = ++this.#count;
   }
 
   /** Cached records are shown at once, before the backend is asked. */
@@ -320,7 +319,7 @@ export class EntityStore<Id> {
   }
 
   #isMissing(item: Item | undefined, level: Level): boolean {
-    if (!item || item.since < Math.max(this.#connectedAt, this.#recordsExpiredAt)) return true;
+    if (!item || item.since < this.#expiredAt) return true;
     if (item.status === 'LOADING' && (item.asksSource || level !== 'source')) return false;
     if (item.status === 'ERROR') return !this.#rest;
     if (level === 'projection' && item.projection) return false;
@@ -454,7 +453,7 @@ export class EntityStore<Id> {
 
   #isListMissing(orgId: string): boolean {
     const list = this.#state.table.lists.get(orgId);
-    if (!list || list.since < Math.max(this.#connectedAt, this.#listsExpiredAt)) return true;
+    if (!list || list.since < Math.max(this.#expiredAt, this.#listsExpiredAt)) return true;
     return list.status === 'ERROR' && !list.isRefused && !this.#rest;
   }
 
