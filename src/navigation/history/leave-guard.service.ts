@@ -18,7 +18,6 @@ export class LeaveGuardService {
   private readonly calls = inject(CallGuardService);
   private readonly app = inject(ApplicationRef);
   private readonly injector = inject(Injector);
-  private answer?: Promise<boolean>;
 
   start(): void {
     this.history.holdsBack = (steps, isOwn) => {
@@ -41,8 +40,10 @@ export class LeaveGuardService {
   }
 
   /** Also true when nothing was typed. */
-  mayLeave(): Promise<boolean> {
-    return (this.answer ??= this.ask().finally(() => (this.answer = undefined)));
+  async mayLeave(): Promise<boolean> {
+    if (!typedFields().length) return true;
+    const { DialogService } = await import('@ui-kit/dialogs/dialog.service');
+    return this.injector.get(DialogService).mayLose(typedFields());
   }
 
   /** For what loads the page anew, which also ends a call. */
@@ -56,11 +57,5 @@ export class LeaveGuardService {
 
   private async mayLeaveScreen(): Promise<boolean> {
     return (await this.mayLeave()) && (!this.calls.isOnScreen || this.calls.mayEnd());
-  }
-
-  private async ask(): Promise<boolean> {
-    if (!typedFields().length) return true;
-    const { DialogService } = await import('@ui-kit/dialogs/dialog.service');
-    return this.injector.get(DialogService).mayLose(typedFields());
   }
 }
