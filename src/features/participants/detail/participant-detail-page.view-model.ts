@@ -85,8 +85,9 @@ export class ParticipantDetailPageViewModel {
       .deleted.pipe(takeUntilDestroyed())
       .subscribe(() => void this.goBack());
     inject(ViewAnalyticsService).trackProfile(
-      this.view.pipe(
-        map(({ fullName, orgProfileId }) => (fullName === undefined ? undefined : orgProfileId)),
+      this.orgProfileId.pipe(
+        switchMap((orgProfileId) => this.profiles.orgProfileProjection(orgProfileId, true)),
+        map((profile) => (profile?.isNormal() ? profile.orgProfileId : undefined)),
         takeUntilDestroyed(),
       ),
     );
