@@ -59,7 +59,7 @@ const video = (fileId: string, thumbnail: string): GalleryItemJson => ({
     <mv-sample caption="Up to four documents, with titles in two languages">
       <kiv-media-gallery-display-lib-portfolio-editable
         class="narrow"
-        [view]="{ portfolio: documents(), locales, isEditable: true }"
+        [view]="{ portfolio: documents(), locales }"
         (portfolioEdit)="documents.set($event)"
       />
     </mv-sample>

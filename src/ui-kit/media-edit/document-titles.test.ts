@@ -32,10 +32,7 @@ class ProductFormComponent {
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [PortfolioEditableComponent],
   template: `
-    <kiv-media-gallery-display-lib-portfolio-editable
-      [view]="{ portfolio: stored(), locales, isEditable: true }"
-      (portfolioEdit)="sent.push($event)"
-    />
+    <kiv-media-gallery-display-lib-portfolio-editable [view]="{ portfolio: stored(), locales }" (portfolioEdit)="sent.push($event)" />
   `,
 })
 class ExhibitorPageComponent {

@@ -10,7 +10,6 @@ import { packageLimitText, type Portfolio } from '@repositories/media/media-gall
 import { addedFile, type MediaItem, withItem } from '@repositories/media/media-list';
 import { skip } from 'rxjs';
 import { UploadErrorsComponent } from '../file-upload/upload-errors.component';
-import { PortfolioDocumentComponent } from '../media/portfolio-document.component';
 import { UploadProgressComponent } from '../media/upload-progress.component';
 import { DocumentControlsComponent, type DocumentEdit } from './document-controls.component';
 import { type EditedItem, MediaEditor } from './media-editor';
@@ -26,7 +25,6 @@ export interface PortfolioEditableView {
   readonly portfolio: Portfolio;
   /** Of the documents' titles; the main one first. */
   readonly locales: readonly Locale[];
-  readonly isEditable: boolean;
   /** Those who decide on packages need no advice about the limits of theirs. */
   readonly isOrganiser?: boolean;
 }
@@ -41,7 +39,7 @@ export type PortfolioEditableAction =
 /** Documents that the user edits. The host saves each new portfolio, and hands the saved one back. */
 @Component({
   selector: 'kiv-media-gallery-display-lib-portfolio-editable',
-  imports: [DocumentControlsComponent, PortfolioDocumentComponent, UploadCellComponent, UploadErrorsComponent, UploadProgressComponent],
+  imports: [DocumentControlsComponent, UploadCellComponent, UploadErrorsComponent, UploadProgressComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   templateUrl: './portfolio-editable.component.html',
   styleUrl: './portfolio-editable.component.scss',
@@ -79,11 +77,8 @@ export class PortfolioEditableComponent {
   readonly isIncomplete = this.editor.uploads.isIncomplete;
   protected readonly uploadLabel = $localize`:@@media_gallery_display_lib.upload.document:Add document`;
   protected readonly constraints = { mimeType: documentTypes };
-  protected readonly canAdd = computed(() => this.view().isEditable && this.editor.hasRoom(''));
-  protected readonly limitText = computed(() => {
-    const { isEditable, isOrganiser } = this.view();
-    return isEditable && !isOrganiser ? packageLimitText(this.editor.list(), 'DOCUMENT') : undefined;
-  });
+  protected readonly canAdd = computed(() => this.editor.hasRoom(''));
+  protected readonly limitText = computed(() => (this.view().isOrganiser ? undefined : packageLimitText(this.editor.list(), 'DOCUMENT')));
 
   constructor() {
     toObservable(this.isUploading)

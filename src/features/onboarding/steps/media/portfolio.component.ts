@@ -25,7 +25,7 @@ import { SavedMedia } from './saved-media';
       @if (documents.list(); as portfolio) {
         <!-- The form for a title is inside the form of the step. -->
         <kiv-media-gallery-display-lib-portfolio-editable
-          [view]="{ portfolio, locales: locales(), isEditable: true }"
+          [view]="{ portfolio, locales: locales() }"
           (portfolioEdit)="documents.save($event)"
           (submit)="$event.stopPropagation()"
         />

@@ -16,7 +16,7 @@ import { VendorGalleryActionService } from './vendor-gallery-action.service';
     <mv-vendor-card heading="Files" i18n-heading="@@files" [count]="section.countHeader">
       @if (section.isEditable) {
         <kiv-media-gallery-display-lib-portfolio-editable
-          [view]="{ portfolio: edited(), locales: section.locales, isEditable: true }"
+          [view]="{ portfolio: edited(), locales: section.locales }"
           (portfolioEdit)="
             action.emit({ type: 'GALLERY', action: { type: 'PORTFOLIO_EDIT', orgVendorId: section.orgVendorId, portfolio: $event } })
           "
