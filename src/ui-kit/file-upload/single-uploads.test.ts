@@ -67,7 +67,7 @@ describe('a widget for one file', () => {
     expect(hint()).toMatch(/^You can save as soon as/);
     end(1);
     await fixture.whenStable();
-    expect(hint()).toBe('You can save now.');
+    expect(hint()).toBe('All files are uploaded.');
     expect([control.errors, control.value?.id, control.value?.fileInfo?.name, shown()]).toEqual([null, 'new1', 'new.pdf', 'VALID']);
     fixture.componentInstance.stored.set('/saved.png');
     await fixture.whenStable();

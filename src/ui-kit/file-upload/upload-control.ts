@@ -25,12 +25,12 @@ export abstract class UploadControl<T> extends ValueAccessor<T> implements Valid
   private readonly injector = inject(Injector);
   /** The user has tried to save the form. */
   private readonly isAwaited = signal(false);
-  /** Tells those who have tried to save too early when they can. */
+  /** Tells those who have tried to save too early when the files are there. The form may have other errors. */
   protected readonly saveHint = linkedSignal<boolean, string | undefined>({
     source: () => this.isAwaited() && this.isIncomplete(),
     computation: (mustWait, before) => {
       if (mustWait) return $localize`:@@edit_product_lib.uploading:You can save as soon as the files are uploaded.`;
-      return before?.value && $localize`:@@file_lib.can_save:You can save now.`;
+      return before?.value && $localize`:@@file_lib.all_uploaded:All files are uploaded.`;
     },
   });
 
