@@ -223,6 +223,15 @@ describe('SegmentedFormComponent', () => {
     expect(closed).toHaveBeenCalledExactlyOnceWith(false);
   });
 
+  it('asks once when the user leaves in two ways at the same time', async () => {
+    await change('Warm cities');
+    const [form, dialogs] = [document.querySelector('kiv-segmented-form')!, TestBed.inject(DialogService)];
+    const answers = Promise.all([dialogs.mayClose(form), dialogs.mayClose(form)]);
+    await settled();
+    await press('Discard');
+    expect(await answers).toEqual([true, true]);
+  });
+
   it('closes at once when nothing was changed, and saves from the question', async () => {
     await change('Warm cities');
     await escape();
