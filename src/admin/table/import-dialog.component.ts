@@ -18,10 +18,9 @@ export interface ImportDialogData {
   template: `
     <mv-dialog i18n-heading="@@org_admin.import.title" heading="Import a sheet">
       <p i18n="@@org_admin.import.columns">
-        Choose an Excel workbook (XLSX) or a CSV file. Its columns are those of the sheet that “Export” gives you, also while the table is
-        empty.
+        Choose an Excel workbook (XLSX) or a CSV file. “Export” gives you one with the right columns, even while the table is empty.
       </p>
-      <p i18n="@@org_admin.import.again">Fill in that sheet or change it, and import it, as often as you need.</p>
+      <p i18n="@@org_admin.import.again">Fill it in or change it, and import it as often as you need.</p>
       <mv-download-button dialogAction [download]="exportSheet">
         <ng-container i18n="@@org_admin.lectures.export">Export</ng-container>
       </mv-download-button>

@@ -71,7 +71,7 @@ const draft = { vendorId: 'draft', mtime: 1 };
 const counted = (vendors: readonly object[]) => ({ success: true, vendors, more: false });
 
 it.each([
-  ['nothing new', [held, draft], 'The file has been imported. Nothing has changed: all that is in the file was there already.'],
+  ['nothing new', [held, draft], 'The file has been imported. Nothing has changed: everything in the file was there already.'],
   [
     'what participants see',
     [{ ...held, mtime: 2 }, draft, { ...held, vendorId: 'new' }],

@@ -116,7 +116,7 @@ function refusalOf(end: Extract<Mutation, { readonly status: 'ERROR' }>): string
 
 const unpublished: ImportHint = {
   text: (count) =>
-    $localize`:@@file_transfer_lib.imported.unpublished:Not published: ${count}:count:. Participants do not see them yet. You can publish each in its form. For many at once, export them: if the sheet has a column for it, change that and import the sheet.`,
+    $localize`:@@file_transfer_lib.imported.unpublished:Not published: ${count}:count:. Participants do not see them yet. Publish them one by one in their forms, or many at once by import, if the exported sheet has a column for this.`,
 };
 
 const onOtherDays: ImportHint = {

@@ -30,7 +30,7 @@ export function importReport(before: readonly ImportedRecord[], after: readonly 
   return {
     text: imported.length
       ? $localize`:@@file_transfer_lib.imported.counts:New: ${numberText(added.length)}:added:, changed: ${numberText(changed.length)}:changed:, unchanged: ${numberText(after.length - imported.length)}:same:`
-      : $localize`:@@file_transfer_lib.imported.same:Nothing has changed: all that is in the file was there already.`,
+      : $localize`:@@file_transfer_lib.imported.same:Nothing has changed: everything in the file was there already.`,
     hints: kinds.map((kind) => ({
       text: kind.text(numberText(hints.filter((it) => it === kind).length)),
       isWarning: !!kind.isWarning,

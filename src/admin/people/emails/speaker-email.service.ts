@@ -8,7 +8,7 @@ import { PeopleChangeService } from '../table/people-change.service';
 
 const invitationPurpose = $localize`:@@org_admin.speakers.emails.text:It asks them to fill in the form about themselves, and has a link to it.`;
 const reminderPurpose = $localize`:@@org_admin.speakers.emails.reminder:It reminds speakers to fill in the form about themselves, and links to it.`;
-const unreachable = $localize`:@@org_admin.speakers.emails.unreachable:Whoever has no email address is named afterwards.`;
+const unreachable = $localize`:@@org_admin.speakers.emails.unreachable:Afterwards, you see who has no email address.`;
 
 /** Sends many speakers the link to their form. */
 @Injectable({ providedIn: 'root' })

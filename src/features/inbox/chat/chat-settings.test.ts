@@ -112,7 +112,7 @@ it('says that somebody is blocked already', async () => {
 it('lets the last organiser of a meeting leave only after another one was appointed', async () => {
   const { element, press, change } = await show('EVENT-inherited');
   await press(element, 'Leave meeting');
-  expect(document.querySelector('kiv-generic-dialog')?.textContent).toContain('You are the last organizer');
+  expect(document.querySelector('kiv-generic-dialog')?.textContent).toContain('You are the only organizer');
   expect(change).not.toHaveBeenCalled();
 });
 

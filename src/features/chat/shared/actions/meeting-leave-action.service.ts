@@ -17,8 +17,8 @@ export class MeetingLeaveActionService {
     const event = await firstValueFrom(this.events.eventModel(eventId, false));
     if (event?.isNormal() && isNeeded(event)) {
       this.dialogs.open({
-        title: $localize`:@@agenda_lib.leave.last.title:You are the last organizer`,
-        text: $localize`:@@agenda_lib.leave.last.text:Without you, nobody could change or cancel the meeting. Choose a participant on its page and press “Make organizer”. Then you can leave.`,
+        title: $localize`:@@agenda_lib.leave.last.title:You are the only organizer`,
+        text: $localize`:@@agenda_lib.leave.last.text:Without you, nobody could change or cancel the meeting. On its page, choose a participant and “Make organizer”. Then you can leave.`,
         submitButton: { label: $localize`:@@confirmation_dialog.ok:OK` },
       });
       return;
