@@ -35,7 +35,7 @@ export class PublicationService extends BulkChanges<OrgVendorId> {
             : $localize`:@@org_admin.vendors.publish.title:Publish ${numberText(ids.length)}:count: exhibitors?`,
         text: [
           stray
-            ? $localize`:@@org_admin.vendors.publish.no_category:Participants find exhibitors by their categories. Still without one: ${numberText(stray)}:count:. Add categories under “Settings”, and choose one in each exhibitor’s form.`
+            ? $localize`:@@org_admin.vendors.publish.no_category:Participants find exhibitors by their categories. Still without one: ${numberText(stray)}:count:. Choose one in each exhibitor’s form. You add new categories under “Settings”.`
             : $localize`:@@org_admin.vendors.publish.text:Participants will see them at once.`,
           ...(ids.length < selected ? [$localize`:@@org_admin.vendors.publish.others:The others selected are published already.`] : []),
         ].join(' '),
