@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
-import { type Period, TimedPeriod } from '@core/time/period.api';
+import { type Period, PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { PeriodCollectionComponent } from './period-collection.component';
 
 const period = (start: string, end: string) => TimedPeriod.fromDates(new Date(start), new Date(end));
@@ -43,4 +43,18 @@ it('leaves stored periods as they are, adds the day that follows by the clock of
   control.setValue([...days, period('2024-03-30T17:00+01:00', '2024-03-30T20:00+01:00')]);
   await fixture.whenStable();
   expect([control.valid, says()]).toEqual([true, undefined]);
+});
+
+it.each([
+  ['on them', days, false],
+  ['not all on them', days.slice(1), true],
+  ['in an event that has none', [], false],
+])('says when times are not on the days of the event: %s', async (_, eventDays, isSaid) => {
+  TestBed.configureTestingModule({ imports: [MatIconTestingModule] });
+  const fixture = TestBed.createComponent(PeriodCollectionComponent);
+  const inputs = { suggestedTimeModel: 'MEETING_SPOT', timezone: 'Europe/Paris', occurs: new PeriodCollection(eventDays) };
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  fixture.componentInstance.writeValue(days);
+  await fixture.whenStable();
+  expect((fixture.nativeElement as HTMLElement).textContent.includes("not on the event's days")).toBe(isSaid);
 });

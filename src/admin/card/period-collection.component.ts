@@ -67,12 +67,9 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
   );
   protected readonly isElsewhere = computed(() => {
     const [occurs, timezone] = [this.occurs(), this.timezone()];
-    return (
-      !!occurs &&
-      !this.periods()
-        .flatMap((it) => it.daysIn(timezone))
-        .every(isAmong(eventDays({ occurs, timezone })))
-    );
+    if (!occurs || occurs.isEmpty()) return false;
+    const days = this.periods().flatMap((it) => it.daysIn(timezone));
+    return !days.every(isAmong(eventDays({ occurs, timezone })));
   });
   private readonly firstNewDay = computed(() => this.minDate() ?? startOfToday());
   /** What is stored stays valid. */
