@@ -135,6 +135,7 @@ export class DatedPartsService {
         $localize`:@@org_admin.moved_event.ticket_sales:Ticket sales`,
         async () => {
           const { rows } = editedRecords(this.categories, orgId, (ids) => this.categories.ticketCategorySourceArray(ids, true));
+          // Their sale begins before the event.
           return count(await all(rows), ({ availability }) => availability.daysIn(clock.timezone).slice(1));
         },
       ],
