@@ -24,9 +24,11 @@ test('Somebody starts a discussion, and another participant sees and joins it', 
   await vera.page.getByRole('button', { name: 'New', exact: true }).click();
   await vera.page.getByRole('button', { name: topic, exact: true }).click();
   await expect(vera.page.getByRole('heading', { name: topic, level: 1 })).toBeVisible();
+  await expect(vera.page.getByRole('button', { name: 'Start discussion', exact: true })).toBeVisible();
   await vera.page.goBack();
   await expect(vera.page.getByRole('button', { name: 'New', exact: true })).toHaveAttribute('aria-pressed', 'true');
   await vera.page.getByRole('button', { name: `Start discussion: ${topic}` }).click();
+  await expect(vera.page.getByRole('region', { name: 'Video call' }).getByRole('status')).toHaveText('Calling…');
   await page.getByRole('button', { name: 'Accept' }).click();
   for (const it of [page, vera.page]) await expect(it.frameLocator('iframe').getByRole('listitem')).toHaveCount(2);
   const tile = page.locator('kiv-unconference-lib-immediate-wall-tile', { hasText: topic });

@@ -200,10 +200,12 @@ test('who has started a discussion is called by the first who comes', async ({ b
   const fields = { phone: 'EVERYONE', creator: 'ben', speakers: ['benPrf'] };
   await backend.control('change', { kind: 'session', id: 'session1', fields });
   const id = await anna.call('LECTURE-expo-session1');
-  expect([await anna.sees(id), await ben.sees(id)]).toEqual(['IN_CALL', 'RINGING']);
+  expect([await anna.sees(id), await ben.sees(id)]).toEqual(['RINGING', 'RINGING']);
+  await ben.decline(id);
+  expect(await anna.sees(id)).toBe('IN_CALL'); // others may still come
   await anna.hangUp(id);
   clock.set(clock.now() + 3 * HOUR);
-  expect(await anna.sees(await anna.call('LECTURE-expo-session1'))).toBe('IN_CALL');
+  expect(await anna.sees(await anna.call('LECTURE-expo-session1'))).toBe('RINGING');
 });
 
 test('a meeting has one call, whatever chat it was started in', async ({ backend }) => {

@@ -27,8 +27,13 @@ export function show(caller: Caller, call: PhoneCall): PhoneJson {
 function stateFor({ account }: Caller, call: PhoneCall): PhoneJson['phoneState'] {
   if (call.end) return call.end;
   if (call.called.includes(account.id)) return 'RINGING';
-  if (!call.isWaiting) return 'IN_CALL';
-  return isIn(call, account.id) ? 'RINGING' : 'DECLINED';
+  if (isIn(call, account.id) && (call.isWaiting || isCallingHost(call))) return 'RINGING';
+  return call.isWaiting ? 'DECLINED' : 'IN_CALL';
+}
+
+/** Whoever comes first into a discussion stays there, also if the host does not come. */
+function isCallingHost({ chatId, called, members }: PhoneCall): boolean {
+  return partsOf(chatId).type === ChatType.LECTURE && !!called.length && Object.keys(members).length === 1;
 }
 
 /** What the meeting server shows above the call. */

@@ -2,6 +2,7 @@ import { OrgLivestreamId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 import { LectureLanguage } from '@core/locale/lecture-language.api';
 import { log } from '@core/log/logger';
 import { TimedPeriod, type TimedPeriodJson } from '@core/time/period.api';
+import { MINUTE } from '@core/time/time-units';
 import type { AuditRecord } from '@core/values/audit-record';
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { creditPrice } from '../credit/credit-price';
@@ -143,4 +144,16 @@ function speakerRoles(moderators: readonly string[]) {
 /** How participants take part in a lecture: the event's setting, or the lecture's own where the event leaves it open. */
 export function constrainedCourse(lecture: { readonly course: Course }, ofEvent: Course): Course {
   return ofEvent === Course.HYBRID ? lecture.course : ofEvent;
+}
+
+type Fields = ReturnType<typeof readLecture>;
+
+/** Whether everybody can join its video call, which opens in the app. */
+export function hasOpenCall({ phone, phoneType }: Pick<Fields, 'phone' | 'phoneType'>): boolean {
+  return phone === LecturePhone.EVERYONE && phoneType === PhoneType.JITSI;
+}
+
+/** Whether a participant has started it to talk at once. Other sessions with an open call were planned before they begin. */
+export function isDiscussion(lecture: Pick<Fields, 'phone' | 'phoneType' | 'ctime' | 'period'>): boolean {
+  return hasOpenCall(lecture) && Math.abs(lecture.period.start.getTime() - lecture.ctime.getTime()) < MINUTE;
 }

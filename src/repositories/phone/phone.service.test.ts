@@ -77,6 +77,17 @@ describe('PhoneService', () => {
     answer(phoneApi.join, { success: true, phone: json('a', 'IN_CALL') });
     expect(shown()).toBe('a IN_CALL');
   });
+  it('counts the time of a call from the answer, and of one that it joins later from its beginning', () => {
+    vi.setSystemTime(60_000);
+    change(json('a', 'RINGING'));
+    vi.advanceTimersByTime(12_000);
+    const answeredAt = Date.now();
+    join(json('a', 'IN_CALL'));
+    expect(phones.beginOf(current!.phone).getTime()).toBe(answeredAt);
+    phones.hangup('a');
+    join(json('b', 'IN_CALL'));
+    expect(phones.beginOf(current!.phone).getTime()).toBe(1);
+  });
   const callTwice = () => (change(json('a', 'RINGING')), change(json('b', 'RINGING')));
   const shown = () =>
     current && [current.phone.phoneId, PhoneState.getName(current.state), ...(current.isRinging ? ['rings'] : [])].join(' ');

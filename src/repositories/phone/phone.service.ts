@@ -9,6 +9,7 @@ import { LoginService } from '@core/session/login.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { BehaviorSubject, distinctUntilChanged, map, type Observable } from 'rxjs';
 import { PhoneType } from './phone-type';
 import { phoneApi, type PhoneJson, PhoneState } from './phone.api';
@@ -73,12 +74,16 @@ export class PhoneService {
   private readonly http = inject(HttpApiCallService);
   private readonly phones = inject(PhoneStore);
   private readonly login = inject(LoginService);
+  private readonly time = inject(CurrentTimeFacade);
 
   private readonly shown = new BehaviorSubject<CurrentCall | undefined>(undefined);
   /** What this client has done with a call. The user may take part in others on another device. */
   private readonly parts = new Map<string, Part>();
   /** Those that are followed, as they are now. */
   private readonly watched = new Map<string, PhoneModel | undefined>();
+
+  /** When somebody answered the calls that have rung here. */
+  private readonly answeredAt = new Map<string, Date>();
 
   /** At most one call at a time. When its end is reported, it stays with the state HANGUP or DECLINED. */
   readonly current: Observable<CurrentCall | undefined> = this.shown.pipe(distinctUntilChanged());
@@ -95,6 +100,11 @@ export class PhoneService {
 
   phone(phoneId: string, load: boolean): Observable<PhoneModel | undefined> {
     return this.phones.phoneModel(phoneId, load);
+  }
+
+  /** Since when people talk. */
+  beginOf({ phoneId, ctime }: PhoneModel): Date {
+    return this.answeredAt.get(phoneId) ?? ctime;
   }
 
   /** Returns the new call, or the one that already runs in the chat. */
@@ -165,6 +175,8 @@ export class PhoneService {
     this.watched.set(phoneId, undefined);
     this.phone(phoneId, true).subscribe((phone) => {
       if (!phone) return;
+      const hasRung = this.watched.get(phoneId)?.phoneState === PhoneState.RINGING;
+      if (hasRung && phone.phoneState === PhoneState.IN_CALL) this.answeredAt.set(phoneId, this.time.now);
       this.watched.set(phoneId, phone);
       this.shown.next(this.callAfter(phone));
       if (isGone(phone) && this.parts.has(phoneId)) this.leave(phoneId);

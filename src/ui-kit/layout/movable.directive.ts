@@ -21,6 +21,12 @@ export interface WindowPlace {
   readonly bottom: number;
 }
 
+/** A list with an end that has to stay in sight. */
+interface MessageList {
+  readonly element: Element;
+  readonly newestAt: 'TOP' | 'BOTTOM';
+}
+
 interface Size {
   readonly width: number;
   readonly height: number;
@@ -60,7 +66,9 @@ export class MovableDirective {
   /** The usual place is at the lower edge: a window that is moved there is put back into it. */
   readonly isDockedBelow = input(false, { transform: booleanAttribute });
   /** What the window gives way to for as long as it is there, if there is room beside it, and unless the user moves the window. */
-  readonly movedBeside = input<Element>();
+  readonly movedBeside = input<Element | null>();
+  /** What it covers if there is no room beside that element. */
+  readonly movedOver = input<MessageList>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly place = linkedSignal<string | undefined, WindowPlace | undefined>({
@@ -82,11 +90,15 @@ export class MovableDirective {
     );
     afterRenderEffect((onCleanup) => {
       const other = this.movedBeside();
+      const list = this.movedOver();
       if (!other || !this.mvMovable()) return;
       const changes = merge(fromEvent(window, 'resize'), contentSize(other, this.element)).pipe(takeUntil(this.moves));
       const following = changes.subscribe(() => {
         const screen = { width: innerWidth, height: innerHeight };
-        const place = freePlace(this.element.getBoundingClientRect(), other.getBoundingClientRect(), screen);
+        const box = this.element.getBoundingClientRect();
+        const place =
+          freePlace(box, other.getBoundingClientRect(), screen) ??
+          (list && placeOver(box, list.element.getBoundingClientRect(), list.newestAt, screen));
         if (place) this.placeBeside.set(place);
       });
       onCleanup(() => {
@@ -147,16 +159,27 @@ function clamp(distance: number, limit: number): number {
   return Math.max(0, Math.min(distance, limit));
 }
 
-/** The nearest place where a window covers nothing of a dialog but its margin: its own, or one at an edge. Undefined if there is no room. */
+/**
+ * The nearest place where a window covers nothing of a dialog but its margin: its own, or one beside the dialog or at an edge. Undefined if
+ * there is no room.
+ */
 export function freePlace(window: Box, dialog: Box, screen: Size): WindowPlace | undefined {
   const width = window.right - window.left;
   const height = window.bottom - window.top;
   const own = { right: screen.width - window.right, bottom: screen.height - window.bottom };
-  const [top, left] = [screen.height - height - GAP, screen.width - width - GAP];
-  const places = [own, { ...own, bottom: GAP }, { ...own, right: GAP }, { ...own, bottom: top }, { ...own, right: left }];
+  const above = Math.min(screen.height - dialog.top + GAP, screen.height - height - GAP);
+  const before = Math.min(screen.width - dialog.left + GAP, screen.width - width - GAP);
+  const places = [own, { ...own, bottom: GAP }, { ...own, right: GAP }, { ...own, bottom: above }, { ...own, right: before }];
   return places.find(({ right, bottom }) => {
     const [x, y] = [screen.width - right, screen.height - bottom];
     const isBeside = x <= dialog.left + MARGIN || x - width >= dialog.right - MARGIN;
     return isBeside || y <= dialog.top + MARGIN || y - height >= dialog.bottom - MARGIN;
   });
+}
+
+/** The end of a list where a window covers the oldest entries. */
+export function placeOver(window: Box, list: Box, newestAt: MessageList['newestAt'], screen: Size): WindowPlace {
+  const size = { width: window.right - window.left, height: window.bottom - window.top };
+  const bottom = newestAt === 'TOP' ? list.bottom - GAP : list.top + GAP + size.height;
+  return placeWithin({ right: screen.width - window.right, bottom: screen.height - bottom }, size, screen);
 }

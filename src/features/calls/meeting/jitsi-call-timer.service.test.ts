@@ -3,7 +3,7 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { MINUTE, SECOND } from '@core/time/time-units';
 import { EventService } from '@repositories/event/event.service';
 import { PhoneTrackService } from '@repositories/phone/phone-track.service';
-import { PhoneService } from '@repositories/phone/phone.service';
+import { type PhoneModel, PhoneService } from '@repositories/phone/phone.service';
 import { of } from 'rxjs';
 import { clockText, JitsiCallTimerService } from './jitsi-call-timer.service';
 
@@ -15,7 +15,10 @@ describe('JitsiCallTimerService', () => {
   function timer(phone: object, event?: object) {
     TestBed.configureTestingModule({
       providers: [
-        { provide: PhoneService, useValue: { phone: () => of({ isNormal: () => true, ...phone }) } },
+        {
+          provide: PhoneService,
+          useValue: { phone: () => of({ isNormal: () => true, ...phone }), beginOf: ({ ctime }: PhoneModel) => ctime },
+        },
         { provide: EventService, useValue: { eventModel: () => of(event) } },
         { provide: PhoneTrackService, useValue: { heartbeat } },
       ],
@@ -35,8 +38,9 @@ describe('JitsiCallTimerService', () => {
 
   it.each([
     ['since it began', { ctime: after(-65) }, undefined, ['1:05', '1:06', '1:07']],
-    ['until its meeting ends', { ctime: now, eventId: 'e' }, { period: { end: after(61) } }, ['1:01', '1:00', '0:59']],
-    ['unless its meeting has no time', { ctime: now, eventId: 'e' }, {}, ['']],
+    ['until its meeting ends', { ctime: now, eventId: 'e' }, { period: { end: after(61) } }, ['1:01 left', '1:00 left', '0:59 left']],
+    ['that goes on after its meeting', { ctime: after(-65), eventId: 'e' }, { period: { end: after(1) } }, ['0:01 left', '1:06', '1:07']],
+    ['whose meeting has no time', { ctime: now, eventId: 'e' }, {}, ['0:00', '0:01', '0:02']],
   ])('counts the time of a call %s', (_, phone, event, expected) => {
     const seen: string[] = [];
     const subscription = timer(phone, event)

@@ -4,7 +4,7 @@ import { SECOND } from '@core/time/time-units';
 import { EventService } from '@repositories/event/event.service';
 import { PhoneTrackService } from '@repositories/phone/phone-track.service';
 import { type PhoneModel, PhoneService } from '@repositories/phone/phone.service';
-import { distinctUntilChanged, filter, map, type Observable, of, switchMap, tap, timer } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, switchMap, tap, timer } from 'rxjs';
 
 const HEARTBEAT = 20 * SECOND;
 
@@ -15,7 +15,7 @@ export class JitsiCallTimerService {
   private readonly events = inject(EventService);
   private readonly time = inject(CurrentTimeFacade);
 
-  /** The clock of a call: the time left in its meeting or session, else the time since it began. Emits every second. */
+  /** The clock of a call: the time left in its meeting or session, else the time since somebody answered. Emits every second. */
   note(phoneId: string): Observable<string> {
     return this.phones.phone(phoneId, true).pipe(
       filter((phone) => !!phone?.isNormal()),
@@ -29,14 +29,20 @@ export class JitsiCallTimerService {
     return timer(SECOND, HEARTBEAT).pipe(tap(() => this.tracks.heartbeat(phoneId)));
   }
 
-  private clock({ eventId, ctime }: PhoneModel): Observable<string> {
-    if (!eventId) return this.time.date.pipe(map((now) => clockText(ctime, now)));
-    return this.events.eventModel(eventId, true).pipe(
-      map((event) => event?.period?.end),
-      switchMap((end) => (end ? this.time.date.pipe(map((now) => clockText(now, end))) : of(''))),
+  private clock(phone: PhoneModel): Observable<string> {
+    const end = phone.eventId
+      ? this.events.eventModel(phone.eventId, true).pipe(
+          filter((event) => !!event),
+          map((event) => event?.period?.end),
+        )
+      : of(undefined);
+    return combineLatest([end, this.time.date]).pipe(
+      map(([end, now]) => (end && end > now ? timeLeft(clockText(now, end)) : clockText(this.phones.beginOf(phone), now))),
     );
   }
 }
+
+const timeLeft = (time: string) => $localize`:@@jitsi_lib.embed.time_left:${time}:TIME: left`;
 
 /** The time between two moments, as in "75:03". */
 export function clockText(from: Date, to: Date): string {

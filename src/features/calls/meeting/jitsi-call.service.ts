@@ -33,6 +33,8 @@ export interface JitsiCall {
   readonly isNative: boolean;
   /** The clock, as in "12:05". */
   readonly note: Observable<string>;
+  /** Nobody else is in the meeting. */
+  readonly isAlone: Observable<boolean>;
 }
 
 interface Meeting extends JitsiCall {
@@ -145,13 +147,16 @@ export class JitsiCallService {
         api.getIFrame().title = subject || $localize`:@@mobile_lib.button.video_call:Video call`;
         if (subject) api.executeCommand('subject', subject);
         for (const event of loggedEvents) api.addListener(event, () => log.debug('meeting:', event));
+        const isAlone = new BehaviorSubject(false);
+        for (const event of ['videoConferenceJoined', 'participantJoined', 'participantLeft'] as const)
+          api.addListener(event, () => isAlone.next(api.getNumberOfParticipants() < 2));
         const hasEnded = new Promise((resolve) => api.addListener('readyToClose', resolve));
         const close = async () => {
           api.executeCommand('hangup');
           await Promise.race([hasEnded, firstValueFrom(timer(FAREWELL))]);
           api.dispose();
         };
-        return { phoneId, isNative: false, note: this.clock.note(phoneId), hasEnded, close };
+        return { phoneId, isNative: false, note: this.clock.note(phoneId), isAlone, hasEnded, close };
       }),
       takeUntil(end),
     );
@@ -178,6 +183,6 @@ export class JitsiCallService {
     }
     const note = this.clock.note(phoneId);
     note.pipe(takeUntil(hasEnded)).subscribe((text) => this.native.note(text));
-    return { phoneId, isNative: true, note, hasEnded, close };
+    return { phoneId, isNative: true, note, isAlone: of(false), hasEnded, close };
   }
 }

@@ -11,10 +11,12 @@ import type { PhoneCallService } from './phone-call.service';
 export interface CallCreation extends PhoneCreation {
   /** Otherwise the user waits outside of the meeting until somebody answers. */
   readonly joinImmediately: boolean;
+  /** What else the user has to decide before the call begins. */
+  readonly mayEnter?: () => Promise<boolean>;
 }
 
 /** A meeting or a session. */
-export interface CallableEvent {
+export interface CallableEvent extends Pick<CallCreation, 'mayEnter'> {
   readonly chatId: ChatId;
   readonly eventId: string;
   /** Only sessions have one. */
@@ -40,19 +42,26 @@ export class LazyPhoneCallService {
   );
 
   /** Calls the members of a chat, or joins the call that already runs there. */
-  create(creation: CallCreation): Promise<boolean> {
+  create({ mayEnter, ...creation }: CallCreation): Promise<boolean> {
     // Calls of other kinds open in a new tab, which browsers allow only during the click.
     const isOutside = !!creation.phoneType && creation.phoneType !== PhoneType.JITSI;
     let popup: PopupTab = {};
-    const agreed = () => {
+    const openTab = () => {
       if (isOutside) popup = this.links.preparePopupBlocker();
     };
-    return this.run(this.guard.mayEnd({ goesTo: creation.chatId, agreed }), (calls) => calls.create(creation, popup));
+    const mayStart = async () => {
+      if (!(await this.guard.mayEnd({ goesTo: creation.chatId, agreed: mayEnter ? undefined : openTab }))) return false;
+      if (!mayEnter) return true;
+      const isSure = await mayEnter();
+      if (isSure) openTab(); // before, it would have hidden the question
+      return isSure;
+    };
+    return this.run(mayStart(), (calls) => calls.create(creation, popup));
   }
 
   /** Joins the call of a meeting or a session. */
-  createEvent({ chatId, eventId, phoneType = PhoneType.JITSI }: CallableEvent): Promise<boolean> {
-    return this.create({ chatId, eventId, phoneType, joinImmediately: true });
+  createEvent({ phoneType = PhoneType.JITSI, ...event }: CallableEvent): Promise<boolean> {
+    return this.create({ ...event, phoneType, joinImmediately: true });
   }
 
   joinId(phoneId: string): Promise<boolean> {

@@ -104,4 +104,14 @@ describe('LazyPhoneCallService', () => {
     expect(popup.tab.close).toHaveBeenCalledOnce();
     expect(joined).toEqual([]);
   });
+
+  it.each([false, true])('opens no tab over a question that the user has to answer first: %s', async (isSure) => {
+    links.preparePopupBlocker.mockReset().mockReturnValue({});
+    const mayEnter = async () => {
+      expect(links.preparePopupBlocker).not.toHaveBeenCalled();
+      return isSure;
+    };
+    await calls.createEvent({ chatId, eventId: 'talk', phoneType: PhoneType.URL, mayEnter });
+    for (const step of [links.preparePopupBlocker, phones.create]) expect(step).toHaveBeenCalledTimes(Number(isSure));
+  });
 });

@@ -18,6 +18,7 @@ import { isBack } from '@core/leaving/back.service';
 import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
+import { OpenChats } from '@features/chat/shared/reading/open-chats';
 import { ChatNewsDotComponent } from '@features/chat/shared/reading/news-dot.component';
 import { AvOverlayService } from '@ui-kit/av-overlay/av-overlay.service';
 import { focusPlace } from '@ui-kit/layout/focus-place';
@@ -63,6 +64,7 @@ export class CallWindowComponent {
   private readonly frames = viewChild.required<ElementRef<HTMLElement>>('frames');
   private readonly size = toSignal(inject(DeviceDetectService).sizeCategory);
   private readonly width = signal(innerWidth);
+  private readonly openChats = inject(OpenChats);
 
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly chatOptions: BlurbCollectionOptions = { displayStyle: 'CONDENSED', direction: 'BOTTOM_UP' };
@@ -71,6 +73,13 @@ export class CallWindowComponent {
   protected readonly isSmall = computed(() => this.view()?.mode === 'PIP');
   protected readonly isChatShown = computed(() => !!this.view()?.hasChat && (this.view()?.mode === 'FULL' || this.width() >= WIDE));
   protected readonly phoneId = computed(() => this.view()?.phoneId);
+  /** The chat on the page, in which the user may be writing. */
+  protected readonly chat = computed(() =>
+    this.openChats
+      .all()
+      .filter(({ element }) => !this.window().nativeElement.contains(element))
+      .at(-1),
+  );
   /** Had the focus before the call. */
   private focusedBefore: Element | null = null;
 

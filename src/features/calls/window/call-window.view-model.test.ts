@@ -60,10 +60,23 @@ describe('CallWindowViewModel', () => {
     expect(view).toMatchObject({ title: 'Ben', waiting: 'Calling…', hasChat: true });
     become(PhoneState.IN_CALL);
     expect(view?.waiting).toBe('Connecting…');
-    meeting.next({ phoneId: 'a', isNative: false, note: of('0:05') });
+    meeting.next({ phoneId: 'a', isNative: false, note: of('0:05'), isAlone: of(false) });
     expect(view).toMatchObject({ waiting: '', clock: '0:05' });
-    meeting.next({ phoneId: 'a', isNative: true, note: of('0:06') });
+    meeting.next({ phoneId: 'a', isNative: true, note: of('0:06'), isAlone: of(false) });
     expect(view).toBeUndefined();
+  });
+
+  it('says that nobody else has come to a discussion', () => {
+    vi.useFakeTimers();
+    const isAlone = new BehaviorSubject(true);
+    current.next({ phone: { ...phone, eventId: 'talk' }, state: PhoneState.IN_CALL, isRinging: false } as CurrentCall);
+    meeting.next({ phoneId: 'a', isNative: false, note: of('59:00 left'), isAlone });
+    expect(view?.waiting).toBe('');
+    vi.advanceTimersByTime(3000);
+    expect(view?.waiting).toBe('Nobody else here');
+    isAlone.next(false);
+    expect(view).toMatchObject({ waiting: '', clock: '59:00 left' });
+    vi.useRealTimers();
   });
 
   it('makes room for a video that somebody starts, and begins the next call in a small window', () => {

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
+import { SECOND } from '@core/time/time-units';
 import { ViewState } from '@core/view-model/view-state';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
@@ -11,11 +12,14 @@ import { type CinemaItem, CinemaService } from '@repositories/phone/cinema.servi
 import { type CurrentCall, PhoneService, PhoneState, PhoneType } from '@repositories/phone/phone.service';
 import { screenChanges } from '@ui-kit/dialogs/screen-changes';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith, switchMap, tap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith, switchMap, tap, timer } from 'rxjs';
 import { JitsiCallService } from '../meeting/jitsi-call.service';
 import { overlayState } from '../overlay-state';
 import { type JoinedCall, PhoneCallService } from '../shared/phone-call.service';
 import { type JitsiEmbedMode, modeAfterVideo, toggleCinema, togglePip } from './embed-mode';
+
+/** How long it can take until those who are in a meeting show there. */
+const ARRIVAL = 2 * SECOND;
 
 export interface CallWindowView {
   readonly phoneId: string;
@@ -115,14 +119,21 @@ export class CallWindowViewModel {
       distinctUntilChanged(),
     );
     const clock = meeting.pipe(switchMap((it) => it?.note.pipe(startWith('')) ?? of('')));
+    // Those who are there already are told of one by one.
+    const isAlone = meeting.pipe(
+      switchMap((it) => it?.isAlone ?? of(false)),
+      switchMap((is) => (is ? timer(ARRIVAL).pipe(map(() => true)) : of(false))),
+      startWith(false),
+    );
     const cinema = this.cinemas.cinema(phoneId, true).pipe(tap((it) => this.followVideo(!!it?.video)));
-    return combineLatest([call, meeting, clock, this.chat(call), cinema, this.state.select('mode')]).pipe(
-      map(([{ phone, state }, opened, time, chat, films, mode]) => {
+    return combineLatest([call, meeting, clock, isAlone, this.chat(call), cinema, this.state.select('mode')]).pipe(
+      map(([{ phone, state }, opened, time, isAlone, chat, films, mode]) => {
         if (opened?.isNative) return undefined;
         const isCalling = state === PhoneState.RINGING && phone.creatorId === this.login.accountId();
         return {
           ...{ phoneId, mode, ...chat },
-          waiting: isCalling ? calling : opened ? '' : connecting,
+          // Only the room of an event is open to people who come one by one.
+          waiting: isCalling ? calling : !opened ? connecting : isAlone && phone.eventId ? alone : '',
           clock: time,
           films: films?.items ?? [],
           video: films?.video,
@@ -159,4 +170,5 @@ export class CallWindowViewModel {
 
 const calling = $localize`:@@jitsi_lib.embed.calling:Calling…`;
 const connecting = $localize`:@@jitsi_lib.embed.connecting:Connecting…`;
+const alone = $localize`:@@jitsi_lib.embed.alone:Nobody else here`;
 const testCall = $localize`:@@jitsi_lib.embed.test_call:Test call`;

@@ -8,6 +8,7 @@ import { engagementTexts } from '@features/chat/shared/conversation/engagement-t
 import { type LinkedVendorView, linkedVendorView } from '@features/exhibitors/shared/small-card/vendor-small-card-view';
 import type { KeywordTag } from '@features/participants/shared/matching/keyword-tag';
 import { type WaitingRoomView, waitingRoomView } from '@features/speed-date/shared/waiting-room-view';
+import type { JoinButton } from '@features/unconference/shared/join-button';
 import type { LectureCheckInCount } from '@repositories/enrollment/lecture-check-in.service';
 import type { AttendeeList } from '@repositories/enrollment/lecture-attendee-list.service';
 import { LectureCreationMode } from '@repositories/format/format.api';
@@ -77,6 +78,8 @@ export interface LectureDetailView {
   readonly stats: LectureStatsView;
   /** Absent until the user's seat is known. */
   readonly enrollment?: LectureEnrollmentView;
+  /** What stands on the way into the call that `enrollment` offers. Undefined until it is known. */
+  readonly joinButton?: Pick<JoinButton, 'label' | 'isEnabled'>;
   /** The survey that shows in a frame beside the session. Any other opens by a button of `enrollment`. */
   readonly survey?: SurveyView;
   /** The chat of the session's audience. A session with a survey has none. */
@@ -137,6 +140,7 @@ export interface LectureDetails {
   readonly languages: string;
   /** The language in which the user wants to hear the session. */
   readonly videoLocale: Locale;
+  readonly joinButton?: LectureDetailView['joinButton'];
   /** How this device can show the survey, if at all. */
   readonly surveyIn?: 'FRAME' | 'LINK';
 }
@@ -188,6 +192,7 @@ export function makeLectureDetailView(
       checkIns: course === Course.ONLINE ? undefined : details.checkIns && checkInStat(details.checkIns),
     },
     enrollment: item.enrollment || !data.program.isLoading ? card.enrollment : undefined,
+    joinButton: details.joinButton,
     survey: surveyIn === 'FRAME' ? surveyView(lecture, referenceDate) : undefined,
     chatId:
       isUser && hasChat && referenceDate.isAfterStartGrace(lecture.period.start, CHAT_GRACE)

@@ -4,10 +4,12 @@ import { ExternalLinkService } from '@core/links/external-link.service';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
 import { LoginService } from '@core/session/login.service';
+import { DiscussionsService } from '@features/unconference/shared/discussions.service';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
 import { LectureCheckInService } from '@repositories/enrollment/lecture-check-in.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
+import { isDiscussion } from '@repositories/lecture/read-lecture';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { LectureProgramDataService } from '@repositories/program/lecture-program-data.service';
@@ -37,6 +39,7 @@ export class LectureDetailService {
   private readonly dates = inject(LectureDatesService);
   private readonly videos = inject(LectureVideoService);
   private readonly streams = inject(RoomStreamService);
+  private readonly discussions = inject(DiscussionsService);
 
   view(lecture: LectureModel, { hasSurveyColumn }: { readonly hasSurveyColumn: boolean }): Observable<LectureDetailView> {
     return combineLatest([
@@ -59,6 +62,7 @@ export class LectureDetailService {
       roomStream: this.streams.streamOf(lecture),
       languages: of(this.languages.label(lecture.orgLanguages, lecture.orgLanguageOther)),
       videoLocale: this.videos.selectedLocale,
+      joinButton: isDiscussion(lecture) ? this.discussions.joinButton(lecture) : of({ label: enterSession, isEnabled: true }),
       surveyIn: of(this.surveyIn(lecture.orgSurveyUrl, hasSurveyColumn)),
     });
   }
@@ -77,3 +81,5 @@ export class LectureDetailService {
     return hasColumn && this.frames.sanitize(address) ? 'FRAME' : 'LINK';
   }
 }
+
+const enterSession = $localize`:@@lecture_participant_lib.actions.enter_session:Enter session`;

@@ -1,6 +1,6 @@
 import { ReferenceDate } from '@core/time/reference-date';
-import { chooseDiscussions, filterButtons, filterInForce, joinButton, startText } from './choose-discussions';
-import type { Discussion } from './discussions.service';
+import { chooseDiscussions, filterButtons, filterInForce, startText } from './choose-discussions';
+import type { Discussion } from '../shared/discussions.service';
 
 const discussion = (name: string, start: number, count = 0) =>
   ({
@@ -24,17 +24,6 @@ it.each([
   const offered = filterButtons(discussions, inForce);
   expect(offered.map(({ filter }) => filter)).toEqual(buttons.split(' '));
   expect(offered.filter(({ isSelected }) => isSelected).map(({ filter }) => filter)).toEqual([inForce]);
-});
-
-it.each([
-  ['Room is full', false, { phoneId: 'call', iAmMember: true }, 25],
-  ['You are in this call', false, { phoneId: 'own', iAmMember: true }, 25],
-  ['Join discussion', true, { phoneId: 'call', iAmMember: true }, 24],
-  ['Join discussion', true, { phoneId: 'call', iAmMember: false }, 0],
-  ['Waiting for participants', false, { iAmMember: true }, 0],
-  ['Start discussion', true, { iAmMember: false }, 0],
-])('offers "%s"', (label, isEnabled, chat, count) => {
-  expect(joinButton({ chat, count } as Discussion, 'own')).toMatchObject({ label, isEnabled });
 });
 
 it.each([

@@ -2,19 +2,9 @@ import type { ReferenceDate } from '@core/time/reference-date';
 import { timeAgo } from '@core/time/time-ago';
 import { HOUR, MINUTE } from '@core/time/time-units';
 import type { FilterButton, SessionFilter } from '../shared/session-filter';
-import type { Discussion } from './discussions.service';
-
-/** Beyond this, nobody else gets into the room. */
-const roomLimit = 25;
+import type { Discussion } from '../shared/discussions.service';
 
 const newestCount = 3;
-
-export interface JoinButton {
-  readonly label: string;
-  readonly isEnabled: boolean;
-  /** People are talking there. */
-  readonly isRunning: boolean;
-}
 
 /** People talk there. Who they are may not be known yet. */
 const isPopular = ({ chat }: Discussion) => !!chat.phoneId;
@@ -50,19 +40,4 @@ export function startText(start: Date, reference: ReferenceDate, language: strin
   // The reference can be a minute old.
   if (wait <= MINUTE) return timeAgo(start, reference, language);
   return wait <= HOUR ? $localize`:@@unconference_lib.time_chip.starting_soon:Starting soon` : '';
-}
-
-/** `ownPhoneId`: the call in which the user is. */
-export function joinButton(discussion: Discussion, ownPhoneId?: string): JoinButton {
-  const { chat, count = 0 } = discussion;
-  const isRunning = isPopular(discussion);
-  if (isRunning && chat.phoneId === ownPhoneId)
-    return { label: $localize`:@@phone_lib.in_this_call:You are in this call`, isEnabled: false, isRunning };
-  if (count >= roomLimit)
-    return { label: $localize`:@@lecture.phone_unconference.join_button.full:Room is full`, isEnabled: false, isRunning };
-  if (isRunning) return { label: $localize`:@@lecture.phone_unconference.join_button.join:Join discussion`, isEnabled: true, isRunning };
-  // Who has started the discussion is called when somebody comes.
-  return chat.iAmMember
-    ? { label: $localize`:@@lecture.phone_unconference.join_button.wait:Waiting for participants`, isEnabled: false, isRunning }
-    : { label: $localize`:@@lecture.phone_unconference.join_button.start:Start discussion`, isEnabled: true, isRunning };
 }

@@ -18,10 +18,11 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { PhoneService } from '@repositories/phone/phone.service';
 import { combineLatest, filter, map, type Observable, of, tap } from 'rxjs';
 import { CreatorColors } from '../shared/creator-colors';
+import { DiscussionsService } from '../shared/discussions.service';
+import { type JoinButton, joinButton } from '../shared/join-button';
 import type { FilterButton, SessionFilter } from '../shared/session-filter';
 import { WallMemoryService } from '../shared/wall-memory.service';
-import { chooseDiscussions, filterButtons, filterInForce, type JoinButton, joinButton, startText } from './choose-discussions';
-import { DiscussionsService } from './discussions.service';
+import { chooseDiscussions, filterButtons, filterInForce, startText } from './choose-discussions';
 
 export interface DiscussionsView {
   readonly title: string;
@@ -114,7 +115,7 @@ export class DiscussionsViewModel {
             members,
             isVacant: count === 0,
             join: canTakePart
-              ? { ...joinButton(discussion, call?.phoneId), event: registration ?? { type: 'JOIN', orgEventId } }
+              ? { ...joinButton(discussion, referenceDate, call?.phoneId), event: registration ?? { type: 'JOIN', orgEventId } }
               : undefined,
             isJoining: joining === orgEventId,
           };

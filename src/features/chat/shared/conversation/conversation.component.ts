@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, inject, input, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIconRegistry } from '@angular/material/icon';
@@ -10,6 +10,7 @@ import type { BlurbCollectionOptions } from '../chat-view';
 import type { ChatInputVariant } from '../input/chat-input-event';
 import { ChatInputComponent } from '../input/chat-input.component';
 import { BlurbCollectionComponent } from '../list/blurb-collection.component';
+import { OpenChats } from '../reading/open-chats';
 import { ConversationViewModel } from './conversation.view-model';
 
 /**
@@ -42,6 +43,12 @@ export class ConversationComponent {
 
   constructor() {
     this.viewModel.params.bind(() => ({ chatId: this.chatId() }));
+    const openChats = inject(OpenChats);
+    const { nativeElement: element } = inject<ElementRef<HTMLElement>>(ElementRef);
+    effect((onCleanup) => {
+      if (this.options().isInPage) return; // scrolls away with it
+      onCleanup(openChats.add({ chatId: this.chatId(), element, newestAt: this.isInputFirst() ? 'TOP' : 'BOTTOM' }));
+    });
     // It marks messages that wait, and cannot be loaded once the connection is lost.
     inject(MatIconRegistry)
       .getNamedSvgIcon('kiv-clock')

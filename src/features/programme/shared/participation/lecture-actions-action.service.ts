@@ -3,9 +3,11 @@ import { ChatId } from '@core/ids/chat-id';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { log } from '@core/log/logger';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
+import { type EnrollmentConfirmationRequest, EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
 import { LectureInviteService } from '@repositories/lecture-invite/lecture-invite.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { filter, firstValueFrom, lastValueFrom } from 'rxjs';
 import type { LectureActionEvent, PhoneCallEvent } from './lecture-action-event';
 
 /** Runs the user's actions on a session. `EnrollmentNoticeService` reports the result of an enrollment, including failures. */
@@ -54,8 +56,18 @@ export class LectureActionsActionService {
   private async enterCall({ orgEventId, phoneType, isEnrolling }: PhoneCallEvent): Promise<void> {
     const { LazyPhoneCallService } = await import('@features/calls/shared/lazy-phone-call.service');
     const chatId = ChatId.fromOrgEventId(orgEventId);
-    const isEntered = await this.injector.get(LazyPhoneCallService).createEvent({ chatId, eventId: orgEventId.eventId, phoneType });
-    if (isEntered && isEnrolling) this.enrollments.enroll(chatId, false);
+    const mayEnter = isEnrolling ? () => this.takeSeat(chatId) : undefined;
+    await this.injector.get(LazyPhoneCallService).createEvent({ chatId, eventId: orgEventId.eventId, phoneType, mayEnter });
+  }
+
+  /** Returns whether the user still wants to go there, after being asked whether to leave another session for it. */
+  private async takeSeat(chatId: ChatId): Promise<boolean> {
+    const change = await lastValueFrom(this.enrollments.enroll(chatId, false));
+    if (change.status !== 'SUCCESS' || change.model) return true;
+    const isAnswered = (requests: readonly EnrollmentConfirmationRequest[]) => !requests.some((it) => it.chatId === `${chatId}`);
+    await firstValueFrom(this.enrollments.confirmationRequests.pipe(filter(isAnswered)));
+    const seat = (await firstValueFrom(this.enrollments.enrollmentMap)).get(chatId);
+    return !!seat && seat.state !== EnrollmentState.NONE;
   }
 
   private orTell(opening: Promise<void>, failure: string): void {

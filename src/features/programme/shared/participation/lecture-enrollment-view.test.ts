@@ -72,6 +72,7 @@ describe('The controls of a session', () => {
     ['about to end', { minutesAfterStart: 59, lecture: onSite }, 'Participate does ENROLL on site'],
     ['over', { minutesAfterStart: 61, lecture: onSite }, ''],
     ['with an open call', openCall({}), 'Enter session, ENROLL online'],
+    ['started as a discussion', openCall({ ctime: Date.UTC(2026, 5, 1, 12) }), 'Enter session'],
     ['with an open call, for who participates', { ...openCall({}), state: 'ENROLLED' }, 'Enter session Participating asks UNENROLL'],
     ['with an open call, for who waits', { ...openCall({}), state: 'WAITLIST' }, 'Enter session On waitlist asks UNENROLL'],
     ['with an open call, for its speaker', openCall({ iAmSpeaker: true }), 'Enter session [You are a speaker]'],

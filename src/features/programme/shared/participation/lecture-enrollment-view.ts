@@ -4,7 +4,7 @@ import { MINUTE } from '@core/time/time-units';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import { EventState } from '@repositories/event/event-readers';
 import { LectureInviteReply } from '@repositories/lecture-invite/lecture-invite.api';
-import { constrainedCourse, LectureEnrollmentMode, LecturePhone } from '@repositories/lecture/read-lecture';
+import { constrainedCourse, isDiscussion, LectureEnrollmentMode, LecturePhone } from '@repositories/lecture/read-lecture';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
 import { Course } from '@repositories/organization/course';
@@ -115,7 +115,10 @@ export function makeLectureEnrollmentView(
     statusBadge: speakerBadge(lecture, ownProfile) ?? (canLeave || !hasSeat ? undefined : seatBadge(state, label, lecture)),
     remove: { showButton: canLeave && (isEnrolled || (isWaiting && isInvited)), isInvite: isInvited },
     showCancelButton: canLeave && isWaiting && !isInvited,
-    phoneCall: isPhoneShown ? { type: 'PHONE_CALL', orgEventId, phoneType: lecture.phoneType, isEnrolling } : undefined,
+    // Nobody gives up a session for a chat in a discussion.
+    phoneCall: isPhoneShown
+      ? { type: 'PHONE_CALL', orgEventId, phoneType: lecture.phoneType, isEnrolling: isEnrolling && !isDiscussion(lecture) }
+      : undefined,
     showICalButton: isEnrolled && !isCancelled && !hideICalButton,
     surveyButton: hideSurveyButton ? undefined : surveyView(lecture, referenceDate),
   };
@@ -141,14 +144,17 @@ function makeParticipateView(
   return count ? { visibility: 'DIRECT_ACTION', isLocal: joinOnPremise, isInvite, notAttending } : { visibility: 'HIDDEN' };
 }
 
-/** Whether the session's video call is open to the user now. */
+/** Whether the session's video call is open to the user now. That of a discussion has a button of its own, which also says why it is closed. */
 export function isPhoneCallShown(
   state: EnrollmentState,
   { lectures, iAmAdmin }: OrganizationModel,
-  { phone, period, eventState, iAmSpeaker }: LectureModel,
+  lecture: LectureModel,
   referenceDate: ReferenceDate,
 ): boolean {
-  if (!lectures.isPhoneEnabled || phone === LecturePhone.NONE || eventState === EventState.CANCELED) return false;
+  const { phone, period, eventState, iAmSpeaker } = lecture;
+  if (eventState === EventState.CANCELED) return false;
+  if (isDiscussion(lecture)) return true;
+  if (!lectures.isPhoneEnabled || phone === LecturePhone.NONE) return false;
   if (iAmSpeaker || iAmAdmin) return referenceDate.isBetweenGrace(period.start, period.end, staffGrace);
   const isAllowed = phone === LecturePhone.EVERYONE || (phone === LecturePhone.ENROLLED && state === EnrollmentState.ENROLLED);
   return isAllowed && referenceDate.isBetweenGrace(period.start, period.end, attendeeGrace);

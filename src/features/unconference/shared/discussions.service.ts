@@ -3,15 +3,16 @@ import type { ChatId } from '@core/ids/chat-id';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { CallMembersService, type RunningCall } from '@features/calls/shared/call-members.service';
 import type { ChatModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
-import { LecturePhone } from '@repositories/lecture/read-lecture';
+import { hasOpenCall } from '@repositories/lecture/read-lecture';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { PhoneTrackService } from '@repositories/phone/phone-track.service';
-import { PhoneType } from '@repositories/phone/phone-type';
-import { combineLatest, distinctUntilChanged, map, merge, type Observable, shareReplay, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, merge, type Observable, of, shareReplay, startWith, switchMap } from 'rxjs';
+import { type JoinButton, joinButton } from './join-button';
 
 interface Room {
   readonly lecture: LectureModel;
@@ -36,11 +37,27 @@ export class DiscussionsService {
   private readonly tracks = inject(PhoneTrackService);
   private readonly callMembers = inject(CallMembersService);
   private readonly login = inject(LoginService);
+  private readonly time = inject(CurrentTimeFacade);
+
+  list(orgId: string): Observable<StatusArray<Discussion>> {
+    return this.withPeople(
+      orgId,
+      this.lectures.list(orgId, true).pipe(map((lectures) => lectures.filter((lecture) => lecture.isNormal() && hasOpenCall(lecture)))),
+    );
+  }
+
+  /** The way into one of them. Undefined until it is known. */
+  joinButton(lecture: LectureModel): Observable<JoinButton | undefined> {
+    const discussion = this.withPeople(lecture.orgEventId.orgId, of(new StatusArray([lecture], 'COMPLETE')));
+    return combineLatest([discussion, this.time.referenceDate]).pipe(
+      map(([{ array }, now]) => array[0] && joinButton(array[0], now)),
+      startWith<JoinButton | undefined>(undefined),
+    );
+  }
 
   /** A discussion is added when its chat was read. */
-  list(orgId: string): Observable<StatusArray<Discussion>> {
-    const rooms = this.lectures.list(orgId, true).pipe(
-      map((lectures) => lectures.filter(isDiscussion)),
+  private withPeople(orgId: string, lectures: Observable<StatusArray<LectureModel>>): Observable<StatusArray<Discussion>> {
+    const rooms = lectures.pipe(
       switchMap(({ array, status }) =>
         this.chats
           .chatModelMap(
@@ -90,10 +107,6 @@ export class DiscussionsService {
   retry(orgId: string): void {
     this.lectures.retryList(orgId);
   }
-}
-
-function isDiscussion(lecture: LectureModel): boolean {
-  return lecture.isNormal() && lecture.phoneType === PhoneType.JITSI && lecture.phone === LecturePhone.EVERYONE;
 }
 
 function withChats(lectures: readonly LectureModel[], chats: ReadonlyMap<ChatId, ChatModel>): readonly Room[] {
