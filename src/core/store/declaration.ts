@@ -44,7 +44,7 @@ export interface Declaration {
     readonly read: Call<any, any>;
     readonly readSource?: Call<any, any>;
     readonly list?: Call<any, any>;
-    /** The list that has all records, also those that were just created, if `list` does not. */
+    /** The list that also has what organisers have just created, if `list` does not. */
     readonly created?: Call<any, any>;
     readonly create?: Call<any, any>;
     readonly update?: Call<any, any>;

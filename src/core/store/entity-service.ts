@@ -118,7 +118,7 @@ interface Further<Id, A extends AnyApi, M, L> {
   ): Observable<Mutation<M, ReasonsOf<C>>>;
   /** The records of an organisation that the store holds, however they came; nothing is read. */
   held(orgId: string): Observable<readonly L[]>;
-  /** All records of an organisation as the backend has them now, past the store; undefined if they cannot be read. Emits once. */
+  /** What the organisation's list has now, past the store. Undefined if it cannot be read. Emits once. */
   latest(orgId: string): Observable<readonly JsonOf<A>[] | undefined>;
   /** The record that the store holds at this moment; nothing is read. */
   now(id: Id): M | undefined;

@@ -156,7 +156,7 @@ export class EntityStore<Id> {
     return this.#lists(orgId).pipe(map(({ array }) => array));
   }
 
-  /** All records of an organisation as the backend has them now, past the store; undefined if they cannot be read. Emits once. */
+  /** What the organisation's list has now, past the store. Undefined if it cannot be read. Emits once. */
   latest(orgId: string): Observable<readonly object[] | undefined> {
     const { created, list } = this.#declaration.api;
     return this.#allPages((created ?? list)!, orgId);
