@@ -78,8 +78,10 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
     return !orgId || report?.orgId === orgId ? report : undefined;
   }
 
+  /** One that leads to more work stays after a reload. */
   protected say(report: Report): void {
     this.reported.set(report);
+    if (report.links) this.storage.set(this.storageKey, report, 'TAB');
   }
 
   closeReport(): void {

@@ -28,14 +28,17 @@ it('takes the sessions to the right days also if these are corrected while they 
     );
   const ticketSales = { page: 'TICKETING_CONFIGURATION', label: 'Ticket sales (6)' };
   const open = vi.fn(() => Promise.resolve());
-  TestBed.configureTestingModule({
-    providers: [
-      { provide: ConfirmationDialogService, useValue: { open } },
-      { provide: EventLectureService, useValue: { list, update } },
-      { provide: DatedPartsService, useValue: { notOn: () => Promise.resolve([ticketSales]) } },
-    ],
-  });
-  const service = TestBed.inject(MovedEventService);
+  const start = () => {
+    TestBed.resetTestingModule().configureTestingModule({
+      providers: [
+        { provide: ConfirmationDialogService, useValue: { open } },
+        { provide: EventLectureService, useValue: { list, update } },
+        { provide: DatedPartsService, useValue: { notOn: () => Promise.resolve([ticketSales]) } },
+      ],
+    });
+    return TestBed.inject(MovedEventService);
+  };
+  const service = start();
   const event = { orgId: 'expo', timezone: 'Europe/Berlin', isOrganiser: true };
   service.follow(event, [hour(18)], [hour(25)]);
   await vi.waitFor(() => expect(update).toHaveBeenCalledOnce());
@@ -48,4 +51,8 @@ it('takes the sessions to the right days also if these are corrected while they 
   );
   const report = { text: 'Moved to the new days: 2 of 2. Not taken along:', links: [ticketSales] };
   await vi.waitFor(() => expect(service.report('expo')).toMatchObject(report));
+  const reloaded = start();
+  expect(reloaded.report('expo')).toMatchObject(report);
+  reloaded.closeReport();
+  expect(start().report('expo')).toBeUndefined();
 });
