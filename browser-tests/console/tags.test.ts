@@ -87,6 +87,7 @@ test('a changed file of tags changes the filters of exhibitors, and a broken one
   await upload('twice.csv', 'harbours,Harbours,Häfen', 'harbours,Ports,Häfen');
   await expect(files.getByRole('alert')).toContainText('Row 7: “harbours” is there twice.');
   await upload('once.csv', 'harbours,Harbours,Häfen');
+  await expect(files.getByText('Saved', { exact: true })).toBeVisible();
   await expect(save).toBeDisabled();
   await expect(files.getByRole('alert')).toHaveCount(0);
   await app.open('/#/org/expo/vendor/exibitors');

@@ -11,6 +11,7 @@ import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { spreadsheets } from '@ui-kit/file-transfer/csv-uploads';
 import { FileFormControlComponent, type UploadedFile, type UploadOptions } from '@ui-kit/file-upload/form-control.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { TagComponent } from '@ui-kit/tags/tag.component';
 import { lastValueFrom, switchMap } from 'rxjs';
 import { CardFrameComponent } from '../../card/card-frame.component';
 import { refusedChange } from '../../card/refused-change';
@@ -22,7 +23,16 @@ import { type TagSet, TagSetsService } from './tag-sets.service';
 /** The sets of tags that are kept in files: each is downloaded, changed and uploaded again. The uploads are applied together. */
 @Component({
   selector: 'kiv-org-admin-config-lib-mark-config-view',
-  imports: [CardFrameComponent, FileFormControlComponent, FormsModule, LoadErrorComponent, MatButton, MatIcon, SaveCancelButtonsComponent],
+  imports: [
+    CardFrameComponent,
+    FileFormControlComponent,
+    FormsModule,
+    LoadErrorComponent,
+    MatButton,
+    MatIcon,
+    SaveCancelButtonsComponent,
+    TagComponent,
+  ],
   templateUrl: './tag-files.component.html',
   styleUrl: './tag-files.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -49,6 +59,7 @@ export class TagFilesComponent {
   protected readonly groups = toSignal(toObservable(this.source).pipe(switchMap(({ groups }) => groups)));
   protected readonly action = toSignal(this.saving.state, { requireSync: true });
   protected readonly isPending = computed(() => this.files().size > 0);
+  protected readonly isSaved = signal(false);
   private readonly controls = viewChildren(NgModel);
   protected readonly options: UploadOptions = { tempFileType: TempFileType.GENERIC, constraints: spreadsheets };
 
@@ -76,6 +87,7 @@ export class TagFilesComponent {
   protected put({ id }: TagSet, file: UploadedFile): void {
     const others = [...this.files()].filter(([it]) => it !== id);
     this.files.set(new Map([...others, ...(file.id ? [[id, file] as const] : [])]));
+    this.isSaved.set(false);
   }
 
   protected download({ label, csv }: TagSet): void {
@@ -102,7 +114,12 @@ export class TagFilesComponent {
         }
         return undefined;
       },
-      { done: () => this.files.set(new Map()) },
+      {
+        done: () => {
+          this.files.set(new Map());
+          this.isSaved.set(true);
+        },
+      },
     );
   }
 }
