@@ -90,7 +90,11 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
     'a room': { ...formOf('a room'), call: roomApi.create },
     'a format': { ...formOf('a format'), call: formatApi.create },
     'a meeting spot': { ...formOf('a meeting spot'), change: fill({ 'Name (English)': TYPED, Priority: '1' }), call: spotApi.create },
-    'a ticket category': { ...formOf('a ticket category'), call: ticketCategoryApi.create },
+    'a ticket category': {
+      ...formOf('a ticket category'),
+      change: fill({ 'Name (English)': TYPED, Quantity: '666' }),
+      call: ticketCategoryApi.create,
+    },
     'a page': { ...formOf('a page'), call: pageApi.create },
     'a speaker': {
       ...formOf('a speaker'),

@@ -26,7 +26,7 @@ export function pagesTable(dateOf: (date: Date) => string, order?: readonly Page
     columns: [
       ...(order ? [place] : []),
       {
-        ...{ id: 'title', title: $localize`:@@org_admin_page_lib.grid.custom_tab.sub_tab_header:Sub tab header`, width: 220 },
+        ...{ id: 'title', title: $localize`:@@org_admin_page_lib.grid.custom_tab.sub_tab_header:Sub tab header`, width: 240 },
         ...{ isTitle: true, isPerLocale: true, isHidden: false },
         value: ({ titleSource }) => titleSource,
         filter: { kind: 'TEXT' },
@@ -37,7 +37,7 @@ export function pagesTable(dateOf: (date: Date) => string, order?: readonly Page
         filter: { kind: 'LABEL', label: typeLabel },
       },
       {
-        ...{ id: 'lastEdited', title: $localize`:@@org_admin.page_lib.last_edited:Last edited`, width: 220 },
+        ...{ id: 'lastEdited', title: $localize`:@@org_admin.page_lib.last_edited:Last edited`, width: 180 },
         value: ({ mtime }) => mtime,
         text: ({ mtime }) => (mtime.getTime() ? dateOf(mtime) : ''),
       },

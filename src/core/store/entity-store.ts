@@ -1,3 +1,4 @@
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { inject } from '@angular/core';
 import {
   BehaviorSubject,
@@ -119,7 +120,7 @@ export class EntityStore<Id> {
     });
     if (declaration.reloadOn === 'LOOK') {
       inject(BrowserTabVisibilityService)
-        .isVisibleObs.pipe(filter(Boolean))
+        .isVisibleObs.pipe(filter(Boolean), takeUntilDestroyed())
         .subscribe(() => {
           this.#look();
           this.#check.next();

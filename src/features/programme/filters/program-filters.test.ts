@@ -4,6 +4,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Day } from '@core/time/day.api';
 import { Clock } from '@core/time/clock';
 import { ReferenceDate } from '@core/time/reference-date';
+import { OrgAdminMenuLibRouteService } from '@navigation/screens/org-admin-menu-lib-route.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import type { FormatJson } from '@repositories/format/format.api';
 import { FormatService } from '@repositories/format/format.service';
@@ -21,7 +22,10 @@ import { filterGroups, pickedFilters } from './tree-filters-view';
 
 beforeEach(() =>
   TestBed.configureTestingModule({
-    providers: [provideStoreWith(() => ({ success: false })), { provide: ProgramLibRouteService, useValue: {} }],
+    providers: [
+      provideStoreWith(() => ({ success: false })),
+      ...[OrgAdminMenuLibRouteService, ProgramLibRouteService].map((it) => ({ provide: it, useValue: {} })),
+    ],
   }),
 );
 
