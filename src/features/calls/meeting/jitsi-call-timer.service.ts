@@ -33,7 +33,7 @@ export class JitsiCallTimerService {
     const end = phone.eventId
       ? this.events.eventModel(phone.eventId, true).pipe(
           filter((event) => !!event),
-          map((event) => event?.period?.end),
+          map((event) => event.period?.end),
         )
       : of(undefined);
     return combineLatest([end, this.time.date]).pipe(
