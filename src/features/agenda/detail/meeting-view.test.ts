@@ -7,6 +7,7 @@ import type { BallotJson } from '@repositories/ballot/ballot.api';
 import type { BallotModel } from '@repositories/ballot/period-ballot.service';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import type { EventJson } from '@repositories/event/event.api';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { eventsOf } from '../shared/events.testing';
 import { type MeetingData, meetingView } from './meeting-view';
 
@@ -122,7 +123,7 @@ it.each<[string, Partial<EventJson>, BallotJson['votes'], string | undefined, ob
 });
 
 it('lists who has voted how on each time, and lets the organiser choose one that has not begun', () => {
-  const { poll } = show({ ...voting, iAmAdmin: true }, { ballot: ballotWith(unsure) });
+  const { poll, participants } = show({ ...voting, iAmAdmin: true }, { ballot: ballotWith(unsure) });
   const told = poll?.options.map(({ canChoose, votes }) => [
     canChoose,
     ...votes.map(({ vote, people }) => `${vote} ${people.map(({ accountId }) => accountId).join()}`),
@@ -132,6 +133,7 @@ it('lists who has voted how on each time, and lets the organiser choose one that
     [true, 'Vote.YES sam', 'Vote.MAYBE ben'],
     [true, 'Vote.YES sam', 'Vote.NONE ben'],
   ]);
+  expect(participants.map(({ reply }) => reply)).toEqual(['VOTED', MeetingReply.NONE, MeetingReply.NONE]); // and accepted no time yet
 });
 
 it.each<[string, Partial<EventJson>, boolean]>([

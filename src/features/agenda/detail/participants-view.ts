@@ -18,7 +18,8 @@ export interface ParticipantView {
   readonly accountId: string;
   /** Undefined while it is loading. */
   readonly contact?: ContactModel;
-  readonly reply: MeetingReply;
+  /** Who can come at some of the times that were voted on has agreed to none yet. */
+  readonly reply: MeetingReply | 'VOTED';
   readonly isOrganizer: boolean;
   /** What organisers can do about them; empty for the others, who can only open the profile. */
   readonly actions: readonly ActionSheetAction<PeopleEvent>[];
@@ -31,10 +32,15 @@ export function participantsOf(event: EventModel, contacts: ReadonlyMap<string, 
   return [...members.filter((id) => id === creator), ...members.filter((id) => id !== creator)].map((accountId) => ({
     accountId,
     contact: contacts.get(accountId),
-    reply: replyOf(event, accountId) ?? MeetingReply.NONE,
+    reply: answerOf(event, accountId),
     isOrganizer: admins.includes(accountId),
     actions: actionsFor(event, contacts.get(accountId)),
   }));
+}
+
+function answerOf(event: EventModel, accountId: string): ParticipantView['reply'] {
+  const reply = replyOf(event, accountId) ?? MeetingReply.NONE;
+  return event.isTimePoll && (reply === MeetingReply.YES || reply === MeetingReply.MAYBE) ? 'VOTED' : reply;
 }
 
 function actionsFor(event: EventModel, contact: ContactModel | undefined): ParticipantView['actions'] {

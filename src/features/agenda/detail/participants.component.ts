@@ -11,9 +11,10 @@ import { of } from 'rxjs';
 import type { MeetingEvent, MeetingView } from './meeting-view';
 import type { ParticipantView, PeopleEvent } from './participants-view';
 
-const replies: Readonly<Record<MeetingReply, { readonly label: string; readonly icon: keyof typeof icons }>> = {
+const replies: Readonly<Record<ParticipantView['reply'], { readonly label: string; readonly icon: keyof typeof icons }>> = {
   [MeetingReply.NONE]: { label: $localize`:@@agenda_lib.detail.rsvp.none:No answer yet`, icon: 'kiv-waiting-list' },
   [MeetingReply.YES]: { label: $localize`:@@agenda_lib.detail.rsvp.yes:Accepted`, icon: 'kiv-check' },
+  VOTED: { label: $localize`:@@agenda_lib.detail.rsvp.voted:Voted`, icon: 'kiv-check' },
   [MeetingReply.MAYBE]: { label: $localize`:@@agenda_lib.detail.rsvp.maybe:Maybe`, icon: 'kiv-mivora-question' },
   [MeetingReply.NO]: { label: $localize`:@@agenda_lib.detail.rsvp.no:Declined`, icon: 'kiv-close' },
 };
