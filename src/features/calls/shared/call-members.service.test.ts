@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ChatId } from '@core/ids/chat-id';
 import { type PhoneTrack, PhoneTrackService } from '@repositories/phone/phone-track.service';
+import { type PhoneModel, PhoneService } from '@repositories/phone/phone.service';
 import { BehaviorSubject } from 'rxjs';
 import { CallMembersService, type RunningCall } from './call-members.service';
 
@@ -14,9 +15,15 @@ function setUp(running: BehaviorSubject<readonly RunningCall[]>, ages: Readonly<
     return [phoneId, { chatId, deviceTime: new Date(Date.now() - age), members: [] }];
   });
   const service = { all: new BehaviorSubject(new Map(tracks)), loadMembers: (phoneId: string) => void read.push(phoneId) };
-  TestBed.configureTestingModule({ providers: [{ provide: PhoneTrackService, useValue: service }] });
+  const entered = new BehaviorSubject<Pick<PhoneModel, 'phoneId'> | undefined>(undefined);
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: PhoneTrackService, useValue: service },
+      { provide: PhoneService, useValue: { entered } },
+    ],
+  });
   const watching = TestBed.inject(CallMembersService).keepUpToDate(running).subscribe();
-  return { reads: () => read.splice(0).join(), watching };
+  return { reads: () => read.splice(0).join(), watching, entered };
 }
 
 beforeEach(() => void vi.useFakeTimers());
@@ -45,4 +52,14 @@ it('begins with the call that was read longest ago elsewhere, and reads new call
   running.next(calls('b', 'c'));
   vi.advanceTimersByTime(10_000);
   expect(reads()).toBe('c');
+});
+
+it('reads a call again when the user has joined or left it', () => {
+  const { reads, entered } = setUp(new BehaviorSubject(calls('a', 'b')));
+  expect(reads()).toBe('a,b');
+  for (const own of [{ phoneId: 'b' }, undefined]) {
+    entered.next(own);
+    vi.advanceTimersByTime(2000);
+    expect(reads()).toBe('b');
+  }
 });

@@ -3,7 +3,8 @@ import type { ChatId } from '@core/ids/chat-id';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { SECOND } from '@core/time/time-units';
 import { type PhoneTrack, PhoneTrackService } from '@repositories/phone/phone-track.service';
-import { combineLatest, defer, ignoreElements, map, merge, type Observable, tap, timer, withLatestFrom } from 'rxjs';
+import { PhoneService } from '@repositories/phone/phone.service';
+import { combineLatest, defer, delay, ignoreElements, map, merge, type Observable, pairwise, tap, timer, withLatestFrom } from 'rxjs';
 
 /** A call, and the chat in which it takes place. */
 export interface RunningCall {
@@ -17,11 +18,12 @@ const interval = 10 * SECOND;
 @Injectable({ providedIn: 'root' })
 export class CallMembersService {
   private readonly tracks = inject(PhoneTrackService);
+  private readonly phones = inject(PhoneService);
   private readonly failedReads = inject(FailedReadsService);
 
   /**
-   * While subscribed, reads the members of new calls at once, and every 10 seconds those of the call that was asked for longest ago, and of
-   * all that could not be read.
+   * While subscribed, reads the members of new calls at once, of one that the user joins or leaves soon after, and every 10 seconds those
+   * of the call that was asked for longest ago, and of all that could not be read.
    */
   keepUpToDate(calls: Observable<readonly RunningCall[]>): Observable<never> {
     return defer(() => {
@@ -51,10 +53,15 @@ export class CallMembersService {
           running.filter((call) => call === oldest || hasFailed(call, tracks)).forEach(read);
         }),
       );
+      const readOwn = this.phones.entered.pipe(
+        pairwise(),
+        delay(SECOND), // until the backend has heard of it
+        tap((own) => running.filter(({ phoneId }) => own.some((phone) => phone?.phoneId === phoneId)).forEach(read)),
+      );
       const isFailed = combineLatest([calls, this.tracks.all]).pipe(
         map(([latest, tracks]) => latest.some((call) => hasFailed(call, tracks))),
       );
-      return merge(readNew, readOldest, this.failedReads.watch(isFailed)).pipe(ignoreElements());
+      return merge(readNew, readOldest, readOwn, this.failedReads.watch(isFailed)).pipe(ignoreElements());
     });
   }
 }

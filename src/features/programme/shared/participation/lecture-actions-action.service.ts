@@ -3,11 +3,11 @@ import { ChatId } from '@core/ids/chat-id';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { log } from '@core/log/logger';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
-import { type EnrollmentConfirmationRequest, EnrollmentState } from '@repositories/enrollment/enrollment.api';
+import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
 import { LectureInviteService } from '@repositories/lecture-invite/lecture-invite.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { filter, firstValueFrom, lastValueFrom } from 'rxjs';
+import { filter, firstValueFrom, lastValueFrom, map } from 'rxjs';
 import type { LectureActionEvent, PhoneCallEvent } from './lecture-action-event';
 
 /** Runs the user's actions on a session. `EnrollmentNoticeService` reports the result of an enrollment, including failures. */
@@ -64,8 +64,10 @@ export class LectureActionsActionService {
   private async takeSeat(chatId: ChatId): Promise<boolean> {
     const change = await lastValueFrom(this.enrollments.enroll(chatId, false));
     if (change.status !== 'SUCCESS' || change.model) return true;
-    const isAnswered = (requests: readonly EnrollmentConfirmationRequest[]) => !requests.some((it) => it.chatId === `${chatId}`);
-    await firstValueFrom(this.enrollments.confirmationRequests.pipe(filter(isAnswered)));
+    const request = this.enrollments.confirmationRequests.pipe(map((all) => all.find((it) => it.chatId === `${chatId}`)));
+    const asked = await firstValueFrom(request);
+    await firstValueFrom(request.pipe(filter((it) => !it)));
+    if (asked?.requestType === 'CAPACITY_REACHED') return true; // nobody needs a seat for the call
     const seat = (await firstValueFrom(this.enrollments.enrollmentMap)).get(chatId);
     return !!seat && seat.state !== EnrollmentState.NONE;
   }
