@@ -59,7 +59,12 @@ it.each<[string, Partial<EventJson>, string, string | undefined]>([
 it.each<[string, Partial<EventJson>, object]>([
   ['an invitee', {}, { canEdit: false, canMove: false, canCancel: false, proposal: { type: 'EDIT', mode: 'COUNTER' } }],
   ['one of several invitees', { rsvp: { ...invited, sam: 'NONE' } }, { proposal: undefined }],
-  ['the organiser', { iAmAdmin: true, creator: 'anna' }, { canEdit: true, canMove: true, canCancel: true, proposal: undefined }],
+  [
+    'the organiser',
+    { iAmAdmin: true, creator: 'anna' },
+    { canEdit: true, canMove: true, canCancel: true, canLeave: false, proposal: undefined },
+  ],
+  ['its creator, who lets somebody else organise it', { creator: 'anna', admins: ['ben'] }, { canEdit: false, canLeave: true }],
   [
     'the organiser of a booked time',
     { ...spot, iAmAdmin: true },

@@ -152,7 +152,7 @@ export function meetingView(data: MeetingData): MeetingView {
     canMove: canEdit && !event.orgId,
     canCancel,
     cancelsByDeclining: canCancel && event.originKind === 'PAIR' && members.length === 2,
-    canLeave: isLoggedIn && event.creator !== accountId,
+    canLeave: isLoggedIn && (event.creator !== accountId || event.admins.some((id) => id !== accountId)),
     canInvite: isLoggedIn && canInvite(event, accountId),
     chatId: isLoggedIn && members.length > 1 && event.rsvp.has(accountId ?? '') ? event.chatId : undefined,
     call,
