@@ -54,7 +54,10 @@ test('The card of a sender leads to a chat with them, and that of a member keeps
   await page.mouse.move(5, 5);
   await expect(page.getByRole('dialog')).toHaveCount(0);
 
-  await messages(page).getByRole('button', { name: 'Yasmin Aydiner' }).last().hover();
+  await messages(page)
+    .getByRole('button', { name: /^Yasmin Aydiner/ })
+    .last()
+    .hover();
   await card(page, 'Yasmin Aydiner').getByRole('button', { name: 'Chat' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Yasmin Aydiner');
 });
@@ -76,7 +79,9 @@ test('The keyboard reaches the cards of speakers and senders', async ({ app, pag
 
   await app.open(`/#${groupChat}`);
   await messages(page).getByRole('button', { name: 'Message menu' }).last().focus();
-  const yasmin = messages(page).getByRole('button', { name: 'Yasmin Aydiner' }).last();
+  const yasmin = messages(page)
+    .getByRole('button', { name: /^Yasmin Aydiner/ })
+    .last();
   await page.keyboard.press('ArrowUp');
   await expect(yasmin).toBeFocused();
   await page.keyboard.press('Enter');
@@ -103,7 +108,10 @@ test.describe('on a phone', () => {
     });
     await app.signIn('anna');
     await app.open(`/#/m${groupChat}`);
-    await messages(page).getByRole('button', { name: 'Yasmin Aydiner' }).last().tap();
+    await messages(page)
+      .getByRole('button', { name: /^Yasmin Aydiner/ })
+      .last()
+      .tap();
     const profile = card(page, 'Yasmin Aydiner');
     await expect(profile.getByRole('button', { name: 'Meet on site' })).toBeVisible();
     expect(await profile.boundingBox()).toEqual({ x: 0, y: 0, ...phone.viewport });

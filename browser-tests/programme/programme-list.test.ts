@@ -276,7 +276,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
     test('reaches any day through the calendar', async ({ page }) => {
       await programme.open();
       await programme.day(at(1, 9)).click();
-      await programme.button('Choose a date').click();
+      await page.getByRole('button', { name: /^Choose a date/ }).click();
       const calendar = page.getByRole('dialog', { name: 'Choose a date' });
       await expect(calendar.getByRole('button', { pressed: true })).toBeFocused();
       await page.keyboard.press('ArrowDown');
