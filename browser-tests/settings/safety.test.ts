@@ -105,8 +105,6 @@ test('another account is connected, and disconnected again', async ({ app, backe
   await app.tryAgain(accountApi.listProviders);
   await expect(failure).toBeHidden();
   await page.getByRole('button', { name: 'Connect Google' }).click();
-  await page.getByRole('checkbox', { name: 'My contacts' }).click();
-  await page.getByRole('checkbox', { name: 'My calendar' }).click();
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByRole('alert')).toHaveText('Choose at least one.');
   expect(await violations(page)).toEqual([]);

@@ -45,12 +45,14 @@ test('a period is chosen with the keyboard, in a dialog as well', async ({ page 
   await expect(start).not.toHaveValue(before);
   await expect(page.getByRole('textbox', { name: 'End', exact: true })).toHaveValue(await start.inputValue());
 
-  // Escape closes the list, then clears the field, and does not close the form.
+  // Escape closes the list, then leads out of the form, and takes no time away.
   const time = page.getByRole('combobox', { name: 'Start time' });
   await time.press('ArrowDown');
   await time.press('Escape');
   await time.press('Escape');
-  await expect(time).toHaveValue('');
+  await page.getByRole('dialog', { name: 'You have changed content of this form' }).getByRole('button', { name: 'Close' }).click();
+  await expect(time).not.toHaveValue('');
+  await time.fill('');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(time).toBeFocused();
 });
