@@ -164,7 +164,7 @@ it.each<[string, Partial<EventJson>, BallotJson['votes'] | undefined, readonly (
       { ben: 'YES', anna: 'MAYBE' },
       { ben: 'YES', anna: 'NO' },
     ],
-    ['', 'MAYBE', 'RUNNING', 'You have voted', undefined],
+    ['', 'VOTED', 'RUNNING', 'You have voted', undefined],
   ],
   [
     'an open vote that the user has declined',
@@ -179,19 +179,19 @@ it.each<[string, Partial<EventJson>, BallotJson['votes'] | undefined, readonly (
     'a time that came after the vote',
     { ...poll, rsvp: { ben: 'YES', anna: 'YES', sam: 'NONE' } },
     [{ ben: 'YES', anna: 'YES' }, { ben: 'YES' }],
-    ['Please answer this poll!', 'YES', 'VOTE', 'Please reply within 119 minutes, Decline, Answer poll', 'Answer meeting poll'],
+    ['Please answer this poll!', 'VOTED', 'VOTE', 'Please reply within 119 minutes, Decline, Answer poll', 'Answer meeting poll'],
   ],
   [
     'an own vote',
     { ...poll, ...own, rsvp: { anna: 'YES', ben: 'NONE', sam: 'NONE' } },
     [{ anna: 'YES' }, { anna: 'YES' }],
-    ['', 'YES', 'RUNNING', '', undefined],
+    ['', 'VOTED', 'RUNNING', '', undefined],
   ],
   [
     'an own vote to which a second organiser has added a time',
     { ...poll, ...withBen, rsvp: { anna: 'YES', ben: 'YES', sam: 'NONE' } },
     [{ anna: 'YES' }, { ben: 'YES' }],
-    ['Please answer this poll!', 'YES', 'VOTE', 'Please reply within 119 minutes, Decline, Answer poll', 'Answer meeting poll'],
+    ['Please answer this poll!', 'VOTED', 'VOTE', 'Please reply within 119 minutes, Decline, Answer poll', 'Answer meeting poll'],
   ],
   [
     'an own vote in which nobody else can come',
@@ -200,7 +200,7 @@ it.each<[string, Partial<EventJson>, BallotJson['votes'] | undefined, readonly (
       { anna: 'YES', ben: 'NO', sam: 'NO' },
       { anna: 'YES', ben: 'NO', sam: 'NO' },
     ],
-    ['You cannot meet at these times. Try another one!', 'YES', 'RUNNING', '', undefined],
+    ['You cannot meet at these times. Try another one!', 'VOTED', 'RUNNING', '', undefined],
   ],
   [
     'an own vote that has ended without a time',
@@ -209,7 +209,7 @@ it.each<[string, Partial<EventJson>, BallotJson['votes'] | undefined, readonly (
       { anna: 'YES', ben: 'NO' },
       { anna: 'YES', ben: 'NO' },
     ],
-    ['You cannot meet at these times. Try another one!', 'YES', 'ENDED', 'Poll closed', undefined],
+    ['You cannot meet at these times. Try another one!', 'VOTED', 'ENDED', 'Poll closed', undefined],
   ],
   [
     'a vote of others that has ended without a time',
