@@ -62,8 +62,9 @@ export class DatedPartsService {
   private partsOf(event: EventSource, days: readonly Day[]): readonly Part[] {
     const { orgId, openingDate, networking, phones, eventBoothConfig, eventPhoneBoothConfig } = event;
     const clock = this.clocks.of(event);
+    const isOnEventDay = isAmong(days);
     const count = <T>(records: readonly T[] | undefined, daysOf: (record: T) => readonly Day[]): Count =>
-      records?.filter((it) => !daysOf(it).every(isAmong(days))).length;
+      records?.filter((it) => !daysOf(it).every(isOnEventDay)).length;
     const startDay = (it: { readonly start: Date }) => [clock.dayOf(it.start)];
     const reserved = async (isVip: boolean) =>
       count(await completeOrLatest(this.spots.reservations(orgId, isVip), () => true), ({ time }) => startDay(time));

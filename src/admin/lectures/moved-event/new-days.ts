@@ -14,7 +14,8 @@ export interface NewDays {
 export function newDays(before: readonly Period[], after: readonly Period[], timezone: string): NewDays {
   const daysOf = (periods: readonly Period[]) => eventDays({ occurs: new PeriodCollection(periods), timezone });
   const [from, to] = [daysOf(before), daysOf(after)];
-  const left = from.filter((day) => !isAmong(to)(day));
+  const isKept = isAmong(to);
+  const left = from.filter((day) => !isKept(day));
   const shifts = from.length === to.length ? new Map(from.map((day, i) => [day.key, to[i]!.daysSince(day)])) : undefined;
   return { all: to, left: new Set(left.map(({ key }) => key)), shifts };
 }
