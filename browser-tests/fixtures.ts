@@ -52,7 +52,16 @@ export async function untilEvent(page: Page, type: 'resize' | 'scrollend', act: 
   await expect.poll(() => heard.evaluate((events) => events.length)).toBe(1);
 }
 
-/** The application in a page of its own. */
+/**
+ * The application in a page of its own.
+ *
+ * Tests hold on a busy machine, where a page can take twenty times as long: they wait for what decides, never for a time. That nothing more comes
+ * shows after `answersShown`, or once `page.clock` has run on. What shows only until an answer comes is seen while `hold` keeps the call waiting.
+ * Speed is counted in calls, rows or `processorTime`.
+ *
+ * What takes long is loading the page: 2 to 4 seconds of processor time. A second screen in the same test costs a fifth of that, if only the part
+ * after "#" changes.
+ */
 export class App {
   /** The page's uncaught errors and Content-Security-Policy violations. Any of them fails the test. */
   readonly errors: string[] = [];

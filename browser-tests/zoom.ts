@@ -4,7 +4,10 @@ import type { Page } from '@playwright/test';
 /** A window of 1280 x 1024 px at 400 %. */
 const zoomed = { width: 320, height: 256 };
 
-/** Returns the controls of a phone's screen that are out of reach for whoever has zoomed the browser to 400 %. */
+/**
+ * Returns the controls of a phone's screen that are out of reach for whoever has zoomed the browser to 400 %. So low a window has no room for
+ * what stays in place: with `@media (height < 400px)` it scrolls away, as in `wall-bar.component.scss`.
+ */
 export async function lostByZoom(page: Page): Promise<string[]> {
   const size = page.viewportSize()!;
   const tabs = page.getByRole('navigation', { name: 'Main', exact: true });

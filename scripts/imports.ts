@@ -1,4 +1,4 @@
-// The rules for who may import whom in src/ and sample-backend/. docs/architecture.md and sample-backend/README.md explain them.
+// The rules for who may import whom in src/ and sample-backend/. docs/architecture.md and sample-backend/README.md show the layers.
 import { posix } from 'node:path';
 import ts from 'typescript';
 

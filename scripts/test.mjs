@@ -1,4 +1,5 @@
 // npm test     installs what is missing, then checks everything; ends with the failed tests, and a line that counts all
+//              Several people can run it in one checkout.
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { failedTests } from './failed-tests.mjs';
 import { buildApp, installChromium, installNginx, installPackages, run } from './steps.mjs';

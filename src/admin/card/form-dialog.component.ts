@@ -8,7 +8,10 @@ import type { CardFieldDirective } from './card-field.directive';
 import { DialogFormComponent, shortFormDialog } from './dialog-form.component';
 import type { CardFields } from './settings-card';
 
-/** A record that is created or changed in a dialog. Its fields are declared as those of a settings card. */
+/**
+ * A record that is created or changed in a dialog. Its fields are declared as those of a settings card. A dialog that shows or does more has an
+ * `mv-dialog-form`.
+ */
 export interface FormDialog<S, C> {
   readonly title: string;
   readonly fields: CardFields<S, C>;

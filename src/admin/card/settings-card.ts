@@ -51,7 +51,10 @@ interface FieldOptions<S> {
   readonly required?: boolean;
   /** The field shows what is stored, and cannot be changed. The hint says why. */
   readonly isReadOnly?: boolean;
-  /** Stands in place of a field that has nothing to choose from. Without it, such a field does not show. */
+  /**
+   * Stands in place of a field that has nothing to choose from, and leads by `mvPageLink` to the page where that can be changed. Without it, such
+   * a field does not show.
+   */
   readonly ifEmpty?: Type<unknown>;
   readonly help?: HelpCard;
   /** Below the field, or above it if it begins a group. */

@@ -18,7 +18,10 @@ const emailLayout: ConsolePage = {
   load: () => import('../emails/layout/email-layout-page.component').then((m) => m.EmailLayoutPageComponent),
 };
 
-/** The areas of the console, in the order of the sidebar. To add a page, give it a component. */
+/**
+ * The areas of the console, in the order of the sidebar. To add a page, give it a component. Pages get the event from `adminOrgId()` and
+ * `adminEvent()`. What agencies use as well asks `adminOwner()` for the languages and the time zone.
+ */
 export const consoleAreas: readonly ConsoleArea[] = [
   {
     item: 'OPTIONS',

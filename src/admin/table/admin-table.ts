@@ -110,7 +110,8 @@ export interface TableColumn<Row> {
 
 /**
  * A table of the console. `<mv-admin-table [table]="roomsTable" [rows]="rows" (open)="edit($event)" />` shows it, with a toolbar as its
- * content. A cell that is more than text has a template: `<ng-template mvCell="video" let-row>`.
+ * content, such as `mv-import-button` and `mv-export-button`. The rows come from `recordRows`, or in pages from the backend by `fromServer`. A
+ * cell that is more than text has a template: `<ng-template mvCell="video" let-row>`; with `mv-row-name`, it marks the row that was edited last.
  */
 export interface AdminTable<Row> {
   /** Tables with the same one share how the user has arranged their columns. */

@@ -17,7 +17,8 @@ const levels: Readonly<Record<LogLevel, ReportLevel>> = {
 
 /**
  * Handles every uncaught error: logs it, and sends it with the whole log to the error-reporting service. A failed `import()` of a
- * screen, of a service or of a dialog arrives here too, and is shown to the user.
+ * screen, of a service or of a dialog arrives here too, and is shown to the user, so do not catch it: the next press tries again. What no press
+ * asks for loads by `importWhenConnected`.
  */
 @Injectable()
 export class AppErrorHandler implements ErrorHandler {

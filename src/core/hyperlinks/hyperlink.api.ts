@@ -1,4 +1,7 @@
-/** What a backend link does when it is opened. The action is encoded in the link's token, which the backend signs. */
+/**
+ * What a backend link does when `HyperlinkService` opens it. The action is encoded in the link's token, which the backend signs. A new kind is a
+ * line here, and a case in `OrgLinkService` or `OwnLinkService`. Older emails have links without a signature: `OldLinkService`.
+ */
 export type HyperlinkAction =
   | SigninAction
   /** Verifies an e-mail address and adds it to an account. */

@@ -6,7 +6,7 @@ import type { JitsiMeetExternalAPIConstructor } from './jitsi-api';
 
 /**
  * Scripts outside the build, each loaded when a screen first needs it. Their URLs are in the setting `libraries`, under the names used
- * here. Loading a script returns its global; after a failure the next call tries again.
+ * here, and the page's policy allows no others. Loading a script returns its global; after a failure the next call tries again.
  */
 @Injectable({ providedIn: 'root' })
 export class LazyLoadService {

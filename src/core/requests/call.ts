@@ -12,7 +12,8 @@ export const FILE_DEADLINE = 3 * MINUTE;
 
 /**
  * One call of the backend: its URL, its request and response types, and why it can fail.
- * Declared once in an `*.api.ts` file, and used by the client and the sample backend alike.
+ * Declared once in an `*.api.ts` file, and used by the client and the sample backend alike. So only a `wire-format.test.ts` beside it, with
+ * literal paths and keys, notices a mistake in it.
  */
 export interface Call<Req extends object, Rep extends object, N extends string = string, R extends string = string> {
   readonly url: `/${string}`;
@@ -23,7 +24,18 @@ export interface Call<Req extends object, Rep extends object, N extends string =
   readonly payload?: readonly string[];
   /** Sent without the session token. */
   readonly skipAuthorization?: boolean;
-  /** Never sent a second time, because it creates, sends or pays something. */
+  /**
+   * Never sent a second time by itself, because it creates, sends or pays something. When its answer is lost, the reply `isUncertain`. Before
+   * the user is told, and before another attempt, somebody finds out whether it was done:
+   *
+   * - a record's service, for its own `create`, and for other calls by `createBy` and `updateBy`
+   * - `NewRecord`, for what the user types in a new record's form between two attempts
+   * - `Once`, for anything else that can be read, as in `PurchaseService.decide`
+   * - the backend, which does a request with the same `progressId` only once; `sendAgain` is for what it makes only one of anyway
+   * - the user, for what nobody can read: `unsure` of a `UserAction` says where to look
+   *
+   * `browser-tests/forms/lost-answers.test.ts` tries it: add a row.
+   */
   readonly skipRetry?: boolean;
   /** For a call with `skipRetry`: the user may send it again at any time, because it only costs time. */
   readonly isRepeatable?: boolean;

@@ -22,7 +22,10 @@ const PATIENCE_MS = 2_000;
 const FAREWELL_MS = 300;
 const LONGEST_PAUSE_MS = 60_000;
 
-/** Knows whether something that the screen waits for could not be read. The frame says so, once for all of them. */
+/**
+ * Knows whether something that the screen waits for could not be read. The frame says so, once for all of them, unless the screen has an
+ * `mv-load-error`, or a note of its own with `mvFailureNote`. The stores of records report their reads by themselves.
+ */
 @Injectable({ providedIn: 'root' })
 export class FailedReadsService {
   private readonly failed = new BehaviorSubject(0);

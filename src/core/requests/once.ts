@@ -66,7 +66,7 @@ interface Attempt {
 
 /**
  * Does what may not be done twice, and whose answer can get lost: before anything is said, and before it is sent again, it looks whether it
- * has been done. While the backend may still work on it, that there is nothing yet means nothing.
+ * has been done. While the backend may still work on it, that there is nothing yet means nothing: another attempt waits for the end of that.
  */
 export class Once {
   /** Those of which nobody knows yet how they have ended. */

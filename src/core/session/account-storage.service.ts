@@ -22,7 +22,10 @@ export class AccountStorageService {
     return isOwn ? entry?.value : undefined;
   }
 
-  /** What the device still has from before the login, as somebody who visited an event without an account. */
+  /**
+   * What the device still has from before the login, as somebody who visited an event without an account. Take it over once the session is
+   * `confirmed`, as in `FavoriteService`: before that, the page may load anew.
+   */
   getOfVisitor<T>(key: AccountKeys['DEVICE']): T | undefined {
     const entry = this.isOver() ? undefined : readEntry<T>(this.storage.get(key));
     return entry?.accountId ? undefined : entry?.value;

@@ -10,7 +10,10 @@ export function absenceOf(model: Pick<EntityModel, 'isSpecialNetwork' | 'isSpeci
   return model.isSpecialPermission() ? 'FORBIDDEN' : 'MISSING';
 }
 
-/** The record, or undefined while it is not known: what could not be read is neither absent nor empty. */
+/**
+ * The record, or undefined while it is not known: what could not be read is neither absent nor empty. It shows as a grey bar, and no text says
+ * "nobody" or "nothing" of it, nor of a list whose `status` is not COMPLETE.
+ */
 export function known<M extends Pick<EntityModel, 'isSpecialNetwork'>>(model: M | undefined): M | undefined {
   return model?.isSpecialNetwork() ? undefined : model;
 }

@@ -42,6 +42,7 @@ export interface Declaration {
       readonly many?: string;
     };
     readonly read: Call<any, any>;
+    /** By which organisers read, if not by `read`. */
     readonly readSource?: Call<any, any>;
     readonly list?: Call<any, any>;
     /** The list that also has what organisers have just created, if `list` does not. */

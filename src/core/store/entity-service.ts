@@ -40,7 +40,7 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   readonly empty: NoInfer<JsonOf<A>>;
   /** The fields that lists bring, where they bring less than a read does. */
   readonly projection?: (json: JsonOf<A>, id: Id) => P;
-  /** The further fields that everybody reads; undefined if the JSON comes from a list and lacks them. */
+  /** The further fields that everybody reads; undefined if the JSON comes from a list and lacks them. Many are read by `json-fields.ts`. */
   readonly model: (json: JsonOf<A>, id: Id) => F | undefined;
   /** The further fields that organisers edit; undefined if the JSON has none of them. */
   readonly source?: (json: JsonOf<A>, id: Id) => S | undefined;

@@ -1,4 +1,7 @@
-/** Tests of every kind start at this moment, a Wednesday morning during the sample event. Their clock runs on from there. */
+/**
+ * Tests of every kind start at this moment, a Wednesday morning during the sample event. Their clock runs on from there. To skip a wait, or to let
+ * the time stand still, take `page.clock`, or fake timers.
+ */
 export const testStart = Date.parse('2026-06-17T11:10+02:00');
 export const testTimeZone = 'Europe/Berlin';
 

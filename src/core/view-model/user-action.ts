@@ -44,8 +44,9 @@ export interface Reactions<T extends Outcome = Outcome> {
 }
 
 export interface ActionState {
+  /** The button then has `[attr.aria-busy]`, which shows a spinner: `disabled` would take the focus from it. */
   readonly inProgress: boolean;
-  /** Why the last attempt failed, in words. */
+  /** Why the last attempt failed, in words. It stands beside what failed, with the class `mv-error-note`. */
   readonly error?: string;
 }
 
@@ -74,7 +75,8 @@ function laterOf(outcome: Outcome): Observable<unknown> {
 }
 
 /**
- * Something the user asks for that takes time and can be refused. Its `state` becomes part of the view. Needs an injection context.
+ * Something the user asks for that takes time and can be refused. Its `state` becomes part of the view; what was typed stays in the component's
+ * form. Needs an injection context.
  *
  *     private readonly saving = new UserAction();
  *     this.saving.run(() => this.rooms.update(id, { name }), { done: () => this.routes.gotoRooms(orgId), refused: errorText });

@@ -4,7 +4,7 @@ import { MobileFacade, type MobileHeaderConfig, type MobileHeaderEvent } from '.
 
 type Buttons<E> = readonly (MobileHeaderButton & { readonly event?: E })[];
 
-/** The header of a screen on a phone, as part of its view. `E` is the screen's own event. */
+/** The header of a screen on a phone, as part of its view. Its title is the `h1`. `E` is the screen's own event. */
 export interface MobileHeader<E = never> extends Omit<MobileHeaderConfig, 'handleGoBackButton' | 'titleActionId'> {
   readonly leftButtons?: Buttons<E>;
   readonly rightButtons?: Buttons<E>;

@@ -14,7 +14,10 @@ interface ScreenConfig<Followed extends string> extends RouteStateConfig {
   readonly follows?: readonly Followed[];
 }
 
-/** A screen that exists twice: as state `ngx-<name>` for desktops, and as `mobile-ngx-<name>` for phones. */
+/**
+ * A screen that exists twice: as state `ngx-<name>` for desktops, and as `mobile-ngx-<name>` for phones. It is declared beside the service that
+ * opens it. The feature names its components: `ScreenViews`.
+ */
 export class Screen<S extends RouteState = RouteState, Followed extends string = never> {
   readonly title: string;
   readonly phoneUrl: string;

@@ -15,7 +15,8 @@ const KEYBOARD_MS = 1000;
 
 /**
  * Phones and desktops have separate screens: when a turn, a zoom or a resize of the window leads from one kind to the other, the screen opens
- * as the other device shows it. Until what is typed there is saved, a call in it is over, and what lies over it is closed, everything stays.
+ * as the other device shows it. Until what is typed there is saved, a call in it is over, and what lies over it is closed, everything stays:
+ * a form has to work at any size.
  */
 @Injectable({ providedIn: 'root' })
 export class DeviceChangeRouteService {

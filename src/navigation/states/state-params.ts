@@ -52,7 +52,10 @@ export type SigninParams<Path extends SigninPath, Value = string> = Readonly<
 
 type SigninStates = { readonly [Path in SigninPath as `ngx-signin.${Path}`]: SigninParams<Path> };
 
-/** The other states that are no `Screen`, with their own parameters. The compiler looks for them in the URL of each. */
+/**
+ * The other states that are no `Screen`, with their own parameters. The compiler looks for them in the URL of each. Those below
+ * `ngx-plain-layout` have neither header nor menus, and need no session, as in `ticket-shop.states.ts`.
+ */
 export interface OtherStates {
   'ngx-agency-layout.open': { readonly item: ReturnType<typeof AgencyMenuItem.getName> };
   'mobile-ngx-agency-layout.open': OtherStates['ngx-agency-layout.open'];

@@ -1,6 +1,9 @@
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
 
-/** What a message of a chat is. People write the first kinds; the others report what happened. */
+/**
+ * What a message of a chat is. People write the first kinds; the others report what happened. The compiler names what a new kind needs, but for
+ * one thing: if it is more than a sentence, its component is a case in `blurb-list.component.html`.
+ */
 export const BlurbType = stringEnum(
   'BlurbType',
   [

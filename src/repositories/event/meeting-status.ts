@@ -5,7 +5,7 @@ import { EventState } from './event-readers';
 import type { EventModel } from './event.service';
 import { MeetingReply } from './read-meeting';
 
-/** How a meeting stands for one of its participants. Every place that shows a meeting puts the same one into words. */
+/** How a meeting stands for one of its participants. Every place that shows a meeting puts the same one into words, by `statusBadge`. */
 export type MeetingStatus =
   /** Also if everybody else has declined. */
   | 'CANCELED'

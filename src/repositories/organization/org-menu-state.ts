@@ -1,6 +1,9 @@
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
 
-/** The tabs of an organisation's menu. */
+/**
+ * The tabs of an event. A new one is a line here, another in `org-menu-items.ts`, which says who has it, and a way to its screen in
+ * `OrgMenuRouteService`. `AvailableOrgMenuService` has those of a user.
+ */
 export const OrgMenuState = stringEnum('OrgMenuState', [
   'PARTICIPANTS',
   'MATCHES',

@@ -23,7 +23,8 @@ export interface DirectoryQuery {
 
 /**
  * What the user looks for in a directory, what was found, and which record was open last. It outlives the screens, so that a list can open
- * as it was left. Each directory has a subclass, which finds the records.
+ * as it was left. Each directory has a subclass, which finds the records. The view models of its screens have `DirectoryControls`, and their
+ * components the parts in this folder.
  */
 export abstract class DirectorySearch<Q extends DirectoryQuery, T, Id> {
   protected readonly state: ViewState<Q>;

@@ -2,7 +2,7 @@ import type { Observable } from 'rxjs';
 
 const nothing = 'data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg"/>';
 
-/** Shows nothing in place of the pictures that cannot be loaded, and loads them again after an outage. Call it once. */
+/** Shows only the colour behind the pictures that cannot be loaded, and loads them again after an outage. Call it once. */
 export function followMissingPictures(connectedAt: Observable<unknown>): void {
   const missing = new WeakMap<HTMLImageElement, string>();
   document.addEventListener(

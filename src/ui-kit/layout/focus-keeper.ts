@@ -9,7 +9,8 @@ const PARTS = 'main, section, article, aside, li, tr, [role=region], [role=listi
 
 /**
  * When the element with the focus is gone, hidden, inert or disabled, the focus goes to where the user goes on: to the nearest element with
- * the attribute `mvFocusHome`, else to the nearest heading. Both must stand in the same part of the screen, not in a neighbouring one.
+ * the attribute `mvFocusHome`, else to the nearest heading. Both must stand in the same part of the screen, not in a neighbouring one. So mark the
+ * message that takes a button's place. `ScreenFocus` has the rules for the next screen. What changes elsewhere, the CDK's `LiveAnnouncer` says.
  */
 @Injectable({ providedIn: 'root' })
 export class FocusKeeper {

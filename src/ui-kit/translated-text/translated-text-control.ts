@@ -36,7 +36,10 @@ export interface Multiline {
 
 let count = 0;
 
-/** A text with a field for each language of the event. Its texts in other languages stay as they are, until all of the event's are emptied. */
+/**
+ * A text with a field for each language of the event. Its texts in other languages stay as they are, until all of the event's are emptied: each
+ * form with one has a row in `browser-tests/forms/languages.test.ts`.
+ */
 @Directive({ host: { '(focusout)': 'onTouched?.()' } })
 export abstract class TranslatedTextControl extends ValueAccessor<TranslatedText> implements Validator, ErrorStateMatcher, AfterViewInit {
   /** All that the event has, the primary one first. */

@@ -7,7 +7,7 @@ export interface AgencyRights {
   readonly features: FeatureService;
 }
 
-/** The areas of an agency's back office, in the order of the sidebar. */
+/** The areas of an agency's back office, in the order of the sidebar. Pages get the agency from `adminAgencyId()` and `adminAgency()`. */
 export const agencyAreas: readonly ConsoleArea<AgencyMenuItem, AgencyRights>[] = [
   {
     item: AgencyMenuItem.AGENCY_GENERAL,

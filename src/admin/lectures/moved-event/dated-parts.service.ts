@@ -34,7 +34,7 @@ export interface DatedPart {
 type Count = number | undefined;
 type Part = readonly [page: OrgAdminMenuItem, name: string, count: () => Count | Promise<Count>];
 
-/** Knows all parts of an event that have dates of their own. */
+/** Knows all parts of an event that have dates of their own. When an event moves, its organisers read which of them stay behind. */
 @Injectable({ providedIn: 'root' })
 export class DatedPartsService {
   private readonly organizations = inject(OrganizationService);

@@ -20,7 +20,7 @@ export interface BlurbCollectionOptions {
   readonly displayStyle: BlurbDisplayStyle;
   /** BOTTOM_UP: the newest message is at the bottom. TOP_DOWN: it is at the top. */
   readonly direction: 'BOTTOM_UP' | 'TOP_DOWN';
-  /** The list is as high as its messages, and scrolls with the page around it. */
+  /** The list is as high as its messages, and scrolls with the page around it, as comments do. */
   readonly isInPage?: boolean;
   readonly blurbFilter?: BlurbFilter;
   /** DISABLED: messages have no menu. Otherwise it opens at the message, and on phones over the whole screen. */

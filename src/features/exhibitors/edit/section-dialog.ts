@@ -17,8 +17,8 @@ export interface SectionData {
 }
 
 /**
- * The base class for the form of one section of an exhibitor's page, as in `class InfoFormComponent extends sectionForm(contactFields) {}`. Its
- * template is a `kiv-segmented-form`, which has the title, the buttons and the question before changes are lost:
+ * The base class for the form of one section of an exhibitor's page, as in `class InfoFormComponent extends sectionForm(contactFields) {}`.
+ * `sections.ts` lists it. Its template is a `kiv-segmented-form`, which has the title, the buttons and the question before changes are lost:
  *
  * ```html
  * <kiv-segmented-form hasUploads label="Contact" [formGroup]="form.group" [save]="save">

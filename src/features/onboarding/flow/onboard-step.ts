@@ -15,7 +15,10 @@ type FormStep = {
 export type Employer = Pick<VendorProjection, 'orgVendorId' | 'name' | 'photo'>;
 export type Speaker = Pick<OrgProfileProjection, 'orgProfileId' | 'fullName' | 'secondLine' | 'photo'>;
 
-/** One page of the questions. The forms of the event are asked as their own kind. */
+/**
+ * One page of the questions. The forms of the event are asked as their own kind. A new kind has its place in `stepsFor`, a title in `titleOf`, a
+ * component in `steps/`, and a case in the page's template. What it asks is a part of `Answers`.
+ */
 export type OnboardStep = { readonly stepId: string } & (
   | { readonly kind: 'OTHER_EDITION' | 'NAME' | 'WORK' | 'BIO' | 'PHOTO' | 'CALENDARS' | 'PHONE_APP' | 'JOINING' }
   /** The exhibitors that the user may say to work for, the likely ones first. */

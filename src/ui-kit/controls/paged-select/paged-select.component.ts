@@ -37,7 +37,7 @@ import { PagedSelectViewModel } from './paged-select.view-model';
 /**
  * A field to choose some of many by typing, such as people of an event. The chosen ones are chips, and are not offered again; the list
  * loads further pages as the user scrolls. Its content is the label. In a form control, that control is invalid while something is typed and
- * not chosen.
+ * not chosen. For exhibitors and participants, `shared/select` of their features has it ready.
  *
  *     <mv-paged-select [source]="source()" [chosen]="[...value()]" (add)="add($event)" (remove)="remove($event)">Speakers</mv-paged-select>
  */
