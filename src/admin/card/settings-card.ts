@@ -92,7 +92,9 @@ export interface CardSource<S> {
 }
 
 /**
- * A card of settings that are saved together. `<mv-settings-card [card]="postsCard" />` shows it.
+ * A card of settings that are saved together. A page of the console shows it: `<mv-settings-card [card]="postsCard" />`. What the event does not
+ * have yet is a new line in `readOrganization`, from which its types follow. The functions below make the fields, and `labelListField` one for a
+ * list whose entries have names. A card of agencies is an `agencyCard`.
  *
  *     export const postsCard = settingsCard({
  *       title: $localize`:@@posts:Posts`,
