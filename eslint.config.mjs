@@ -1,9 +1,13 @@
 import angular from 'angular-eslint';
 import tseslint from 'typescript-eslint';
 
-/** The rules of docs/architecture.md that a selector can check. */
+/** How screens are made, as far as a selector can check it. */
 const oneWay = [
   ['ImportSpecifier[imported.name="UIRouterGlobals"]', 'A screen learns its parameters from `injectScreen`.'],
+  [
+    ':matches(ImportSpecifier[imported.name="StateService"], CallExpression[callee.object.property.name="stateService"][callee.property.name="go"], AssignmentExpression[left.object.name="location"])',
+    'A screen is opened by a method of its route service, as in `news.gotoDetail(id)`.',
+  ],
   ['ImportSpecifier[imported.name="MobileFacade"]', 'A screen has a `header` in its view, and hands it to `showMobileHeader`.'],
   ['MethodDefinition[key.name="handle"] SwitchCase[test=null]', "Name every event; wrap a child's events as `{ type: 'CARD', action }`."],
   [

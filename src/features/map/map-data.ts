@@ -10,7 +10,7 @@ import type { VendorProjection } from '@repositories/vendor/vendor.service';
 
 /**
  * What a renderer draws. It is given as a whole after every change; what has not changed is the same object as before, so that a
- * renderer touches only what is new.
+ * renderer touches only what is new. That of `picture/` draws plans, that of `geo/` geographic maps; each loads when a layer needs it.
  */
 export interface MapData {
   readonly layer: MapLayerModel;

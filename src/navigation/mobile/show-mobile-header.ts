@@ -16,7 +16,8 @@ export interface MobileHeader<E = never> extends Omit<MobileHeaderConfig, 'handl
 }
 
 /**
- * Hands a screen's header to the frame of the phone, and the event of a pressed button to `handle`. On a desktop it has no effect.
+ * Hands a screen's header to the frame of the phone, and the event of a pressed button to `handle`. On a desktop it has no effect. Filters go into
+ * a `mobile-lib-portal-drawer`, which a button of the header opens.
  * Called in the constructor of the screen's component:
  *
  *     showMobileHeader(() => this.view().header, (event) => this.viewModel.handle(event));

@@ -16,7 +16,8 @@ interface ScreenConfig<Followed extends string> extends RouteStateConfig {
 
 /**
  * A screen that exists twice: as state `ngx-<name>` for desktops, and as `mobile-ngx-<name>` for phones. It is declared beside the service that
- * opens it. The feature names its components: `ScreenViews`.
+ * opens it. The feature names its components: `ScreenViews`. `NavigationService` has the rules for every way to a screen, and
+ * `DeviceChangeRouteService` changes from one state to the other with the window.
  */
 export class Screen<S extends RouteState = RouteState, Followed extends string = never> {
   readonly title: string;
@@ -53,7 +54,10 @@ interface Views extends Pick<DialogOptions, 'autoFocus' | 'isModal'> {
   /** A device without a component shows that of the other, in the frame of the other. */
   readonly desktop?: LoadComponent;
   readonly phone?: LoadComponent;
-  /** In place of `desktop`: the content of a dialog over whatever the user sees. Its data are the parameters of the screen's URL. */
+  /**
+   * In place of `desktop`: the content of a dialog over whatever the user sees. Its data are the parameters of the screen's URL. What it
+   * frames is also the phone's page, as in `contacts.views.ts`.
+   */
   readonly dialog?: LoadComponent;
   /** By default 'medium'. It can depend on the parameters. */
   readonly dialogSize?: DialogSize | ((params: RouteParams) => DialogSize);
