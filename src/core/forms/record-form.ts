@@ -128,7 +128,7 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
     for (const name of this.names) this.controls[name]!.reset(this.bases[this.version][name]);
   }
 
-  /** What an update sends: only what has changed, also within nested settings. A text or a list goes as a whole, with what others have changed. */
+  /** What an update sends: only what has changed, also within nested settings. A text or a list goes whole, with the changes of others. */
   changes(): C {
     const { values } = this;
     return this.sent(this.names.filter((name) => this.isChanged(name, values, 'OFFICIAL')));

@@ -28,11 +28,12 @@ export interface Call<Req extends object, Rep extends object, N extends string =
    * Never sent a second time by itself, because it creates, sends or pays something. When its answer is lost, the reply `isUncertain`. Before
    * the user is told, and before another attempt, somebody finds out whether it was done:
    *
-   * - a record's service, for its own `create`, and for other calls by `createBy` and `updateBy`
-   * - `NewRecord`, for what the user types in a new record's form between two attempts
-   * - `Once`, for anything else that can be read, as in `PurchaseService.decide`
-   * - the backend, which does a request with the same `progressId` only once; `sendAgain` is for what it makes only one of anyway
-   * - the user, for what nobody can read: `unsure` of a `UserAction` says where to look
+   * - for a record, its service, if it is made by `create` or `createBy`, and changed by `update` or `updateBy`
+   * - for the form of a new record, where the user may correct something before the next attempt, a `NewRecord`
+   * - for anything else that can be read, a `Once`, as in `PurchaseService.decide`
+   * - for a request with a `progressId`, the backend: it does those with the same one only once
+   * - for what the backend makes only one of anyway, nobody: `sendAgain`
+   * - for what cannot be read, the user: `unsure` of a `UserAction` says where to look
    *
    * `browser-tests/forms/lost-answers.test.ts` tries it: add a row.
    */

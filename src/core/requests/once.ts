@@ -66,7 +66,7 @@ interface Attempt {
 
 /**
  * Does what may not be done twice, and whose answer can get lost: before anything is said, and before it is sent again, it looks whether it
- * has been done. While the backend may still work on it, that there is nothing yet means nothing: another attempt waits for the end of that.
+ * has been done. While the backend may still work on it, that there is nothing yet means nothing, so another attempt waits for its end.
  */
 export class Once {
   /** Those of which nobody knows yet how they have ended. */
@@ -75,7 +75,7 @@ export class Once {
   /** `memory` is for what may be done again later: for how long after an attempt, in milliseconds, another one counts as the same. */
   constructor(private readonly memory = Infinity) {}
 
-  /** `what` is the same for each attempt. `prepare` runs before each request, to tell apart what was there. */
+  /** `what` is the same for each attempt. `prepare` runs before each request, to tell apart what was there, as in `MarkConfigService.update`. */
   run<R extends Answer>(what: string, send: () => Observable<R>, prepare: () => Look<R>): Observable<R | Uncertainty> {
     const attempt = () => {
       const [look, start] = [prepare(), Date.now()];

@@ -21,7 +21,7 @@ export interface OpenScreen<P, Followed extends string = never> {
 
 /**
  * Gives a screen's view model its parameters. A view model shared by several screens passes any one with the same parameters, or none. Services
- * outlive a screen and keep no ids: ask them for what belongs to one, as in `programs.of(orgId)`.
+ * outlive the screen, so they keep none of these: each question names its id, as in `programs.of(orgId)`.
  *
  *     private readonly orgId = injectScreen(programScreens.list).params.orgId;
  *     private readonly eventId = injectScreen(programScreens.detail).changes.pipe(map(({ eventId }) => eventId));
