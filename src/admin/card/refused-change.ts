@@ -1,6 +1,5 @@
+import { type Refusal, refusalWords } from '@core/requests/refusal';
 import type { CardForm } from './settings-card';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
-import type { Refusal } from '@ui-kit/error-notification/form-refusal';
 
 /** For an e-mail of which no record tells. */
 export const unsureEmail = $localize`:@@org_admin.unsure_email:We could not confirm whether the email was sent. Please ask those who should get it before you send it again.`;
@@ -21,7 +20,7 @@ export function refusedChange(refusal: Refusal): string {
     case 'CODE_IN_USE':
       return $localize`:@@org_admin.config_lib.access_code.in_use:Another event has this code. Please choose a different one.`;
     default:
-      return linkErrorText(refusal);
+      return refusalWords(refusal);
   }
 }
 

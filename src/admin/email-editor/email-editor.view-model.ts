@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { NewRecord } from '@core/forms/new-record';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
+import { refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { type ActionState, type Outcome, refusalText, UserAction } from '@core/view-model/user-action';
@@ -188,7 +188,7 @@ export class EmailEditorViewModel {
   private render(draft: EmailDraft): Observable<Partial<EmailPreviewState>> {
     return this.templates.preview(draft).pipe(
       map((reply) =>
-        reply.success ? { rendered: reply, inProgress: false, error: undefined } : { inProgress: false, error: linkErrorText(reply) },
+        reply.success ? { rendered: reply, inProgress: false, error: undefined } : { inProgress: false, error: refusalWords(reply) },
       ),
       startWith({ inProgress: true }),
     );

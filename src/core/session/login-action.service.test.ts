@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { FirebaseAuthService } from '../firebase/firebase-auth.service';
-import { HyperlinkError } from '../hyperlinks/hyperlink-error';
 import { encodeHyperlink, type Hyperlink, type HyperlinkAction } from '../hyperlinks/hyperlink.api';
 import { readStoredLocale } from '../locale/locale-info';
 import { Locale } from '../locale/locale.api';
 import { log } from '../log/logger';
 import { HttpApiCallService } from '../requests/http-api-call.service';
+import { UserError } from '../requests/refusal';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { authApi, type LoginData, UseHyperlinkReason } from './auth.api';
 import { encodeJwt } from './jwt.testing';
@@ -107,7 +107,7 @@ describe('LoginActionService', () => {
     [{ message: 'Network connection failed; please retry' }, 'Network connection failed; please retry'],
   ])('says in words why a link did not log in: %o', async (failure, message) => {
     const { service, reload, session } = setUp({ success: false, ...failure });
-    await expect(service.magicLink(login)).rejects.toEqual(new HyperlinkError(message));
+    await expect(service.magicLink(login)).rejects.toEqual(new UserError(message));
     expect(session.getAuth()).toBeUndefined();
     expect(reload.replace).not.toHaveBeenCalled();
   });

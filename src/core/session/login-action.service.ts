@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { FirebaseAuthService } from '../firebase/firebase-auth.service';
-import { ExpiredLinkError, linkError, linkErrorText, RepeatableLinkError } from '../hyperlinks/hyperlink-error';
+import { ExpiredLinkError, linkError, RepeatableLinkError } from '../hyperlinks/hyperlink-error';
 import { entranceTo, type Hyperlink } from '../hyperlinks/hyperlink.api';
 import { readHyperlink } from '../hyperlinks/read-hyperlink';
 import { LocaleSwitchService } from '../locale/locale-switch.service';
@@ -10,6 +10,7 @@ import { LocaleService } from '../locale/locale.service';
 import { log } from '../log/logger';
 import type { Reply } from '../requests/call';
 import { HttpApiCallService } from '../requests/http-api-call.service';
+import { refusalWords } from '../requests/refusal';
 import { SECOND } from '../time/time-units';
 import { TimezoneService } from '../time/timezone.service';
 import { AuthPersistenceService } from './auth-persistence.service';
@@ -57,7 +58,7 @@ export class LoginActionService {
     return next;
   }
 
-  /** Throws a `HyperlinkError` if the browser does not store the session: the next page load would lead back to the login. */
+  /** Throws a `UserError` if the browser does not store the session: the next page load would lead back to the login. */
   store(jwt: string): void {
     this.session.setAuthStr(jwt);
     if (this.session.getAuth()?.encoded === jwt) return;
@@ -66,7 +67,7 @@ export class LoginActionService {
     );
   }
 
-  /** Logs in with a link. Like the other links here, it ends in a page load, or rejects with a `HyperlinkError`. */
+  /** Logs in with a link. Like the other links here, it ends in a page load, or rejects with a `UserError`. */
   async magicLink({ token }: Hyperlink): Promise<void> {
     const reply = await firstValueFrom(this.api.post(authApi.useMagicLink, { hyperlink: token, ...this.client() }));
     this.redirect.redirectAfterLogin(await this.useLoginData(successOf(reply)));
@@ -101,5 +102,5 @@ export class LoginActionService {
 
 function successOf(reply: Reply<LoginData, UseHyperlinkReason>): LoginData {
   if (reply.success) return reply;
-  throw reply.reason === UseHyperlinkReason.HYPERLINK_EXPIRED ? new ExpiredLinkError(linkErrorText(reply)) : linkError(reply);
+  throw reply.reason === UseHyperlinkReason.HYPERLINK_EXPIRED ? new ExpiredLinkError(refusalWords(reply)) : linkError(reply);
 }

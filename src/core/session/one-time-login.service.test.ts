@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { FirebaseAuthService } from '../firebase/firebase-auth.service';
-import { ExpiredLinkError, HyperlinkError } from '../hyperlinks/hyperlink-error';
+import { ExpiredLinkError } from '../hyperlinks/hyperlink-error';
 import { readStoredLocale } from '../locale/locale-info';
 import { Locale } from '../locale/locale.api';
 import { HttpApiCallService } from '../requests/http-api-call.service';
+import { UserError } from '../requests/refusal';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { encodeJwt } from './jwt.testing';
 import { LastLoginPersistenceService } from './last-login-persistence.service';
@@ -51,5 +52,5 @@ it('tells a password that no longer works from a lost connection, and keeps the 
   expect(auth.getAuth()).toMatchObject({ accountId: 'bea' });
   TestBed.resetTestingModule();
   const offline = setUp({ success: false, message: 'Network connection failed' });
-  await expect(offline.service.login('ada', 'secret')).rejects.toEqual(new HyperlinkError('Network connection failed'));
+  await expect(offline.service.login('ada', 'secret')).rejects.toEqual(new UserError('Network connection failed'));
 });

@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { ExpiredLinkError, linkError, linkErrorText } from '../hyperlinks/hyperlink-error';
+import { ExpiredLinkError, linkError } from '../hyperlinks/hyperlink-error';
 import { LocaleSwitchService } from '../locale/locale-switch.service';
 import { Locale } from '../locale/locale.api';
 import { LocaleService } from '../locale/locale.service';
 import { HttpApiCallService } from '../requests/http-api-call.service';
+import { refusalWords } from '../requests/refusal';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { AuthScope } from './claims.api';
 import { AccountJwt, makeJwt } from './jwt';
@@ -23,11 +24,11 @@ export class OneTimeLoginService {
   private readonly localeSwitch = inject(LocaleSwitchService);
   private readonly loginAction = inject(LoginActionService);
 
-  /** A login that the account has here already is kept. Rejects with a `HyperlinkError`. */
+  /** A login that the account has here already is kept. Rejects with a `UserError`. */
   async login(accountId: string, otp: string, locale = this.locale.isDefault ? undefined : this.locale.locale): Promise<void> {
     const request = { accountId, otp, locale: Locale.toOptionalJson(locale) ?? null };
     const reply = await firstValueFrom(this.api.post(oneTimeLoginApi.use, request));
-    if (!reply.success) throw reply.reason ? new ExpiredLinkError(linkErrorText(reply)) : linkError(reply);
+    if (!reply.success) throw reply.reason ? new ExpiredLinkError(refusalWords(reply)) : linkError(reply);
     if (!this.isLoggedIn(accountId)) {
       this.loginAction.store(reply.jwt);
       this.lastLogin.setLogin(makeJwt(reply.jwt).decoded.email ?? '', LoginVia.fromJson(reply.loginVia));

@@ -16,9 +16,9 @@ import {
   takeLast,
   takeUntil,
 } from 'rxjs';
-import { HyperlinkError, linkErrorText } from '../hyperlinks/hyperlink-error';
 import { withoutLoss } from '../leaving/typed-text';
 import type { Reply } from '../requests/call';
+import { refusalWords, UserError } from '../requests/refusal';
 import { ReloadService } from '../session/reload.service';
 import type { Mutation } from '../store/entity-store';
 import { ViewState } from './view-state';
@@ -55,7 +55,7 @@ export const somethingWentWrong = $localize`:@@notification_lib.error.popup.gene
 /** The error text for a refused action; undefined if it succeeded. */
 export function refusalText<T extends Outcome>(
   outcome: T,
-  refused: Reactions<T>['refused'] = linkErrorText,
+  refused: Reactions<T>['refused'] = refusalWords,
   unsure?: string,
 ): string | undefined {
   if (!outcome) return undefined;
@@ -116,7 +116,7 @@ export class UserAction {
           return defer(() => (next instanceof Promise ? next : of(next))).pipe(map(() => ({ error, later: laterOf(outcome) })));
         }),
         catchError((error) => {
-          if (error instanceof HyperlinkError) return of({ error: error.message, later: NEVER });
+          if (error instanceof UserError) return of({ error: error.message, later: NEVER });
           this.errorHandler.handleError(error);
           return of({ error: somethingWentWrong, later: NEVER });
         }),

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
-import { invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { fromBase64Url, type OAuth2Request } from '@core/hyperlinks/hyperlink.api';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { invalidLink, refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { oAuthConsentScreens } from '@navigation/screens/oauth-consent-lib-route.service';
@@ -53,7 +53,7 @@ export class OAuthConsentViewModel {
     const scopes = request.scope.split(' ');
     const asked = { email: this.email, grants: [...grants].flatMap(([scope, text]) => (scopes.includes(scope) ? [text] : [])) };
     return this.api.post(oauthApi.status, request).pipe(
-      map((reply) => ({ ...asked, ...(reply.success ? { site: reply } : { error: linkErrorText(reply) }) })),
+      map((reply) => ({ ...asked, ...(reply.success ? { site: reply } : { error: refusalWords(reply) }) })),
       startWith(asked),
       shareReplay({ bufferSize: 1, refCount: true }),
     );

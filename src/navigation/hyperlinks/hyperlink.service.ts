@@ -1,13 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import {
-  ExpiredLinkError,
-  ForeignLinkError,
-  HyperlinkError,
-  invalidLink,
-  linkError,
-  notForAccount,
-  resultOf,
-} from '@core/hyperlinks/hyperlink-error';
+import { ExpiredLinkError, ForeignLinkError, linkError, notForAccount, resultOf } from '@core/hyperlinks/hyperlink-error';
 import {
   type ActionOf,
   type Hyperlink,
@@ -21,6 +13,7 @@ import { OrgAnonConfigId, OrgVendorId } from '@core/ids/org-ids';
 import { PageHistory } from '@core/leaving/page-history';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { invalidLink, UserError } from '@core/requests/refusal';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
@@ -84,7 +77,7 @@ export class HyperlinkService {
   private readonly page = inject(PageHistory);
   private readonly injector = inject(Injector);
 
-  /** Runs the link's action. Resolves when it has begun; rejects with a `HyperlinkError` if the user must be told why it cannot run. */
+  /** Runs the link's action. Resolves when it has begun; rejects with a `UserError` if the user must be told why it cannot run. */
   async openLink(hyperlink: Hyperlink): Promise<void> {
     const { actionType } = hyperlink.action;
     if (this.session.isLoginWaiting && actionType !== 'ORG_EDIT') this.logout.logout(`/action/${hyperlink.token}`);
@@ -261,7 +254,7 @@ export class HyperlinkService {
   /** Links can be forged, so the backend verifies the signature. */
   private async checkSignature({ token }: Hyperlink): Promise<void> {
     const genuine = await this.urls.hyperlink(token.slice(-43));
-    if (genuine.token !== token) throw new HyperlinkError(invalidLink);
+    if (genuine.token !== token) throw new UserError(invalidLink);
   }
 
   private async addEmailAlias({ accountId, email }: ActionOf<'EMAIL_ALIAS'>, hyperlink: Hyperlink): Promise<void> {
@@ -298,7 +291,7 @@ export class HyperlinkService {
   /** The event's organisers can still enter it. */
   private async isDisabled(orgId: string): Promise<boolean> {
     const event = await firstValueFrom(this.organizations.organizationModel(orgId, true).pipe(filter((it) => !!it)));
-    if (event.isSpecialExists()) throw new HyperlinkError($localize`:@@event.missing:This event does not exist.`);
+    if (event.isSpecialExists()) throw new UserError($localize`:@@event.missing:This event does not exist.`);
     return event.isNormal() && event.isDisabled && !event.iAmAdmin && !this.login.isAdmin();
   }
 
@@ -355,6 +348,6 @@ function eventOfChat(chatId: ChatId): string | undefined {
   }
 }
 
-function unknownAction(): HyperlinkError {
-  return new HyperlinkError($localize`:@@hyperlink.unknown_action:This version of the app cannot open the link. Please reload the page.`);
+function unknownAction(): UserError {
+  return new UserError($localize`:@@hyperlink.unknown_action:This version of the app cannot open the link. Please reload the page.`);
 }

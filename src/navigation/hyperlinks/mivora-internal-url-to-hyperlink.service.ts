@@ -2,10 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { findHyperlinkToken, type FoundToken } from '@core/hyperlinks/find-hyperlink-token';
 import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
-import { HyperlinkError, invalidLink, linkError } from '@core/hyperlinks/hyperlink-error';
+import { linkError } from '@core/hyperlinks/hyperlink-error';
 import { decodeHyperlink, type Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { isReadByBackend, placeInApp } from '@core/links/place-in-app';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { invalidLink, UserError } from '@core/requests/refusal';
 import { firstValueFrom } from 'rxjs';
 
 /** Resolves a token or a URL of the app, as found in QR codes and e-mails, to its link. */
@@ -25,16 +26,16 @@ export class MivoraInternalUrlToHyperlinkService {
     return this.read(text).found?.token;
   }
 
-  /** Also accepts just the path of a URL. Rejects with a `HyperlinkError` when there is no link. */
+  /** Also accepts just the path of a URL. Rejects with a `UserError` when there is no link. */
   async hyperlink(url: string): Promise<Hyperlink> {
     const { found, path } = this.read(url);
     if (found && !found.short) return decode(found.token);
-    if (!path && !found) throw new HyperlinkError(invalidLink);
+    if (!path && !found) throw new UserError(invalidLink);
     const reply = path
       ? await firstValueFrom(this.api.post({ ...hyperlinkApi.ofAddress, url: path }, {}))
       : await firstValueFrom(this.api.post(hyperlinkApi.unshorten, { shortToken: found!.token }));
     if (reply.success) return decode(reply.hyperlink);
-    throw reply.reason ? new HyperlinkError(invalidLink) : linkError(reply);
+    throw reply.reason ? new UserError(invalidLink) : linkError(reply);
   }
 
   /** The link that opens after this one, which can have been used up. Undefined if there is none. */
@@ -61,6 +62,6 @@ function decode(token: string): Hyperlink {
   try {
     return decodeHyperlink(token);
   } catch {
-    throw new HyperlinkError(invalidLink);
+    throw new UserError(invalidLink);
   }
 }

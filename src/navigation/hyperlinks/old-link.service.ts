@@ -1,10 +1,10 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { HyperlinkError, invalidLink } from '@core/hyperlinks/hyperlink-error';
 import type { ActionOf } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { type EmailLink, emailLinkOf, ownerOf } from '@core/links/email-link';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { invalidLink, UserError } from '@core/requests/refusal';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import { ContactService } from '@repositories/contact/contact.service';
@@ -97,7 +97,7 @@ export class OldLinkService {
   private readonly screens = inject(ScreenService);
   private readonly settings = inject(SettingsLibRouteService);
 
-  /** Undefined if the app has never had this address. Throws a `HyperlinkError` if the link of an e-mail makes no sense. */
+  /** Undefined if the app has never had this address. Throws a `UserError` if the link of an e-mail makes no sense. */
   find(address: string): OldLink | undefined {
     const emailLink = emailLinkOf(address);
     if (!emailLink) {
@@ -107,7 +107,7 @@ export class OldLinkService {
     const target = emailLink.linkTarget.toUpperCase();
     const owner = withoutOwner.includes(target) ? undefined : ownerOf(emailLink);
     const way = owner || withoutOwner.includes(target) ? this.wayTo(target, emailLink) : undefined;
-    if (!way) throw new HyperlinkError(invalidLink);
+    if (!way) throw new UserError(invalidLink);
     return { emailLink, isFor: 'USERS', owner, ...way };
   }
 
@@ -248,7 +248,7 @@ export class OldLinkService {
     try {
       if (target === 'CHAT' || /^[A-Z_]+-/.test(id)) return ChatId.parse(id);
     } catch {
-      throw new HyperlinkError(invalidLink);
+      throw new UserError(invalidLink);
     }
     if (target === 'GROUP_CHAT') return ChatId.fromGroupId(id);
     return target === 'PROFILE_CHAT'

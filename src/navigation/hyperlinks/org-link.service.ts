@@ -1,9 +1,10 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { HyperlinkError, notForAccount } from '@core/hyperlinks/hyperlink-error';
+import { notForAccount } from '@core/hyperlinks/hyperlink-error';
 import type { ActionOf, OrgAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgCatalogId, OrgEventId, OrgPageId, OrgPostId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { UserError } from '@core/requests/refusal';
 import { AccountJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
@@ -95,7 +96,7 @@ export class OrgLinkService {
     const tab = OrgMenuState.getValue(actionTarget === 'POSTS' ? 'POST' : actionTarget);
     const menu = await completeOrLatest(this.availableMenu.enabledOrgMenuFor(of(orgId)), ({ isLoading }) => !isLoading);
     const item = menu?.array.find(({ networkMenu }) => networkMenu.orgMenu === tab);
-    if (!item) throw new HyperlinkError($localize`:@@hyperlink.not_in_menu:This page is not available in this event.`);
+    if (!item) throw new UserError($localize`:@@hyperlink.not_in_menu:This page is not available in this event.`);
     return this.menu.gotoNetworkMenu(item.networkMenu);
   }
 

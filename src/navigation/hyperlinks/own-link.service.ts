@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { HyperlinkError, notForAccount, resultOf } from '@core/hyperlinks/hyperlink-error';
+import { notForAccount, resultOf } from '@core/hyperlinks/hyperlink-error';
 import type { ActionOf, OwnAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { UserError } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import { ClockService } from '@core/time/clock.service';
 import { AgencyService } from '@repositories/agency/agency.service';
@@ -100,7 +101,7 @@ export class OwnLinkService {
   private async answer(eventId: string, reply: keyof typeof answered): Promise<void> {
     const event = await completeOrLatest(this.events.eventModel(eventId, true), (it) => !!it);
     if (!event?.isNormal())
-      throw new HyperlinkError($localize`:@@hyperlink.meeting_hidden:This meeting does not exist, or you do not have access to it.`);
+      throw new UserError($localize`:@@hyperlink.meeting_hidden:This meeting does not exist, or you do not have access to it.`);
     await resultOf(this.events.rsvp(eventId, reply));
     await this.inbox.gotoChat(event.chatId);
     const { name, period, placeAndAddress } = event;
@@ -112,7 +113,7 @@ export class OwnLinkService {
     const event = await completeOrLatest(this.events.eventModel(eventId, true), (it) => !!it);
     const { eventType, orgEventId, orgVendorId } = event ?? {};
     if (!event?.isNormal() || !editableEventTypes.includes(eventType!) || !orgEventId || !orgVendorId)
-      throw new HyperlinkError($localize`:@@hyperlink.meeting_missing:This meeting does not exist, or it is not yours to edit.`);
+      throw new UserError($localize`:@@hyperlink.meeting_missing:This meeting does not exist, or it is not yours to edit.`);
     await this.vendors.gotoDetailWithGuessedRole(orgVendorId); // the screen to return to after the meeting form
     return this.booths.gotoEditEvent(orgEventId);
   }

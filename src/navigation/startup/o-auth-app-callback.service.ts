@@ -1,10 +1,10 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
-import { errorTextOf, HyperlinkError, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { placeInApp } from '@core/links/place-in-app';
 import { log } from '@core/log/logger';
 import { NativeInAppBrowserService } from '@core/phone-shell/native-in-app-browser.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { errorTextOf, refusalWords, UserError } from '@core/requests/refusal';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { oAuthReturnApi } from '@core/session/o-auth-return.api';
 import { UIRouter } from '@uirouter/angular';
@@ -45,7 +45,7 @@ export class OAuthAppCallbackService {
     const returnToken = this.oAuthLogin.takeReturnToken();
     if (!returnToken) throw new Error('this login was not begun here');
     const reply = await firstValueFrom(this.api.getJson(oAuthReturnApi(provider, `${query}&returnToken=${returnToken}`)));
-    if (!reply.success) throw new HyperlinkError(linkErrorText(reply));
+    if (!reply.success) throw new UserError(refusalWords(reply));
     const place = placeInApp(reply.linkUrl, this.config);
     if (!place) throw new Error('the login leads nowhere in the app');
     return place;

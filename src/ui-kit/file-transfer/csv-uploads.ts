@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { refusalWords } from '@core/requests/refusal';
 import type { Mutation } from '@core/store/entity-store';
 import { Day } from '@core/time/day.api';
 import type { TimedPeriodJson } from '@core/time/period.api';
@@ -110,7 +110,7 @@ export abstract class CsvUpload {
 /** Without a reason, it is not known how far the backend has come. */
 function refusalOf(end: Extract<Mutation, { readonly status: 'ERROR' }>): string {
   if (isUncertain(end)) return unsure;
-  const text = end.message ?? linkErrorText(end);
+  const text = end.message ?? refusalWords(end);
   return end.reason ? `${text}\n\n${nothingImported}` : text;
 }
 

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { NewRecord } from '@core/forms/new-record';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { sendAgain } from '@core/requests/once';
+import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
@@ -18,7 +18,7 @@ import { type EventModel, EventService } from '@repositories/event/event.service
 import { isConfirmed } from '@repositories/event/meeting-status';
 import { PairFinderService } from '@repositories/finder/pair-finder.service';
 import { boothEventTypes, EventType, spotEventTypes } from '@repositories/organization/event-type';
-import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import {
   combineLatest,
@@ -162,7 +162,7 @@ export class FinderViewModel {
       this.refresh();
       this.newMeeting = this.makeMeeting();
     }
-    return refusal.reason?.endsWith('.CONFLICT') ? taken : linkErrorText(refusal);
+    return refusal.reason?.endsWith('.CONFLICT') ? taken : refusalWords(refusal);
   }
 
   /** Ends with the meeting, or its id. */

@@ -1,9 +1,8 @@
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
 import { EventPermission } from '@repositories/event/read-meeting';
 import { EventType } from '@repositories/organization/event-type';
-import type { Refusal } from '@ui-kit/error-notification/form-refusal';
 
 /** Whether people can join or be taken out. Who has booked a time with whom stays as it is. */
 export function canPeopleChange({ eventType, eventState }: Pick<EventModel, 'eventType' | 'eventState'>): boolean {
@@ -23,5 +22,5 @@ export const notOrganiser = $localize`:@@agenda_lib.refused.not_admin:Only admin
 
 /** Why a meeting could not be changed, in words. */
 export function meetingRefusal(refusal: Refusal): string {
-  return refusal.reason?.endsWith('.NOT_PERMITTED') ? notOrganiser : linkErrorText(refusal);
+  return refusal.reason?.endsWith('.NOT_PERMITTED') ? notOrganiser : refusalWords(refusal);
 }

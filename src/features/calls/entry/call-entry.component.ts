@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { invalidLink } from '@core/hyperlinks/hyperlink-error';
+import { invalidLink } from '@core/requests/refusal';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { PageCenterCardComponent } from '@ui-kit/layout/page-center-card.component';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { ExternalLinkService, type PopupTab } from '@core/links/external-link.service';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import type { Mutation } from '@core/store/entity-store';
 import { PhoneType } from '@repositories/phone/phone-type';
@@ -73,7 +73,7 @@ export class PhoneCallService {
   }
 }
 
-function refusalOf(refusal: { readonly reason?: string; readonly message?: string }): string {
+function refusalOf(refusal: Refusal): string {
   switch (refusal.reason?.split('.')[1]) {
     case 'EXPIRED':
       return $localize`:@@phone_lib.error.expired:This call has already ended.`;
@@ -81,6 +81,6 @@ function refusalOf(refusal: { readonly reason?: string; readonly message?: strin
     case 'NOT_FOUND':
       return $localize`:@@phone_lib.error.forbidden:You do not have access to this call.`;
     default:
-      return linkErrorText(refusal);
+      return refusalWords(refusal);
   }
 }

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { type Fields, RecordForm } from '@core/forms/record-form';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { type Outcome, refusalText, type Run } from '@core/view-model/user-action';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
@@ -51,8 +51,8 @@ export function sectionForm<F extends Fields<VendorSource, VendorUpdate>>(fields
   return SectionForm;
 }
 
-function updateRefusal(refusal: { readonly reason?: string; readonly message?: string }): string {
+function updateRefusal(refusal: Refusal): string {
   return refusal.reason?.endsWith('.FORBIDDEN')
     ? $localize`:@@form_edit_vendor_lib.refused.forbidden:You do not have permission to change this. Please ask the event's organisers.`
-    : linkErrorText(refusal);
+    : refusalWords(refusal);
 }

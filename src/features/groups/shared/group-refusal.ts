@@ -1,5 +1,4 @@
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
-import type { Refusal } from '@ui-kit/error-notification/form-refusal';
+import { type Refusal, refusalWords } from '@core/requests/refusal';
 
 export const notAdminText = $localize`:@@group_lib.refused.not_admin:Only the group's administrators can change it.`;
 export const notDeletableText = $localize`:@@group_lib.refused.not_permitted:Only the group's administrators can delete it.`;
@@ -20,6 +19,6 @@ export function groupRefusal(refusal: Refusal): string {
     case 'NOT_PERMITTED':
       return notDeletableText;
     default:
-      return linkErrorText(refusal);
+      return refusalWords(refusal);
   }
 }

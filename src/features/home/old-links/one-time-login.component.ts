@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { ExpiredLinkError, HyperlinkError, invalidLink } from '@core/hyperlinks/hyperlink-error';
+import { ExpiredLinkError } from '@core/hyperlinks/hyperlink-error';
 import type { EmailLink } from '@core/links/email-link';
 import { Locale } from '@core/locale/locale.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { invalidLink, UserError } from '@core/requests/refusal';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { oneTimeLoginApi } from '@core/session/one-time-login.api';
 import { OneTimeLoginService } from '@core/session/one-time-login.service';
@@ -37,7 +38,7 @@ export class OneTimeLoginViewComponent {
 
   private async open(): Promise<void> {
     const link = this.links.find(this.address)?.emailLink;
-    if (!link?.otp) throw new HyperlinkError(invalidLink);
+    if (!link?.otp) throw new UserError(invalidLink);
     const { accountId, otp, email, locale, linkTarget } = link;
     if (this.links.obstacle({ owner: accountId, isFor: 'USERS' }) === 'OTHER_ACCOUNT')
       return this.questions.offerLogout(this.address, email);

@@ -1,8 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, input, type OnInit, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { errorTextOf, invalidLink, RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
+import { RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
+import { errorTextOf, invalidLink } from '@core/requests/refusal';
 import { SECOND } from '@core/time/time-units';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { NewRecord } from '@core/forms/new-record';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { OrgPostId } from '@core/ids/org-ids';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
+import { refusalWords } from '@core/requests/refusal';
 import { type Absence, absenceBefore } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
 import { whenSaved } from '@core/view-model/done-later';
@@ -93,7 +93,7 @@ export class PostFormViewModel {
     this.saving.run(save, {
       done: (saved) => this.successes.next(saved ? saved.model.orgPostId : OrgPostId.make(orgId, postId!)),
       refused: (refusal) => {
-        const reason = linkErrorText(refusal);
+        const reason = refusalWords(refusal);
         return isUncertain(refusal) ? reason : `${postId ? updateFailed : creationFailed}. ${reason}`;
       },
       doneLater: whenSaved(this.form.group),

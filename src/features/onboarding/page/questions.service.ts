@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { DEPLOYMENT } from '@core/config/deployment';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { LocaleService } from '@core/locale/locale.service';
+import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import { refusalText as refusalOf } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
@@ -126,7 +126,7 @@ export class QuestionsService {
     this.theme.joining.next(orgId);
     if (organization?.isDisabled && !organization.iAmAdmin && !this.login.isAdmin()) return void this.closedDown.gotoOrgDisabled(orgId);
     if (!prefill.success) return refusalText(prefill);
-    if (!organization) return linkErrorText({});
+    if (!organization) return refusalWords({});
     const { orgProfile: profile, constraint, vendors } = prefill;
     const [employers, speakers] = await Promise.all([
       vendors?.isSelfSelect ? this.roles.employers(orgId, vendors.current) : [],
@@ -137,7 +137,7 @@ export class QuestionsService {
   }
 
   private begin(account: AccountModel | undefined, about: Parameters<typeof this.read>[0], event?: Newcomer['event']): string | undefined {
-    if (!account) return linkErrorText({});
+    if (!account) return refusalWords({});
     const newcomer: Newcomer = { account, event, ...about(account) };
     const answers = knownAnswers(newcomer);
     const { firstName, lastName, jobTitle, companyName, location, country, workingDay } = account;
@@ -190,7 +190,7 @@ function editionView(edition?: WhitelabelModel): OnboardingView['event'] {
 }
 
 /** Why the event does not let the user in. */
-export function refusalText(refusal: { readonly reason?: string; readonly message?: string }): string {
-  if (!refusal.reason?.endsWith('.FORBIDDEN')) return linkErrorText(refusal);
+export function refusalText(refusal: Refusal): string {
+  if (!refusal.reason?.endsWith('.FORBIDDEN')) return refusalWords(refusal);
   return $localize`:@@onboard_lib.join.forbidden:You need an invitation or a ticket of your own for this event.`;
 }

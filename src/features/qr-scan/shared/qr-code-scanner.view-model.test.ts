@@ -3,11 +3,12 @@ import { TestBed } from '@angular/core/testing';
 import { setTabVisible } from '@core/config/browser-tab-visibility.testing';
 import { CameraService } from '@core/config/camera.service';
 import { APP_CONFIG } from '@core/config/config.service';
-import { HyperlinkError, RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
+import { RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
 import { encodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
 import { fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { UserError } from '@core/requests/refusal';
 import { finalize, NEVER, Observable, of } from 'rxjs';
 import { type QrCodeScannerOptions, type QrCodeScannerView, QrCodeScannerViewModel } from './qr-code-scanner.view-model';
 
@@ -136,7 +137,7 @@ it('refuses a code again once somebody else has shown theirs, whose answer may s
 });
 
 it.each([
-  [new HyperlinkError('Link expired.'), 'Link expired.'],
+  [new UserError('Link expired.'), 'Link expired.'],
   [new Error('broken'), 'We are sorry - something went wrong'],
 ])('goes on scanning when a code cannot be opened, and says why: %s', async (error, message) => {
   vi.spyOn(console, 'error').mockReturnValue();

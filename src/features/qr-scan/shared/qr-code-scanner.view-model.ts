@@ -1,11 +1,12 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { BrowserTabVisibilityService } from '@core/config/browser-tab-visibility.service';
 import { type Camera, type CameraFault, CameraService } from '@core/config/camera.service';
-import { errorTextOf, HyperlinkError, RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
+import { RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
 import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { log } from '@core/log/logger';
 import { NativeDiagnosticService } from '@core/phone-shell/native-diagnostic.service';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
+import { errorTextOf, UserError } from '@core/requests/refusal';
 import { SECOND } from '@core/time/time-units';
 import { somethingWentWrong } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
@@ -34,7 +35,7 @@ export interface QrCodeScannerOptions {
   readonly decodeHyperlink?: boolean;
   /** How many milliseconds after the answer to it the same code is taken again. Without it, never as long as the screen is open. */
   readonly duplicateTimeout?: number;
-  /** Called with every new code. The next code does not wait for the answer. After a `HyperlinkError`, which is shown, the camera goes on. */
+  /** Called with every new code. The next code does not wait for the answer. After a `UserError`, which is shown, the camera goes on. */
   readonly open: (code: string, hyperlink?: Hyperlink) => Promise<QrCodeScannerState>;
   /** Says that a code is no ticket's, for screens that show their answers themselves. Otherwise the scanner says it. */
   readonly refuse?: (reason: string) => void;
@@ -150,7 +151,7 @@ export class QrCodeScannerViewModel {
       return await this.open(text, options);
     } catch (error) {
       if (error instanceof RepeatableLinkError) setTimeout(() => this.handled.delete(text), PAUSE_AFTER_OUTAGE);
-      if (error instanceof HyperlinkError) return scanning(error.message);
+      if (error instanceof UserError) return scanning(error.message);
       this.errorHandler.handleError(error);
       return scanning(somethingWentWrong);
     }

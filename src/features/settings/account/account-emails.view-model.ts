@@ -1,13 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
-import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, filter, map, type Observable } from 'rxjs';
 
@@ -122,5 +122,5 @@ export class AccountEmailsViewModel {
 function refusalText(refusal: Refusal): string {
   return refusal.reason === accountApi.sendEmailAliasLink.reasonEnum.INVALID_EMAIL
     ? $localize`:@@login_signin_lib.email_input.not_a_valid_email:Not a valid email`
-    : linkErrorText(refusal);
+    : refusalWords(refusal);
 }

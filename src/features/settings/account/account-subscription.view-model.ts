@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import type { RecordForm } from '@core/forms/record-form';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { ClockService } from '@core/time/clock.service';
 import { whenSaved } from '@core/view-model/done-later';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
@@ -9,7 +9,7 @@ import { Subscription } from '@repositories/account/account-model';
 import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
-import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
 
 export interface Plan {
@@ -112,5 +112,5 @@ export class AccountSubscriptionViewModel {
 function refusalText(refusal: Refusal): string {
   return refusal.reason === accountApi.updateSubscription.reasonEnum.NOT_FOUND
     ? $localize`:@@settings_lib.subscription.unknown_code:This promotion code does not exist. Please check the spelling.`
-    : linkErrorText(refusal);
+    : refusalWords(refusal);
 }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { Locale } from '@core/locale/locale.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import { ClockService } from '@core/time/clock.service';
 import { type AccountModel, WantEmail } from '@repositories/account/account-model';
@@ -35,7 +35,7 @@ export class DiagnosisViewModel {
   private readonly database = this.retries.pipe(
     startWith(undefined),
     switchMap(() => this.api.post(accountApi.info, {})),
-    map((reply) => (reply.success ? { database: this.stored(reply) } : { error: linkErrorText(reply) })),
+    map((reply) => (reply.success ? { database: this.stored(reply) } : { error: refusalWords(reply) })),
     startWith({}),
   );
 

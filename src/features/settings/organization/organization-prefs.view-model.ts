@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { LocaleService } from '@core/locale/locale.service';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { refusalWords } from '@core/requests/refusal';
 import { ReloadService } from '@core/session/reload.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { CurrentOrgStorageService } from '@navigation/menu/current-org-storage.service';
@@ -13,7 +14,6 @@ import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
@@ -95,7 +95,7 @@ export class OrganizationPrefsViewModel {
       text: $localize`:@@settings_lib.networks.leave.question:You will no longer be among the participants, and you will lose your seats in sessions. To come back, you need a new invitation or a join code. You keep your personal chats and your meetings. Nobody is told, so cancel or decline the meetings yourself.`,
       answers: [$localize`:@@cancel:Cancel`, $localize`:@@settings_lib.networks.leave:Leave`],
       run: () => this.profiles.leave(orgId),
-      refused: (refusal) => (refusal.reason === orgProfileApi.leave.reasonEnum.FORBIDDEN ? organiserText : linkErrorText(refusal)),
+      refused: (refusal) => (refusal.reason === orgProfileApi.leave.reasonEnum.FORBIDDEN ? organiserText : refusalWords(refusal)),
     });
     if (!hasLeft) return;
     this.filofax.reload();

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { authApi, LoginReason } from '@core/session/auth.api';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
@@ -8,7 +8,7 @@ import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
-import { formRefusal, type Refusal } from '@ui-kit/error-notification/form-refusal';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, map, type Observable, Subject } from 'rxjs';
 
@@ -89,6 +89,6 @@ function refusalText(refusal: Refusal): string {
     case INVALID_NEW_PASSWORD:
       return $localize`:@@settings_lib.settings.security_prefs.invalid_password:The new password cannot be used. Please choose another one.`;
     default:
-      return linkErrorText(refusal);
+      return refusalWords(refusal);
   }
 }

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { OrgAnonConfigId } from '@core/ids/org-ids';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { refusalWords } from '@core/requests/refusal';
 import { authApi, SendLoginLinkReason } from '@core/session/auth.api';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
@@ -140,7 +140,7 @@ export class AccessViewModel {
     const reply = await firstValueFrom(this.tickets.find({ text, orgId, authLink, onlyValidated: !orgId }));
     if (!reply.success) {
       this.store.forgetRefusedLink(reply.reason);
-      return linkErrorText(reply);
+      return refusalWords(reply);
     }
     if (orgId && !reply.isTicketRequired) return this.sendLogin(text);
     if (reply.resultType === 'TICKET_COUNT' && reply.nTickets) return this.sendList(text, reply.nTickets);
@@ -151,7 +151,7 @@ export class AccessViewModel {
 
   private async sendList(email: string, nTickets: number): Promise<string | undefined> {
     const sent = await firstValueFrom(this.tickets.sendTicketListEmail(email, this.params.value.orgId));
-    return sent.success ? this.show({ page: 'LIST_SENT', email, nTickets }) : linkErrorText(sent);
+    return sent.success ? this.show({ page: 'LIST_SENT', email, nTickets }) : refusalWords(sent);
   }
 
   private async sendLogin(email: string): Promise<string | undefined> {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { invalidLink, type Refusal, refusalWords } from '@core/requests/refusal';
 import { authApi } from '@core/session/auth.api';
 import { DAY } from '@core/time/time-units';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
@@ -67,8 +67,8 @@ export class PasswordResetViewModel {
   }
 }
 
-function errorText(failure: { readonly reason?: string; readonly message?: string }): string {
+function errorText(failure: Refusal): string {
   return failure.reason === UsePasswordResetReason.INVALID_PASSWORD
     ? $localize`:@@login_signin_lib.register_password.error.password:The password is too short`
-    : linkErrorText(failure);
+    : refusalWords(failure);
 }

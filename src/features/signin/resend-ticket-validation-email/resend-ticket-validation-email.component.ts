@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { refusalWords } from '@core/requests/refusal';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
@@ -50,7 +50,7 @@ export class ResendTicketValidationEmailViewComponent {
   protected readonly ticket = toSignal(
     inject(TicketService)
       .ticketModel(parseTicketId(this.orgTicketId), true)
-      .pipe(map((it) => it && (it.isNormal() ? { email: this.invitedEmail(it.orgId) ?? it.email } : { error: linkErrorText({}) }))),
+      .pipe(map((it) => it && (it.isNormal() ? { email: this.invitedEmail(it.orgId) ?? it.email } : { error: refusalWords({}) }))),
   );
   protected readonly send = () => this.tickets.sendTicketValidationEmail(this.orgTicketId);
 

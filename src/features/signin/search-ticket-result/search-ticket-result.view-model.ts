@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
@@ -92,7 +92,7 @@ export class SearchTicketResultViewModel {
       // Who is logged in with the address needs no link.
       reply = await firstValueFrom(this.tickets.find({ text, orgId }));
     }
-    if (!reply.success) return { status: 'FAILED', error: linkErrorText(reply), isCode };
+    if (!reply.success) return { status: 'FAILED', error: refusalWords(reply), isCode };
     if (reply.resultType === 'TICKET_COUNT' && reply.nTickets) {
       if (isLinkRefused) return { status: 'LINK_REFUSED', email: text, nTickets: reply.nTickets, orgId };
       // The e-mail address has to be verified first.

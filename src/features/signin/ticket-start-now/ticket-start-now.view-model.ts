@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { OrgTicketId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { invalidLink, type Refusal, refusalWords } from '@core/requests/refusal';
 import { authApi, HyperlinkRegistrationReason } from '@core/session/auth.api';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
@@ -120,8 +120,8 @@ export class TicketStartNowViewModel {
       this.starting.state,
     ]).pipe(
       map(([event, [found, obstacle], registerHelp, termsAndConditions, account, starting]) => {
-        if (!event.success) return { status: 'FAILED', error: linkErrorText(event) };
-        if (!found.success) return { status: 'FAILED', error: linkErrorText(found) };
+        if (!event.success) return { status: 'FAILED', error: refusalWords(event) };
+        if (!found.success) return { status: 'FAILED', error: refusalWords(found) };
         const { ticket = { email: ownerEmail } } = found;
         const unverified = found.ticket?.isMasked ? OrgTicketId.make(orgId, found.ticket.provider, found.ticket.ticketId) : undefined;
         return {
@@ -149,14 +149,14 @@ export class TicketStartNowViewModel {
   private async goOn({ orgId, hyperlink, email, unverified }: Invitation, isFurther = false): Promise<string | undefined> {
     if (unverified) {
       const sent = await firstValueFrom(this.tickets.sendTicketValidationEmail(`${unverified}`));
-      if (!sent.success) return linkErrorText(sent);
+      if (!sent.success) return refusalWords(sent);
       await this.routes.gotoResendTicketValidationEmail(unverified);
     } else if (isFurther) await this.onboarding.gotoAddTicket(orgId, hyperlink.token);
     else if (this.login.isLoggedIn()) await this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });
     else if (!email) await this.routes.gotoTicketEmail(hyperlink);
     else {
       const info = await firstValueFrom(this.api.post(authApi.info, { email, accountId: null }));
-      if (!info.success) return linkErrorText(info);
+      if (!info.success) return refusalWords(info);
       if (info.isRegistered) await this.routes.gotoLoginEmail(info.email, hyperlink);
       else if (hyperlink.to === email) return this.register(hyperlink);
       else await this.routes.gotoRegisterEmail(email, hyperlink);
@@ -173,13 +173,13 @@ export class TicketStartNowViewModel {
   }
 }
 
-function registrationErrorText(reply: { readonly reason?: string; readonly message?: string }): string {
+function registrationErrorText(reply: Refusal): string {
   switch (reply.reason) {
     case HyperlinkRegistrationReason.EMAIL_EXISTS:
       return $localize`:@@signin_lib.ticket.error.email_exists:Account exists already`;
     case HyperlinkRegistrationReason.RATE_LIMIT_EXCEEDED:
       return $localize`:@@signin_lib.ticket.error.rate_limit:Rate limit exceeded, please try again later`;
     default:
-      return linkErrorText(reply);
+      return refusalWords(reply);
   }
 }

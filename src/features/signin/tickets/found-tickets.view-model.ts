@@ -1,8 +1,8 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { invalidLink, linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
 import { LocaleService } from '@core/locale/locale.service';
+import { invalidLink, refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import type { FormattedText } from '@core/values/formatted-text';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
@@ -110,7 +110,7 @@ export class FoundTicketsViewModel {
   /** Opens the next screen, or returns an error text. */
   private async startInto({ orgId, orgAccess, ticket }: FoundTicket): Promise<string | undefined> {
     const reply = await firstValueFrom(this.tickets.createHyperlink(orgId, orgAccess, this.params.value.authLink));
-    if (!reply.success) return linkErrorText(reply);
+    if (!reply.success) return refusalWords(reply);
     const hyperlink = decodeHyperlink(reply.hyperlink);
     if (hyperlink.action.actionType !== 'ORG_INVITE') return invalidLink;
     if (this.login.isLoggedIn()) await this.home.gotoHyperlinkAction(hyperlink.token);
@@ -122,7 +122,7 @@ export class FoundTicketsViewModel {
   /** Like `startInto`, for a user who has only the ticket number. */
   private async verify({ orgTicketId }: FoundTicket): Promise<string | undefined> {
     const reply = await firstValueFrom(this.tickets.sendTicketValidationEmail(`${orgTicketId}`));
-    if (!reply.success) return linkErrorText(reply);
+    if (!reply.success) return refusalWords(reply);
     await this.routes.gotoResendTicketValidationEmail(orgTicketId!);
     return undefined;
   }

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { errorTextOf, ExpiredLinkError, invalidLink } from '@core/hyperlinks/hyperlink-error';
+import { ExpiredLinkError } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
+import { errorTextOf, invalidLink } from '@core/requests/refusal';
 import { LoginActionService } from '@core/session/login-action.service';
 import { UserAction } from '@core/view-model/user-action';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';

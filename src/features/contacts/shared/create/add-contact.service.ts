@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
+import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import { somethingWentWrong } from '@core/view-model/user-action';
 import { SettingsLibRouteService } from '@navigation/screens/settings-lib-route.service';
@@ -8,7 +8,6 @@ import type { AddressBookEntry } from '@repositories/contact/address-book-entry'
 import { contactApi } from '@repositories/contact/contact.api';
 import { ContactService } from '@repositories/contact/contact.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
-import type { Refusal } from '@ui-kit/error-notification/form-refusal';
 import { first, from, map, mergeMap, type Observable, type ObservedValueOf, of, switchMap, tap } from 'rxjs';
 
 const blockedText = $localize`:@@contact_lib.blocked:You cannot add this user because you have blocked them. Unblock to re-add.`;
@@ -71,5 +70,5 @@ export class AddContactService {
 export function addRefusal(refusal: Refusal): string {
   return refusal.reason === contactApi.manage.reasonEnum.BAD_REQUEST
     ? $localize`:@@directory_lib.create_contact.refused:This address cannot be added. Check the spelling, and do not use your own address.`
-    : linkErrorText(refusal);
+    : refusalWords(refusal);
 }

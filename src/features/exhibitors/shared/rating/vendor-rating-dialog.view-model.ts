@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { OrgVendorId } from '@core/ids/org-ids';
+import { refusalWords } from '@core/requests/refusal';
 import { whenChanged } from '@core/view-model/done-later';
 import { UserAction, type ActionState } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -60,7 +60,7 @@ export class VendorRatingDialogViewModel {
           done: () => this.dialog.close(),
           doneLater: whenChanged(this.view.pipe(map(({ rating }) => rating?.rating))),
           refused: (refusal) => {
-            if (!refusal.reason?.endsWith('.LIMIT')) return linkErrorText(refusal);
+            if (!refusal.reason?.endsWith('.LIMIT')) return refusalWords(refusal);
             this.credits.reload(orgVendorId.orgId);
             return $localize`:@@rating_lib.vendor_rating_dialog.used_up:You no longer have that much credit: you have given some of it elsewhere.`;
           },

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { OrgAccountId, type OrgProfileId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -90,7 +90,7 @@ export class ProfileAdminViewModel {
   private copyLink(linkType: FormLinkType, { orgId, profileId }: OrgProfileId): void {
     const missing = linkType === 'SPEAKER' ? noLink : noExhibitor;
     const reply = this.http.post(formLinkApi.read, { linkType, orgId, profileId }).pipe(shareReplay(1));
-    void this.errors.follow(reply, (refusal) => (refusal.reason === 'ReadFormLinkReason.NOT_FOUND' ? missing : linkErrorText(refusal)));
+    void this.errors.follow(reply, (refusal) => (refusal.reason === 'ReadFormLinkReason.NOT_FOUND' ? missing : refusalWords(refusal)));
     void this.clipboard.copyFetched(firstValueFrom(reply).then((it) => (it.success ? it.link : undefined)));
   }
 

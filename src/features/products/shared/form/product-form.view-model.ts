@@ -2,11 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { isSame } from '@core/forms/merge';
 import { RecordForm } from '@core/forms/record-form';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import type { OrgCatalogId, OrgProductId, OrgVendorId } from '@core/ids/org-ids';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { FinalCallService } from '@core/requests/final-call.service';
+import { refusalWords } from '@core/requests/refusal';
 import type { Mutation } from '@core/store/entity-store';
 import type { Outcome } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -161,7 +161,7 @@ export class ProductFormViewModel {
         ? this.products.adminCreate(mode.orgCatalogId)
         : this.products.vendorCreate(mode.productPerk, mode.orgVendorId);
     void this.errors
-      .follow(creation, (refusal) => (isOverLimit(refusal) ? packageFull : linkErrorText(refusal)))
+      .follow(creation, (refusal) => (isOverLimit(refusal) ? packageFull : refusalWords(refusal)))
       .then((isCreated) => isCreated || this.failures.next());
     return creation.pipe(
       filter((it) => it.status === 'SUCCESS'),

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { linkErrorText } from '@core/hyperlinks/hyperlink-error';
 import { ChatType } from '@core/ids/chat-id';
+import { refusalWords } from '@core/requests/refusal';
 import { SECOND } from '@core/time/time-units';
 import type { BudgetJson } from '@repositories/credit/credit.api';
 import { CreditService } from '@repositories/credit/credit.service';
@@ -26,7 +26,7 @@ export class EnrollmentNoticeService {
   watchForChanges(): void {
     this.updates
       .pipe(filter((update) => update.status === 'ERROR'))
-      .subscribe((failure) => void this.errors.showErrorPopup(linkErrorText(failure)));
+      .subscribe((failure) => void this.errors.showErrorPopup(refusalWords(failure)));
 
     const results = this.updates.pipe(filter((update) => update.status === 'SUCCESS'));
     results
