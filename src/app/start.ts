@@ -1,6 +1,6 @@
 import { inject, provideAppInitializer } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { DEBUG_SETTINGS_KEY } from '@core/config/device-lib-config.service';
+import { DEBUG_SETTINGS_KEY } from '@core/config/debug-switches';
 import { LoginService } from '@core/session/login.service';
 import { StorageService } from '@core/storage/storage.service';
 import { followDeviceTheme } from '@ui-kit/theme/dark-mode';

@@ -1,6 +1,6 @@
 import { ApplicationRef, createComponent, inject, Injectable } from '@angular/core';
+import { DEBUG_SETTINGS_KEY, DebugSwitches } from '@core/config/debug-switches';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { DEBUG_SETTINGS_KEY, DeviceLibConfigService } from '@core/config/device-lib-config.service';
 import { log } from '@core/log/logger';
 import { FontSizeService } from '@core/phone-shell/font-size.service';
 import { ApiErrorState, DebugApiErrorService } from '@core/requests/debug-api-error.service';
@@ -38,7 +38,7 @@ export class DebugSettingsService {
   private readonly calls = inject(DebugApiErrorService);
   private readonly theme = inject(ThemeLibService);
   private readonly fontSize = inject(FontSizeService);
-  private readonly switches = inject(DeviceLibConfigService);
+  private readonly switches = inject(DebugSwitches);
 
   readonly textSizes = textSizesOf(inject(DeviceDetectService));
   readonly state = new ViewState<Settings>(defaults);

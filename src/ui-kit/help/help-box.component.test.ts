@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
-import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { DebugSwitches } from '@core/config/debug-switches';
 import type { HelpBoxEntry, TextBlock, TextNode } from './help-box.api';
 import { HelpBoxComponent } from './help-box.component';
 
@@ -93,7 +93,7 @@ describe('HelpBoxComponent', () => {
   it('shows its key to developers, without another request', async () => {
     const { fixture, http, element, answer } = await create();
     await answer({ title: 'Tags' });
-    TestBed.inject(DeviceLibConfigService).linkAnchor.next(true);
+    TestBed.inject(DebugSwitches).linkAnchor.next(true);
     await fixture.whenStable();
     expect(element.querySelector('code')?.textContent).toBe('TAG_EDITOR');
     http.verify();

@@ -4,7 +4,7 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { DebugSwitches } from '@core/config/debug-switches';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import type { InlineNode, OrgAdminHelpBox } from './help-box.api';
 import { HelpBoxService } from './help-box.service';
@@ -29,7 +29,7 @@ export class HelpBoxComponent {
 
   private readonly service = inject(HelpBoxService);
   protected readonly box = rxResource({ params: this.help, stream: ({ params }) => this.service.helpBox(params) });
-  protected readonly isKeyShown = toSignal(inject(DeviceLibConfigService).linkAnchor);
+  protected readonly isKeyShown = toSignal(inject(DebugSwitches).linkAnchor);
 
   /** Editors set the tone of a quote with a marker in its first text node. */
   protected readQuote([first, ...others]: readonly InlineNode[]) {

@@ -3,7 +3,7 @@ import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, Elemen
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { DebugSwitches } from '@core/config/debug-switches';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { ClipboardService } from '../clipboard/clipboard.service';
 import { OrgAdminActionTarget } from './org-admin-action-target.api';
@@ -50,7 +50,7 @@ export class OrgAdminHelpAnchorComponent {
   private readonly links = inject(ExternalLinkService);
 
   protected readonly clipboard = inject(ClipboardService);
-  protected readonly isLinkShown = toSignal(inject(DeviceLibConfigService).linkAnchor);
+  protected readonly isLinkShown = toSignal(inject(DebugSwitches).linkAnchor);
   protected readonly link = computed(
     () => this.links.addressOf(`/go/help/${this.orgId()}/admin/${OrgAdminActionTarget.getName(this.target())}`) ?? '',
   );

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { DebugSwitches } from '@core/config/debug-switches';
 import { inFakePhoneShell } from '@core/phone-shell/phone-shell.testing';
 import { of } from 'rxjs';
 import type { GenericDialogOptions } from '../dialogs/generic-dialog.component';
@@ -42,7 +42,7 @@ describe('GeoLocationPermissionRequestService', () => {
     userWho(false);
     const service = TestBed.inject(GeoLocationPermissionRequestService);
     expect(await service.maybeRequestPermission()).toBe(true);
-    TestBed.inject(DeviceLibConfigService).mobileSimulation.next(true);
+    TestBed.inject(DebugSwitches).mobileSimulation.next(true);
     expect(await service.maybeRequestPermission()).toBe(false);
     expect(steps).toEqual(['Continue']);
   });

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { DebugSwitches } from '@core/config/debug-switches';
 import { log } from '@core/log/logger';
 import { LocationAuthorization, NativeLocationAuthorizationService } from '@core/phone-shell/native-location-authorization.service';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
@@ -17,12 +17,12 @@ const openSettings = {
 export class GeoLocationPermissionRequestService {
   private readonly native = inject(NativeReadyService);
   private readonly authorization = inject(NativeLocationAuthorizationService);
-  private readonly deviceLibConfig = inject(DeviceLibConfigService);
+  private readonly switches = inject(DebugSwitches);
   private readonly dialogs = inject(GenericDialogService);
 
   /** Whether the map may use the device's location now. A browser asks for permission itself, on first use. */
   async maybeRequestPermission(): Promise<boolean> {
-    if (!this.native.isAvailable) return !this.deviceLibConfig.mobileSimulation.value || this.offer(allow);
+    if (!this.native.isAvailable) return !this.switches.mobileSimulation.value || this.offer(allow);
 
     switch (await this.authorization.checkAuthorization()) {
       case LocationAuthorization.GRANTED:

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ConfigService } from '@core/config/config.service';
-import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { DebugSwitches } from '@core/config/debug-switches';
 
 /**
  * Keeps what a phone screen shows off the notch and the home indicator: `<kiv-status-bar-lib-safe-area side="top" />`
@@ -18,5 +18,5 @@ export class SafeAreaComponent {
   readonly side = input.required<'top' | 'bottom'>();
 
   protected readonly isIosApp = inject(ConfigService).target === 'ios';
-  protected readonly isSimulated = toSignal(inject(DeviceLibConfigService).mobileSimulation);
+  protected readonly isSimulated = toSignal(inject(DebugSwitches).mobileSimulation);
 }

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, effect, inject, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { DebugSwitches } from '@core/config/debug-switches';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
 
 /** Takes up the space of a keyboard when a desktop browser simulates a phone, so that developers see what is left of the screen. */
@@ -14,7 +14,7 @@ import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.servi
   host: { 'aria-hidden': 'true' },
 })
 export class VirtualKeyboardSimulatorComponent {
-  private readonly isSimulated = toSignal(inject(DeviceLibConfigService).mobileSimulation);
+  private readonly isSimulated = toSignal(inject(DebugSwitches).mobileSimulation);
   private readonly isKeyboardVisible = toSignal(inject(VirtualKeyboardService).isVisible);
 
   constructor() {

@@ -1,7 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { DebugSwitches } from '@core/config/debug-switches';
 import { MarkBranchSelectComponent } from '@features/tags/shared/mark-branch-select.component';
 import { TagButtonsComponent } from '@features/tags/shared/tag-buttons.component';
 import { AlphabetLetterSelectComponent } from '@ui-kit/controls/alphabet-letter-select.component';
@@ -83,7 +83,7 @@ import type { ChoiceView, VendorFiltersView } from './vendor-filters-view';
 export class VendorFiltersComponent {
   readonly view = input.required<VendorFiltersView>();
   readonly action = output<NarrowEvent<VendorQuery>>();
-  protected readonly searchForms = toSignal(inject(DeviceLibConfigService).searchForms, { requireSync: true });
+  protected readonly searchForms = toSignal(inject(DebugSwitches).searchForms, { requireSync: true });
 
   protected choose({ field }: ChoiceView, keys: readonly string[]): void {
     this.action.emit({ type: 'NARROW', changes: { [field]: keys } });

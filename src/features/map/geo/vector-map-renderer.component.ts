@@ -12,7 +12,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
-import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { DebugSwitches } from '@core/config/debug-switches';
 import { servedVersion } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { ERROR_NOTIFICATION } from '@core/requests/interceptors';
@@ -40,7 +40,7 @@ export class VectorMapRendererComponent {
   private readonly orgLogo = viewChild.required<ElementRef<HTMLElement>>('orgLogo');
   private readonly config = inject(ConfigService);
   private readonly errors = inject(ERROR_NOTIFICATION);
-  private readonly isDebug = inject(DeviceLibConfigService).mapDebug.value;
+  private readonly isDebug = inject(DebugSwitches).mapDebug.value;
 
   constructor() {
     afterNextRender(() => this.start());

@@ -1,7 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { DeviceLibConfigService } from '@core/config/device-lib-config.service';
+import { DebugSwitches } from '@core/config/debug-switches';
 import { MarkBranchSelectComponent } from '@features/tags/shared/mark-branch-select.component';
 import { TagButtonsComponent } from '@features/tags/shared/tag-buttons.component';
 import { AlphabetLetterSelectComponent } from '@ui-kit/controls/alphabet-letter-select.component';
@@ -45,5 +45,5 @@ import type { ProductFiltersView } from './product-list.view-model';
 export class ProductFiltersComponent {
   readonly view = input.required<ProductFiltersView>();
   readonly action = output<NarrowEvent<ProductQuery>>();
-  protected readonly searchForms = toSignal(inject(DeviceLibConfigService).searchForms, { requireSync: true });
+  protected readonly searchForms = toSignal(inject(DebugSwitches).searchForms, { requireSync: true });
 }

@@ -6,7 +6,7 @@ export const DEBUG_SETTINGS_KEY = 'mivora-debug-overlay-lib';
 
 /** What developers switch on in the debug menu. */
 @Injectable({ providedIn: 'root' })
-export class DeviceLibConfigService {
+export class DebugSwitches {
   /** Help anchors show their link, and help boxes show their key. */
   readonly linkAnchor = new BehaviorSubject(false);
   /** A desktop browser simulates a phone, with its keyboard and its safe areas. */
