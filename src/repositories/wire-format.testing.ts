@@ -12,7 +12,7 @@ export const blurb = ChatBlurbId.make(ChatId.fromOrgEventId(talk), '7');
 export const saw = OrgProductId.make(orgId, 'tools', 'saw');
 export const quayline = OrgVendorId.make(orgId, 'quayline');
 export const ann = OrgProfileId.make(orgId, 'ann');
-export const firstPage = { orgId, limit: 100, cursor: null };
+export const firstHundred = { orgId, limit: 100, cursor: null };
 
 /** What the client has asked for, and what it is answered. */
 interface Wire {

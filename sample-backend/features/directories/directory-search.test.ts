@@ -1,9 +1,9 @@
 import {
-  emptyProductQuery,
+  emptyProductSearchQuery,
   emptyProfileQuery,
-  emptyVendorQuery,
+  emptyVendorSearchQuery,
   searchApi,
-  type VendorQuery,
+  type VendorLookup,
   type VendorSearchQuery,
 } from '../../../src/repositories/search/search.api';
 import { expect, test } from '../../fixtures';
@@ -50,7 +50,7 @@ test('the best matches offer what the caller seeks, or seek what the caller offe
 test('exhibitors are found by what they are, best first', async ({ backend }) => {
   const ben = await backend.as('ben');
   const search = async (query: VendorSearchQuery) => {
-    const reply = await backend.post(searchApi.vendors, { ...emptyVendorQuery, ...first, ...query }, ben);
+    const reply = await backend.post(searchApi.vendors, { ...emptyVendorSearchQuery, ...first, ...query }, ben);
     return reply.success ? reply.results : [];
   };
   const [best, ...others] = await search({ text: 'cargo' });
@@ -58,7 +58,7 @@ test('exhibitors are found by what they are, best first', async ({ backend }) =>
   expect(others.every(({ score }) => score <= best!.score)).toBe(true);
   expect((await search({ role: 'SPONSOR' })).every((it) => 'sponsor' in it && it.sponsor)).toBe(true);
   expect((await search({ initial: 'Q', countries: ['DE'] })).map(({ name }) => name)).toEqual(['Quayline']);
-  const ids = async (query: VendorQuery) => {
+  const ids = async (query: VendorLookup) => {
     const reply = await backend.post(searchApi.vendorQuery, { ...first, limit: 50, ...query }, ben);
     return reply.success && reply.vendors.map(({ vendorId }) => vendorId);
   };
@@ -82,12 +82,12 @@ test('a search shows nothing that is not published, and nobody to outsiders', as
     const people = await backend.post(searchApi.profiles, { ...emptyProfileQuery, ...first, text: 'kilbride' }, token);
     const vendors = await backend.post(
       searchApi.vendors,
-      { ...emptyVendorQuery, ...first, text: 'quayline', initial: 'Q', countries: ['DE'] },
+      { ...emptyVendorSearchQuery, ...first, text: 'quayline', initial: 'Q', countries: ['DE'] },
       token,
     );
     const products = await backend.post(
       searchApi.products,
-      { ...emptyProductQuery, ...first, catalogId: 'innovations', text: 'lane van workshop' },
+      { ...emptyProductSearchQuery, ...first, catalogId: 'innovations', text: 'lane van workshop' },
       token,
     );
     return [
@@ -105,7 +105,7 @@ test('a search shows nothing that is not published, and nobody to outsiders', as
 test('a search is refused when it lacks a field, or has one of another call', async ({ backend }) => {
   const ben = await backend.as('ben');
   for (const slip of [{ limit: undefined }, { admin: 'ben' }]) {
-    const query = Object.assign({ ...emptyVendorQuery, ...first }, slip as object);
+    const query = Object.assign({ ...emptyVendorSearchQuery, ...first }, slip as object);
     expect(await backend.post(searchApi.vendors, query, ben)).toMatchObject({ reason: 'BAD_REQUEST' });
   }
 });

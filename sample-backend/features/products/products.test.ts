@@ -1,7 +1,7 @@
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { organizationApi } from '../../../src/repositories/organization/organization.api';
 import { productApi, type ProductFields } from '../../../src/repositories/product/product.api';
-import { emptyProductQuery, type ProductSearchQuery, searchApi } from '../../../src/repositories/search/search.api';
+import { emptyProductSearchQuery, type ProductSearchQuery, searchApi } from '../../../src/repositories/search/search.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
 import { expect, type SampleBackend, test, visitor } from '../../fixtures';
 import { blankExhibitor } from '../exhibitors/exhibitors.testing';
@@ -97,7 +97,7 @@ test('an exhibitor’s admin edits its products within its package', async ({ ba
 test('a search finds words in all texts and marks, those in the name first', async ({ backend }) => {
   const ben = await backend.as('ben');
   const search = async (query: ProductSearchQuery) => {
-    const reply = await backend.post(searchApi.products, { ...emptyProductQuery, ...inCatalog, cursor: null, ...query }, ben);
+    const reply = await backend.post(searchApi.products, { ...emptyProductSearchQuery, ...inCatalog, cursor: null, ...query }, ben);
     if (!reply.success) throw new Error(reply.reason);
     return reply.results;
   };

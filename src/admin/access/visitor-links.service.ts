@@ -5,7 +5,7 @@ import type { AnonConfigFields } from '@repositories/anon-config/anon-config.api
 import { AnonConfigService, type OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
 import { concatMap, from, last, map, type Observable, of, Subject, toArray } from 'rxjs';
 import { refusedChange } from '../card/refused-change';
-import { changesOf, fieldsOf, isUnsaved, type SavedLink, type VisitorLink, visitorLink } from './visitor-links';
+import { changesOf, isUnsaved, type SavedLink, type VisitorLink, visitorLink, visitorLinkFields } from './visitor-links';
 
 type NewLink = NewRecord<AnonConfigFields, OrgAnonConfigModel>;
 
@@ -60,7 +60,7 @@ export class VisitorLinksService {
       );
     const change: Observable<Mutation<OrgAnonConfigModel>> = id
       ? this.configs.update(id, changesOf(link))
-      : this.newLink(orgId, link.key).save(fieldsOf(link));
+      : this.newLink(orgId, link.key).save(visitorLinkFields(link));
     return change.pipe(
       last(),
       map((end) => {

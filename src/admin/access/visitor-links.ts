@@ -37,7 +37,13 @@ export function newVisitorLink(): VisitorLink {
 }
 
 /** What the backend gets of a new link. */
-export function fieldsOf({ name, tickets, registrationOption, isOrgMenuEnabled, loginOrgSubscription }: VisitorLink): AnonConfigFields {
+export function visitorLinkFields({
+  name,
+  tickets,
+  registrationOption,
+  isOrgMenuEnabled,
+  loginOrgSubscription,
+}: VisitorLink): AnonConfigFields {
   return {
     name: name.trim(),
     tickets,
@@ -49,10 +55,10 @@ export function fieldsOf({ name, tickets, registrationOption, isOrgMenuEnabled, 
 
 /** What has changed of a stored link. */
 export function changesOf(link: VisitorLink): Partial<AnonConfigFields> {
-  const before = link.stored && fieldsOf(visitorLink(link.stored));
+  const before = link.stored && visitorLinkFields(visitorLink(link.stored));
   const isChanged = ([name, value]: [string, unknown]) =>
     JSON.stringify(value) !== JSON.stringify(before?.[name as keyof AnonConfigFields]);
-  return Object.fromEntries(Object.entries(fieldsOf(link)).filter(isChanged));
+  return Object.fromEntries(Object.entries(visitorLinkFields(link)).filter(isChanged));
 }
 
 /** Whether there is something to send. */

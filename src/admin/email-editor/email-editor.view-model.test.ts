@@ -4,7 +4,7 @@ import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { refusalText } from '@core/view-model/user-action';
+import { outcomeError } from '@core/view-model/user-action';
 import { agencyApi } from '@repositories/agency/agency.api';
 import { agencyEmailTemplateApi, EmailTargetGroup, orgEmailApi } from '@repositories/email-template/email-template.api';
 import type { EmailTemplateContent } from '@repositories/email-template/email-template.service';
@@ -130,7 +130,7 @@ it('sends all fields as they were typed, also those that it does not know, and s
   await vi.advanceTimersByTimeAsync(500);
   expect(shown()).toMatchObject({ locales: [Locale.DE_DE, Locale.EN_US], template: { emailSendPolicy: 'WEEKLY' } });
   const outcome = await lastValueFrom(viewModel.save(content));
-  expect(refusalText(outcome)).toContain('You do not have permission to change this');
+  expect(outcomeError(outcome)).toContain('You do not have permission to change this');
   expect(sent.at(-1)).toEqual({
     url: agencyEmailTemplateApi.update.url,
     request: {

@@ -5,7 +5,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
-import { type ActionState, type Outcome, refusalText, UserAction } from '@core/view-model/user-action';
+import { type ActionState, type Outcome, outcomeError, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { isSameParams, WidgetParams } from '@core/view-model/widget-params';
 import { AgencyService } from '@repositories/agency/agency.service';
@@ -182,7 +182,7 @@ export class EmailEditorViewModel {
   save(content: EmailTemplateContent): Observable<Outcome> {
     const { id } = this.params.value;
     const change = id ? this.templates.update(id, content) : this.template.save(content);
-    return change.pipe(map((it) => refusalText(it, refusedChange)));
+    return change.pipe(map((it) => outcomeError(it, refusedChange)));
   }
 
   private render(draft: EmailDraft): Observable<Partial<EmailPreviewState>> {

@@ -6,7 +6,7 @@ import { type AnyScreen, inOrg, Screen, screenStates } from '@navigation/screens
 import { ScreenService } from '@navigation/screens/screen.service';
 import { homeScreens } from '@navigation/screens/home-lib-route.service';
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
-import { orgRouteState, texts } from '@navigation/states/route-kind';
+import { orgRouteState, plainArguments } from '@navigation/states/route-kind';
 import { namedState, type StateDeclaration } from '@navigation/states/state-declaration';
 import type { UrlOf } from '@navigation/states/state-params';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
@@ -16,7 +16,7 @@ import { consoleAreas } from './console-areas';
 import type { ConsolePage } from './console-page';
 import { mayOrganise, sayWhoMayOrganise } from './console-rights';
 
-class OrgAdminRouteState extends orgRouteState(texts('orgId'), { tabs: [OrgMenuState.ADMIN] }) {}
+class OrgAdminRouteState extends orgRouteState(plainArguments('orgId'), { tabs: [OrgMenuState.ADMIN] }) {}
 
 const startPage: ConsolePage = {
   item: 'MOBILE_ORG_ADMIN_MENU',

@@ -4,7 +4,7 @@ import type { MembershipChange } from '@repositories/contact/membership';
 import type { GroupModel } from '@repositories/group/group.service';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { type CardFields, ownField, textField } from '../card/settings-card';
-import { labels } from './groups.table';
+import { groupLabels } from './groups.table';
 
 /** What the form reads. */
 export interface GroupRecord extends Pick<GroupModel, 'name' | 'description' | 'photo' | 'admins'> {
@@ -26,13 +26,13 @@ const without = (ids: readonly string[], others: readonly string[]) => ids.filte
 /** What organisers change of a group. The templates of the picture and the people are the dialog's. */
 export const groupFields: CardFields<GroupRecord, GroupChanges> = {
   name: textField({
-    label: labels.name,
+    label: groupLabels.name,
     required: true,
     read: ({ name }) => name,
     send: (name) => ({ name }),
   }),
   description: textField({
-    label: labels.description,
+    label: groupLabels.description,
     isLong: true,
     read: ({ description }) => description,
     send: (description) => ({ description: description.trim() }),
@@ -52,7 +52,7 @@ export const groupFields: CardFields<GroupRecord, GroupChanges> = {
     }),
   }),
   admins: ownField({
-    label: labels.admins,
+    label: groupLabels.admins,
     hint: $localize`:@@org_admin.groups.admins_hint:They can edit the group and are also members.`,
     validators: [Validators.required],
     read: ({ admins }): readonly string[] => admins,

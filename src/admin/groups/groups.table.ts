@@ -6,7 +6,7 @@ export interface GroupRow extends Pick<GroupModel, 'groupId' | 'name' | 'descrip
   readonly admins: string | undefined;
 }
 
-export const labels = {
+export const groupLabels = {
   name: $localize`:@@group_lib.name:Group name`,
   description: $localize`:@@feature_libs.agency_lib.org_form.subforms.information.description.label:Description`,
   admins: $localize`:@@org_admin.groups.admins:Admins`,
@@ -16,10 +16,10 @@ export const groupsTable: AdminTable<GroupRow> = {
   key: 'GROUP',
   rowId: ({ groupId }) => groupId,
   columns: [
-    { id: 'name', title: labels.name, width: 320, isTitle: true, value: ({ name }) => name, filter: { kind: 'TEXT' } },
-    { id: 'description', title: labels.description, width: 420, value: ({ description }) => description, filter: { kind: 'TEXT' } },
+    { id: 'name', title: groupLabels.name, width: 320, isTitle: true, value: ({ name }) => name, filter: { kind: 'TEXT' } },
+    { id: 'description', title: groupLabels.description, width: 420, value: ({ description }) => description, filter: { kind: 'TEXT' } },
     {
-      ...{ id: 'admins', title: labels.admins, width: 260, value: ({ admins }) => admins, filter: { kind: 'TEXT' } },
+      ...{ id: 'admins', title: groupLabels.admins, width: 260, value: ({ admins }) => admins, filter: { kind: 'TEXT' } },
       isKnown: ({ admins }) => admins !== undefined,
     },
   ],

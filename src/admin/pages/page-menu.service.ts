@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { Mutation } from '@core/store/entity-store';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { defer, first, lastValueFrom, type Observable, of, switchMap } from 'rxjs';
-import { jsonOf, type PageMenu } from './page-menu';
+import { type PageMenu, tabJson } from './page-menu';
 
 /**
  * Changes the tabs that list info pages. An update always sends all of them, so each change starts from what is stored when the one before it
@@ -30,7 +30,7 @@ export class PageMenuService {
         const { menu, mapPage } = event!.pageMenuSource;
         const edited = edit(menu);
         if (edited === menu && (newMapPage ?? mapPage) === mapPage) return of({ status: 'SUCCESS', model: undefined });
-        return this.organizations.update(orgId, { pageMenu: { menu: edited.map(jsonOf), mapPage: newMapPage ?? mapPage } });
+        return this.organizations.update(orgId, { pageMenu: { menu: edited.map(tabJson), mapPage: newMapPage ?? mapPage } });
       }),
     );
   }

@@ -16,7 +16,7 @@ export interface PageTabJson {
   readonly pages: readonly string[];
 }
 
-export function jsonOf({ id, icon, labelSource, singlePageType, pages }: PageTab): PageTabJson {
+export function tabJson({ id, icon, labelSource, singlePageType, pages }: PageTab): PageTabJson {
   return { id, icon, label: labelSource.toJson(), singlePageType: singlePageType && PageType.toJson(singlePageType), pages };
 }
 

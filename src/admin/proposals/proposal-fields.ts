@@ -3,7 +3,7 @@ import type { AdminProposalModel } from '@repositories/proposal/proposal.service
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { type CardFields, choice, ownField, toggle, translatedField } from '../card/settings-card';
 import type { EventSource } from '../frame/console-page';
-import { labels } from './proposals.table';
+import { proposalLabels } from './proposals.table';
 
 /** What the form reads. */
 export interface ProposalRecord {
@@ -17,13 +17,13 @@ export interface ProposalRecord {
 /** What organisers change of a proposal. The template of the picture is the dialog's. */
 export const proposalFields: CardFields<ProposalRecord, Partial<ProposalFields>> = {
   isPublished: toggle({
-    label: labels.published,
+    label: proposalLabels.published,
     hint: $localize`:@@org_admin.proposals.published_hint:Participants can read and rate it.`,
     read: ({ proposal }) => proposal.isPublished,
     send: (isPublished) => ({ isPublished }),
   }),
   topic: choice({
-    label: labels.topic,
+    label: proposalLabels.topic,
     choices: ({ event: { topics, topicLabels } }) => [
       { value: null, label: $localize`:@@org_admin.proposals.no_topic:No topic` },
       ...topics.map((topic) => ({ value: topic, label: topicLabels.get(topic) ?? topic })),
@@ -33,7 +33,7 @@ export const proposalFields: CardFields<ProposalRecord, Partial<ProposalFields>>
     send: (topic) => ({ topic }),
   }),
   name: translatedField({
-    label: labels.name,
+    label: proposalLabels.name,
     required: true,
     maxlength: 1024,
     read: ({ proposal }) => proposal.nameSource,

@@ -1,7 +1,7 @@
 import type { AdminProposalModel } from '@repositories/proposal/proposal.service';
 import type { AdminTable } from '../table/admin-table';
 
-export const labels = {
+export const proposalLabels = {
   name: $localize`:@@org_admin.rooms.name:Name`,
   published: $localize`:@@org_admin.ticket_category.published:Published`,
   topic: $localize`:@@org_admin.proposals.topic:Topic`,
@@ -17,9 +17,15 @@ export function proposalsTable(topicLabels: ReadonlyMap<string, string>, stars: 
     // Those that wait for the organisers come first.
     order: [{ field: 'isPublished', dir: 'asc' }],
     columns: [
-      { id: 'name', title: labels.name, width: 420, isTitle: true, value: ({ name }) => name, filter: { kind: 'TEXT' } },
-      { id: 'topic', title: labels.topic, width: 220, value: topicOf, filter: { kind: 'LABEL', label: topicOf } },
-      { id: 'isPublished', title: labels.published, width: 140, value: ({ isPublished }) => isPublished, filter: { kind: 'YES_NO' } },
+      { id: 'name', title: proposalLabels.name, width: 420, isTitle: true, value: ({ name }) => name, filter: { kind: 'TEXT' } },
+      { id: 'topic', title: proposalLabels.topic, width: 220, value: topicOf, filter: { kind: 'LABEL', label: topicOf } },
+      {
+        id: 'isPublished',
+        title: proposalLabels.published,
+        width: 140,
+        value: ({ isPublished }) => isPublished,
+        filter: { kind: 'YES_NO' },
+      },
       {
         ...{ id: 'rating', title: $localize`:@@org_admin.proposals.rating:Rating`, width: 140, align: 'end' },
         value: ({ rating }) => rating?.score,

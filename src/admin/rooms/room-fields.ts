@@ -13,7 +13,7 @@ export const newRoom: Draft = {
 };
 
 /** What creates a room: also what its form does not show. */
-export function creationOf(fields: Partial<RoomFields>): Required<RoomFields> {
+export function roomCreation(fields: Partial<RoomFields>): Required<RoomFields> {
   return { name: {}, pubName: {}, color: null, capacity: null, mapUrl: null, geoPt: null, video: null, ...fields };
 }
 

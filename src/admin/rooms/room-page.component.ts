@@ -21,7 +21,7 @@ import { AdminTableComponent, TableCellDirective } from '../table/admin-table.co
 import { DownloadButtonComponent } from '../table/download-button.component';
 import { recordRows } from '../table/record-rows';
 import { RoomEncoderComponent } from './room-encoder.component';
-import { creationOf, newRoom, roomFields } from './room-fields';
+import { newRoom, roomCreation, roomFields } from './room-fields';
 import { type RoomSource, roomsTable } from './rooms.table';
 
 /** The rooms of an event, in the order in which the programme shows them. */
@@ -64,7 +64,7 @@ export class RoomPageComponent {
 
   protected add(): void {
     const room = new NewRecord({
-      create: (fields: Partial<RoomFields>, progressId) => this.rooms.create({ orgId: this.orgId, ...creationOf(fields) }, progressId),
+      create: (fields: Partial<RoomFields>, progressId) => this.rooms.create({ orgId: this.orgId, ...roomCreation(fields) }, progressId),
       change: (made, changes) => this.rooms.update(made.getId(), changes),
     });
     this.forms.open({

@@ -16,7 +16,7 @@ import { adminOrgId } from '../frame/admin-org-id';
 import type { RowOrder } from '../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { inMemory } from '../table/table-rows';
-import { buttonFields, identified, jsonOf, newButton, type QuickFilter, quickFiltersTable, withButton } from './quick-filters';
+import { buttonFields, buttonJson, identified, newButton, type QuickFilter, quickFiltersTable, withButton } from './quick-filters';
 
 /** The buttons above the programme. Each filters it by several tags. */
 @Component({
@@ -80,6 +80,6 @@ export class QuickFiltersComponent {
   }
 
   private save(buttons: readonly QuickFilter[]) {
-    return this.organizations.update(this.orgId, { filterConfig: { lecture: { quick: { buttons: buttons.map(jsonOf) } } } });
+    return this.organizations.update(this.orgId, { filterConfig: { lecture: { quick: { buttons: buttons.map(buttonJson) } } } });
   }
 }

@@ -1,5 +1,5 @@
 import { TranslatedText } from '@core/locale/translated-text.api';
-import { identified, jsonOf, newButton, type QuickFilter, withButton } from './quick-filters';
+import { buttonJson, identified, newButton, type QuickFilter, withButton } from './quick-filters';
 
 const button = (text: string, ...tags: string[]) => ({
   ...newButton('expo'),
@@ -12,6 +12,6 @@ it.each([
   ['is edited while others change the order', [workshops, talks]],
   ['comes back if others have deleted it', [workshops]],
 ])('a quick filter %s', (_, stored) => {
-  const buttons = withButton(stored, talks, { label: { EN_US: 'Lectures' } }).map(jsonOf);
-  expect(buttons).toEqual([jsonOf(workshops), { label: { EN_US: 'Lectures' }, tags: ['talk'], row: 0 }]);
+  const buttons = withButton(stored, talks, { label: { EN_US: 'Lectures' } }).map(buttonJson);
+  expect(buttons).toEqual([buttonJson(workshops), { label: { EN_US: 'Lectures' }, tags: ['talk'], row: 0 }]);
 });

@@ -12,7 +12,7 @@ interface ButtonJson {
   readonly row?: number;
 }
 
-export const jsonOf = ({ labelSource, tags, row }: StoredButton): ButtonJson => ({ label: labelSource.toJson(), tags, row });
+export const buttonJson = ({ labelSource, tags, row }: StoredButton): ButtonJson => ({ label: labelSource.toJson(), tags, row });
 
 export const newButton = (orgId: string): QuickFilter => ({
   ...{ id: '', orgId, tags: [], row: 0 },
@@ -22,7 +22,7 @@ export const newButton = (orgId: string): QuickFilter => ({
 
 /** They are stored without ids. These stay the same while others come, go or move. */
 export function identified(buttons: readonly StoredButton[]): readonly QuickFilter[] {
-  const keys = buttons.map((button) => JSON.stringify(jsonOf(button)));
+  const keys = buttons.map((button) => JSON.stringify(buttonJson(button)));
   return buttons.map((button, i) => ({ ...button, id: `${keys[i]} ${keys.slice(0, i).filter((key) => key === keys[i]).length}` }));
 }
 

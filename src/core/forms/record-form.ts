@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, type ValidatorFn, ValueChangeEvent } from '@angular/forms';
 import { concatMap, defer, delay, finalize, identity, map, type Observable, type ObservableInput, of, startWith, takeLast } from 'rxjs';
-import { isUncertain, type Outcome, refusalText } from '../view-model/user-action';
+import { isUncertain, type Outcome, outcomeError } from '../view-model/user-action';
 import { isSame, merged } from './merge';
 
 /** What is in a form at present, by the names of its fields. */
@@ -158,7 +158,7 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
         takeLast(1),
         concatMap((outcome) => of(outcome).pipe(isUncertain(outcome) ? delay(TO_ARRIVE) : identity)),
         map((outcome) => {
-          if (refusalText(outcome) === undefined) this.settle(sent, version);
+          if (outcomeError(outcome) === undefined) this.settle(sent, version);
           this.endSave();
           return isUncertain(outcome) && isTyped && this.group.pristine ? (undefined as T) : outcome;
         }),

@@ -35,6 +35,6 @@ export function emailLinkOf(address: string): EmailLink | undefined {
 }
 
 /** The account that alone may open the link. */
-export function ownerOf({ accountId }: EmailLink): string | undefined {
+export function linkOwner({ accountId }: EmailLink): string | undefined {
   return accountId && accountId !== 'any' ? accountId : undefined;
 }

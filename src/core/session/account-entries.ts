@@ -1,4 +1,4 @@
-import type { Place, StorageService } from '../storage/storage.service';
+import type { StoragePlace, StorageService } from '../storage/storage.service';
 
 /** The form in which `AccountStorageService` stores a value. That of a visitor has no `accountId`. */
 export interface AccountEntry<T = unknown> {
@@ -17,8 +17,8 @@ export function readEntry<T>(text: string | undefined): AccountEntry<T> | undefi
 }
 
 export function deleteEntries(
-  storage: StorageService<Record<Place, string>>,
-  place: Place,
+  storage: StorageService<Record<StoragePlace, string>>,
+  place: StoragePlace,
   isGone: (entry: AccountEntry) => boolean = () => true,
 ): void {
   for (const key of storage.keys(place)) {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { AccountKeys } from '../storage/storage-keys';
-import { type Place, StorageService } from '../storage/storage.service';
+import { type StoragePlace, StorageService } from '../storage/storage.service';
 import { type AccountEntry, deleteEntries, readEntry } from './account-entries';
 import { AuthPersistenceService } from './auth-persistence.service';
 
@@ -15,7 +15,7 @@ export class AccountStorageService {
 
   get<T>(key: AccountKeys['DEVICE'], place?: 'DEVICE'): T | undefined;
   get<T>(key: AccountKeys['TAB'], place: 'TAB'): T | undefined;
-  get<T>(key: AccountKeys[Place], place?: Place): T | undefined {
+  get<T>(key: AccountKeys[StoragePlace], place?: StoragePlace): T | undefined {
     const entry = this.isOver() ? undefined : readEntry<T>(this.storage.get(key, place));
     // What a visitor has entered in this tab is still theirs after the login.
     const isOwn = entry?.accountId === this.accountId() || (place === 'TAB' && !entry?.accountId);
@@ -31,11 +31,11 @@ export class AccountStorageService {
     return entry?.accountId ? undefined : entry?.value;
   }
 
-  set<P extends Place = 'DEVICE'>(key: AccountKeys[P], value: unknown, place?: P): void {
+  set<P extends StoragePlace = 'DEVICE'>(key: AccountKeys[P], value: unknown, place?: P): void {
     if (!this.isOver()) this.storage.set(key, JSON.stringify({ accountId: this.accountId(), value } satisfies AccountEntry), place);
   }
 
-  del<P extends Place = 'DEVICE'>(key: AccountKeys[P], place?: P): void {
+  del<P extends StoragePlace = 'DEVICE'>(key: AccountKeys[P], place?: P): void {
     if (!this.isOver()) this.storage.del(key, place);
   }
 

@@ -3,7 +3,7 @@ import { AbsoluteUrlService } from '../config/absolute-url.service';
 import { ConfigService } from '../config/config.service';
 import { DEPLOYMENT } from '../config/deployment';
 import type { Hyperlink } from '../hyperlinks/hyperlink.api';
-import { emailLinkOf, ownerOf } from '../links/email-link';
+import { emailLinkOf, linkOwner } from '../links/email-link';
 import { ExternalLinkService } from '../links/external-link.service';
 import { Locale } from '../locale/locale.api';
 import { LocaleService } from '../locale/locale.service';
@@ -76,7 +76,7 @@ export class OAuthLoginService {
     const link = emailLinkOf(this.wanted.place ?? '');
     if (!link) return {};
     const { linkTarget, linkId, validate } = link;
-    const accountId = ownerOf(link);
+    const accountId = linkOwner(link);
     return {
       linkTarget: linkTarget.toUpperCase(),
       ...(linkId && { linkId }),

@@ -1,10 +1,10 @@
-import type { Place } from './storage.service';
+import type { StoragePlace } from './storage.service';
 
 // All that the app keeps in the browser's storage, but for the records in `CacheDatabase`. Devices have these keys: whoever changes one loses
 // what people have there.
 
 /** For the device itself, whoever uses it. `StorageService` has it, and a logout leaves it. */
-export interface DeviceKeys extends Record<Place, string> {
+export interface DeviceKeys extends Record<StoragePlace, string> {
   DEVICE:
     | 'Mivora-color-theme'
     | 'Mivora-edit-session' // which ends with a logout
@@ -35,7 +35,7 @@ export interface DeviceKeys extends Record<Place, string> {
 }
 
 /** For one account, or for a visitor. `AccountStorageService` has it, and a logout deletes it. */
-export interface AccountKeys extends Record<Place, string> {
+export interface AccountKeys extends Record<StoragePlace, string> {
   DEVICE:
     | 'Mivora-contacts-read'
     | 'Mivora-contacts-upload'

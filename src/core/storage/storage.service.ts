@@ -3,14 +3,14 @@ import { log } from '../log/logger';
 import type { DeviceKeys } from './storage-keys';
 
 /** DEVICE: for all tabs, and across starts of the app. TAB: until the tab, or the phone app, is closed. */
-export type Place = 'DEVICE' | 'TAB';
+export type StoragePlace = 'DEVICE' | 'TAB';
 
-const storageOf = (place?: Place) => (place === 'TAB' ? sessionStorage : localStorage);
+const storageOf = (place?: StoragePlace) => (place === 'TAB' ? sessionStorage : localStorage);
 
 /** Stores small strings on the device, also after a logout. What belongs to an account goes into `AccountStorageService`. */
 @Injectable({ providedIn: 'root' })
-export class StorageService<Keys extends Record<Place, string> = DeviceKeys> {
-  get<P extends Place = 'DEVICE'>(key: Keys[P], place?: P): string | undefined {
+export class StorageService<Keys extends Record<StoragePlace, string> = DeviceKeys> {
+  get<P extends StoragePlace = 'DEVICE'>(key: Keys[P], place?: P): string | undefined {
     try {
       return storageOf(place).getItem(key) ?? undefined;
     } catch {
@@ -18,7 +18,7 @@ export class StorageService<Keys extends Record<Place, string> = DeviceKeys> {
     }
   }
 
-  keys<P extends Place>(place: P): readonly Keys[P][] {
+  keys<P extends StoragePlace>(place: P): readonly Keys[P][] {
     try {
       return Object.keys(storageOf(place));
     } catch {
@@ -26,7 +26,7 @@ export class StorageService<Keys extends Record<Place, string> = DeviceKeys> {
     }
   }
 
-  set<P extends Place = 'DEVICE'>(key: Keys[P], text: string, place?: P): void {
+  set<P extends StoragePlace = 'DEVICE'>(key: Keys[P], text: string, place?: P): void {
     try {
       storageOf(place).setItem(key, text);
     } catch (error) {
@@ -34,7 +34,7 @@ export class StorageService<Keys extends Record<Place, string> = DeviceKeys> {
     }
   }
 
-  del<P extends Place = 'DEVICE'>(key: Keys[P], place?: P): void {
+  del<P extends StoragePlace = 'DEVICE'>(key: Keys[P], place?: P): void {
     try {
       storageOf(place).removeItem(key);
     } catch {

@@ -53,7 +53,7 @@ export interface ActionState {
 export const somethingWentWrong = $localize`:@@notification_lib.error.popup.generic.title:We are sorry - something went wrong`;
 
 /** The error text for a refused action; undefined if it succeeded. */
-export function refusalText<T extends Outcome>(
+export function outcomeError<T extends Outcome>(
   outcome: T,
   refused: Reactions<T>['refused'] = refusalWords,
   unsure?: string,
@@ -111,7 +111,7 @@ export class UserAction {
         takeLast(1),
         defaultIfEmpty(undefined as T),
         switchMap((outcome) => {
-          const error = refusalText(outcome, refused, unsure);
+          const error = outcomeError(outcome, refused, unsure);
           const next = error ? undefined : withoutLoss(() => done?.(outcome as Success<T>));
           return defer(() => (next instanceof Promise ? next : of(next))).pipe(map(() => ({ error, later: laterOf(outcome) })));
         }),

@@ -21,7 +21,7 @@ const document = (title: string): PortfolioItemJson => ({
 });
 
 /** Holds more than it allows. */
-export const portfolio: PortfolioJson = {
+export const samplePortfolio: PortfolioJson = {
   config: { maxCount: 3, documentLimit: 2 },
   items: [document('Important!'), document('Number two'), document('Number three')],
 };
@@ -36,5 +36,5 @@ export const room: RoomJson = { roomId: 'debugRoom', mtime: 1, name: 'Depot', or
 export const product: ProductJson = {
   ...{ catalogId: 'debugCatalog', productId: 'debugProduct', mtime: 1, ctime: at(-1), editMtime: at(-1) },
   ...{ isPublished: true, isComplete: true, isNew: true, name: 'Washing machine', subtitle: 'Washes crates, too' },
-  ...{ description: 'Holds <b>forty</b> crates.', gallery, portfolio },
+  ...{ description: 'Holds <b>forty</b> crates.', gallery, portfolio: samplePortfolio },
 };

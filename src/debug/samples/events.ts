@@ -83,7 +83,7 @@ export function withGuest(event: EventJson, accountId: string): EventJson {
 }
 
 /** Nobody has voted. */
-export function ballotOf({ eventId, periodCollection }: EventJson): BallotJson {
+export function emptyBallotOf({ eventId, periodCollection }: EventJson): BallotJson {
   const roaster = periodCollection?.periods ?? [];
   return { eventId, mtime: 1, ballotType: 'PERIOD', isOpen: true, roaster, votes: roaster.map(() => ({})) };
 }

@@ -24,7 +24,7 @@ import { roomApi } from '@repositories/room/room.api';
 import { RoomService } from '@repositories/room/room.service';
 import { LocalAnswers, type Reads } from '../console/local-answers';
 import { post, product, room } from './content';
-import { ballotOf, events, group, unreadableEvents, withGuest } from './events';
+import { emptyBallotOf, events, group, unreadableEvents, withGuest } from './events';
 import { messages } from './messages';
 import { people, profileOf } from './people';
 
@@ -49,7 +49,7 @@ export function putSamples(injector: Injector, orgId: string): void {
 /** To all of them, the account is invited. */
 export function putMeetings(injector: Injector, accountId: string): void {
   const meetings = Object.values(events).map((event) => withGuest(event, accountId));
-  put(injector, PeriodBallotService, ballotApi, '', meetings.map(ballotOf));
+  put(injector, PeriodBallotService, ballotApi, '', meetings.map(emptyBallotOf));
   put(injector, EventService, eventApi, '', meetings);
   injector.get(LocalAnswers).addRecords(eventApi, '', unreadableEvents);
 }

@@ -1,7 +1,7 @@
 import { directoryScreens } from '@navigation/screens/directory-lib-route.service';
 import type { ScreenViews } from '@navigation/screens/screen';
 
-const list = () => import('./directory/directory-page.component').then((m) => m.DirectoryPageComponent);
+const list = () => import('./directory/directory-page.component').then((m) => m.ContactDirectoryPageComponent);
 
 export const contactsViews: readonly ScreenViews[] = [
   [directoryScreens.list, { desktop: list, phone: list }],

@@ -1,18 +1,18 @@
 /** A part of a booth or an icon, in pixels from its top left corner. */
-export interface Box {
+export interface PixelBox {
   readonly x: number;
   readonly y: number;
   readonly width: number;
   readonly height: number;
 }
 
-export interface Size {
+export interface PixelSize {
   readonly width: number;
   readonly height: number;
 }
 
 /** Where a logo lies in the middle of a cell. It takes at most that share of it, in both directions. */
-export function fitInto(cell: Size, logo: Size, share = 1): Box {
+export function fitInto(cell: PixelSize, logo: PixelSize, share = 1): PixelBox {
   const ratio = logo.width / logo.height || 1; // browsers do not know the size of every SVG
   const width = share * Math.min(cell.width, cell.height * ratio);
   const height = width / ratio;

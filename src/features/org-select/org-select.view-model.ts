@@ -7,7 +7,7 @@ import { MenuService } from '@navigation/menu/menu.service';
 import { NetworkSwitchService } from '@navigation/menu/network-switch.service';
 import { qrProfileMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
-import { type EventTime, timeOf } from '@navigation/network-switcher/event-time';
+import { type EventTime, eventTimeOf } from '@navigation/network-switcher/event-time';
 import { ProfileConnectLibRouteService } from '@navigation/screens/profile-connect-lib-route.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { OrganizationService } from '@repositories/organization/organization.service';
@@ -63,7 +63,7 @@ export class OrgSelectViewModel {
       if (isCardClosed || !event?.isNormal()) return { header };
       const minimizedEvent: MinimizedEvent = {
         orgId: event.orgId,
-        eventStatusText: statusTexts[timeOf(event, now)],
+        eventStatusText: statusTexts[eventTimeOf(event, now)],
         image: event.logo,
         title: event.name,
         timePeriod: eventDates(event, this.locale),

@@ -2,7 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import type { ActionOf } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgProfileId } from '@core/ids/org-ids';
-import { type EmailLink, emailLinkOf, ownerOf } from '@core/links/email-link';
+import { type EmailLink, emailLinkOf, linkOwner } from '@core/links/email-link';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { invalidLink, UserError } from '@core/requests/refusal';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
@@ -105,7 +105,7 @@ export class OldLinkService {
       return way && { isFor: 'USERS', ...way };
     }
     const target = emailLink.linkTarget.toUpperCase();
-    const owner = withoutOwner.includes(target) ? undefined : ownerOf(emailLink);
+    const owner = withoutOwner.includes(target) ? undefined : linkOwner(emailLink);
     const way = owner || withoutOwner.includes(target) ? this.wayTo(target, emailLink) : undefined;
     if (!way) throw new UserError(invalidLink);
     return { emailLink, isFor: 'USERS', owner, ...way };

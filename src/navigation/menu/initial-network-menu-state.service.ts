@@ -11,7 +11,7 @@ import { type OrganizationModel, OrganizationService } from '@repositories/organ
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { differenceInMilliseconds } from 'date-fns';
 import { filter, firstValueFrom, type Observable, of } from 'rxjs';
-import { type EventTime, timeOf } from '../network-switcher/event-time';
+import { type EventTime, eventTimeOf } from '../network-switcher/event-time';
 import {
   AgencyNetworkMenuState,
   EmptyNetworkMenuState,
@@ -105,7 +105,7 @@ export class InitialNetworkMenuStateService {
     const ids = await this.own(this.filofax.organizations);
     const events = await Promise.all(ids.map((orgId) => this.known(orgId)));
     const now = await firstValueFrom(this.time.referenceDate);
-    const rank = (event: OrganizationModel) => startOrder.indexOf(timeOf(event, now));
+    const rank = (event: OrganizationModel) => startOrder.indexOf(eventTimeOf(event, now));
     const distance = ({ occurs }: OrganizationModel) => (occurs.isEmpty() ? 0 : Math.abs(differenceInMilliseconds(occurs.start, now.now)));
     return events
       .filter((event) => event.isNormal() && this.edition.isAllowedOrg(event))

@@ -4,7 +4,7 @@ import type { OrganizationModel } from '@repositories/organization/organization.
 /** NONE is a community, which has no dates. */
 export type EventTime = 'CLOSED' | 'NONE' | 'UPCOMING' | 'ONGOING' | 'PAST';
 
-export function timeOf({ isDisabled, occurs }: OrganizationModel, now: ReferenceDate): EventTime {
+export function eventTimeOf({ isDisabled, occurs }: OrganizationModel, now: ReferenceDate): EventTime {
   if (isDisabled) return 'CLOSED';
   if (occurs.isEmpty()) return 'NONE';
   if (now.isFuture(occurs.start)) return 'UPCOMING';

@@ -1,6 +1,6 @@
 import type { ReferenceDate } from '@core/time/reference-date';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
-import { type EventTime, timeOf } from './event-time';
+import { type EventTime, eventTimeOf } from './event-time';
 
 /** In the order of lists. */
 const titles = new Map<EventTime, string>([
@@ -16,7 +16,7 @@ export function eventsByTime(events: readonly OrganizationModel[], now: Referenc
   const start = ({ occurs }: OrganizationModel) => (occurs.isEmpty() ? 0 : occurs.start.getTime());
   const sorted = [...events].sort((a, b) => start(a) - start(b));
   return [...titles].map(([time, title]) => {
-    const found = sorted.filter((event) => timeOf(event, now) === time);
+    const found = sorted.filter((event) => eventTimeOf(event, now) === time);
     return { title, events: time === 'PAST' || time === 'CLOSED' ? found.reverse() : found };
   });
 }

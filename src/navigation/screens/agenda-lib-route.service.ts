@@ -4,7 +4,7 @@ import { ChatId } from '@core/ids/chat-id';
 import type { OrgEventId } from '@core/ids/org-ids';
 import { AuthScope } from '@core/session/claims.api';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';
-import { routeState, texts } from '../states/route-kind';
+import { plainArguments, routeState } from '../states/route-kind';
 import { RouteState } from '../states/route-state';
 import { OrgEventRouteState } from '../states/route-states';
 import { programScreens } from './program-lib-route.service';
@@ -17,7 +17,7 @@ import { ScreenService } from './screen.service';
  */
 export type EditMode = 'PERIOD' | 'PLACE' | 'OTHER' | 'DUE_DATE' | 'OPTIONS' | 'COUNTER';
 
-class EventRouteState extends routeState(texts('eventId'), { chatId: (p) => ChatId.fromEventId(p.eventId) }) {}
+class EventRouteState extends routeState(plainArguments('eventId'), { chatId: (p) => ChatId.fromEventId(p.eventId) }) {}
 
 class EditRouteState extends routeState(
   {

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatBlurbId } from '@core/ids/chat-id';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';
-import { routeState, texts } from '../states/route-kind';
+import { plainArguments, routeState } from '../states/route-kind';
 import { RouteState } from '../states/route-state';
 import { Screen } from './screen';
 import { ScreenService } from './screen.service';
@@ -13,7 +13,7 @@ export const createChatScreens = {
     ...inInbox,
     title: $localize`:@@create_chat_lib.service.new_chat:New chat`,
   }),
-  share: new Screen(routeState(texts('chatId', 'blurbId')), 'chat-share-lib.list', '/share/message/:chatId/:blurbId', {
+  share: new Screen(routeState(plainArguments('chatId', 'blurbId')), 'chat-share-lib.list', '/share/message/:chatId/:blurbId', {
     ...inInbox,
     title: $localize`:@@chat_share_lib.service.share:Share with contacts`,
   }),

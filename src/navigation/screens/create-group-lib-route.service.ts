@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';
-import { routeState, texts } from '../states/route-kind';
+import { plainArguments, routeState } from '../states/route-kind';
 import { RouteState } from '../states/route-state';
 import { Screen } from './screen';
 import { ScreenService } from './screen.service';
@@ -10,7 +10,7 @@ const inInbox = { menuState: UserMenuState.INBOX, mobileMenuState: MobileMenuSta
 export const createGroupScreens = {
   name: new Screen(RouteState, 'create-group-lib.name', '/create-group/name', inInbox),
   members: new Screen(RouteState, 'create-group-lib.members', '/create-group/members', inInbox),
-  edit: new Screen(routeState(texts('groupId')), 'create-group-lib.edit', '/create-group/edit/:groupId', inInbox),
+  edit: new Screen(routeState(plainArguments('groupId')), 'create-group-lib.edit', '/create-group/edit/:groupId', inInbox),
 };
 
 @Injectable({ providedIn: 'root' })

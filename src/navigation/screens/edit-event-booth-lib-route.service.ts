@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { boothEventTypes, EventType } from '@repositories/organization/event-type';
-import { orgRouteState, texts } from '../states/route-kind';
+import { orgRouteState, plainArguments } from '../states/route-kind';
 import { OrgEventRouteState, OrgVendorRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
@@ -10,7 +10,7 @@ import { ScreenService } from './screen.service';
 export const editableEventTypes = boothEventTypes;
 
 /** On a desktop, `eventType` is the kind of meeting to plan. A phone lists all kinds. */
-class BoothAdminRouteState extends orgRouteState(texts('orgId', 'vendorId', 'eventType'), {}) {}
+class BoothAdminRouteState extends orgRouteState(plainArguments('orgId', 'vendorId', 'eventType'), {}) {}
 
 const booth = { ...inOrg, title: $localize`:@@screens.booth_meetings:Meetings at the booth` };
 

@@ -3,7 +3,7 @@ import { type ChatBlurbId, ChatId, ChatType } from '@core/ids/chat-id';
 import { AuthScope } from '@core/session/claims.api';
 import { LoginService } from '@core/session/login.service';
 import { MobileMenuState, UserMenuState } from '../states/route-enums';
-import { routeState, texts } from '../states/route-kind';
+import { plainArguments, routeState } from '../states/route-kind';
 import { RouteState } from '../states/route-state';
 import { ChatRouteState } from '../states/route-states';
 import { Screen } from './screen';
@@ -11,7 +11,7 @@ import { ScreenService } from './screen.service';
 
 const inInbox = { menuState: UserMenuState.INBOX, mobileMenuState: MobileMenuState.INBOX, title: $localize`:@@screens.inbox:Inbox` };
 
-class ChatSearchRouteState extends routeState(texts('chatId', 'blurbId'), { chatId: ({ chatId }) => ChatId.parse(chatId) }) {}
+class ChatSearchRouteState extends routeState(plainArguments('chatId', 'blurbId'), { chatId: ({ chatId }) => ChatId.parse(chatId) }) {}
 
 export const inboxScreens = {
   redirect: new Screen(RouteState, 'inbox-lib.redirect', '/inbox', inInbox),
@@ -28,7 +28,7 @@ export const inboxScreens = {
     follows: ['chatId', 'blurbId'],
   }),
   profile: new Screen(ChatRouteState, 'inbox-lib.profile', '/inbox/profile/:chatId', inInbox),
-  editGroup: new Screen(routeState(texts('groupId')), 'inbox-lib.edit-group', '/inbox/edit-group/:groupId', inInbox),
+  editGroup: new Screen(routeState(plainArguments('groupId')), 'inbox-lib.edit-group', '/inbox/edit-group/:groupId', inInbox),
 };
 
 /** The messages of these chats are shown with their post, comment or exhibitor, not in the inbox. */

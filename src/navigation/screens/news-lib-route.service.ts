@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { OrgPostId } from '@core/ids/org-ids';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { MobileMenuState } from '../states/route-enums';
-import { orgRouteState, texts } from '../states/route-kind';
+import { orgRouteState, plainArguments } from '../states/route-kind';
 import { OrgPostRouteState, OrgRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ContentReportLibRouteService } from './content-report-lib-route.service';
@@ -18,7 +18,12 @@ export const newsScreens = {
   common: new Screen(OrgRouteState, 'news-lib.common-list', '/news/common', { ...inNews, mobileMenuState: MobileMenuState.POST_COMMON }),
   detail: new Screen(OrgPostRouteState, 'news-lib.detail', '/news/post/:postId', { ...inNews, follows: ['postId'] }),
   /** `mode` is an `EditPostDialogMode`. */
-  create: new Screen(orgRouteState(texts('orgId', 'mode'), { tabs: [OrgMenuState.POST] }), 'news-lib.create', '/news/create/:mode', inNews),
+  create: new Screen(
+    orgRouteState(plainArguments('orgId', 'mode'), { tabs: [OrgMenuState.POST] }),
+    'news-lib.create',
+    '/news/create/:mode',
+    inNews,
+  ),
   edit: new Screen(OrgPostRouteState, 'news-lib.edit', '/news/edit/:postId', inNews),
 };
 

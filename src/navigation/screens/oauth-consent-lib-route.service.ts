@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { type OAuth2Request, toBase64Url } from '@core/hyperlinks/hyperlink.api';
-import { routeState, texts } from '../states/route-kind';
+import { plainArguments, routeState } from '../states/route-kind';
 import { Screen } from './screen';
 import { ScreenService } from './screen.service';
 
 export const oAuthConsentScreens = {
-  consent: new Screen(routeState(texts('request')), 'oauth-consent-lib.consent', '/oauth/:request', {
+  consent: new Screen(routeState(plainArguments('request')), 'oauth-consent-lib.consent', '/oauth/:request', {
     title: $localize`:@@screens.oauth_consent:Access to your account`,
   }),
 };

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgPageId } from '@core/ids/org-ids';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { orgRouteState, texts } from '../states/route-kind';
+import { orgRouteState, plainArguments } from '../states/route-kind';
 import { OrgPageRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
 
-class OrgPageListRouteState extends orgRouteState(texts('orgId', 'pageMenuId'), { tabs: [OrgMenuState.INFO] }) {}
+class OrgPageListRouteState extends orgRouteState(plainArguments('orgId', 'pageMenuId'), { tabs: [OrgMenuState.INFO] }) {}
 
 const inInfo = { ...inOrg, orgMenuState: OrgMenuState.INFO, title: $localize`:@@screens.info:Info` };
 

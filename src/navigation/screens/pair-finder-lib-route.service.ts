@@ -3,16 +3,16 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import type { Period } from '@core/time/period.api';
 import { EventType } from '@repositories/organization/event-type';
-import { orgRouteState, texts } from '../states/route-kind';
+import { orgRouteState, plainArguments } from '../states/route-kind';
 import { OrgEventRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
 
 /** `eventType` is the kind of meeting to book, as in "SPOT". For the VIP meetings of an exhibitor, `vendorId` names it. */
-class PairFinderRouteState extends orgRouteState(texts('orgId', 'profileId', 'eventType', 'vendorId'), {}) {}
+class PairFinderRouteState extends orgRouteState(plainArguments('orgId', 'profileId', 'eventType', 'vendorId'), {}) {}
 
 /** Only dialogs have `onBehalfOf`, the profile id of the guest, and `period`, the time to begin with as JSON. */
-class BoothFinderRouteState extends orgRouteState(texts('orgId', 'vendorId', 'eventType', 'onBehalfOf', 'period'), {}) {}
+class BoothFinderRouteState extends orgRouteState(plainArguments('orgId', 'vendorId', 'eventType', 'onBehalfOf', 'period'), {}) {}
 
 const finder = { ...inOrg, title: $localize`:@@screens.pair_finder:Find a time to meet` };
 

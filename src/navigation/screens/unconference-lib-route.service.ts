@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgFormatId } from '@core/ids/org-ids';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { orgRouteState, texts } from '../states/route-kind';
+import { orgRouteState, plainArguments } from '../states/route-kind';
 import { OrgRouteState } from '../states/route-states';
 import { inOrg, Screen } from './screen';
 import { ScreenService } from './screen.service';
 
-class OrgFormatRouteState extends orgRouteState(texts('orgId', 'formatId'), { tabs: [OrgMenuState.UNCONFERENCE] }) {}
+class OrgFormatRouteState extends orgRouteState(plainArguments('orgId', 'formatId'), { tabs: [OrgMenuState.UNCONFERENCE] }) {}
 
 const title = $localize`:@@screens.unconference:Discussions`;
 

@@ -22,7 +22,7 @@ interface Address<A extends readonly unknown[], P extends RouteParams> {
 type Texts<K extends readonly string[]> = { [I in keyof K]: string };
 
 /** Arguments that are written into the URL unchanged. */
-export function texts<const K extends readonly string[]>(...keys: K): Address<Texts<K>, Readonly<Record<K[number], string>>> {
+export function plainArguments<const K extends readonly string[]>(...keys: K): Address<Texts<K>, Readonly<Record<K[number], string>>> {
   return {
     params: (...args) => Object.fromEntries(keys.map((key, i) => [key, args[i]])) as Record<K[number], string>,
     args: (params) => keys.map((key: K[number]) => params[key]) as [...Texts<K>],

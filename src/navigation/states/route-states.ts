@@ -4,7 +4,7 @@ import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { MapRouteQueryParam } from './map-route';
 import { AgencyNetworkMenuState, type NetworkMenuState } from './network-menu-state';
 import { NetworkState } from './route-enums';
-import { orgRouteState, routeState, texts } from './route-kind';
+import { orgRouteState, plainArguments, routeState } from './route-kind';
 
 const { ADMIN, INFO, LECTURES, MAP, PARTICIPANTS, PRODUCT, PROPOSALS, SPONSORS, VENDORS, VIP_SPOT } = OrgMenuState;
 
@@ -16,40 +16,40 @@ export class ChatRouteState extends routeState(
   { chatId: ({ chatId }) => ChatId.parse(chatId) },
 ) {}
 
-export class OrgRouteState extends orgRouteState(texts('orgId'), { tabs: OrgMenuState.values, chatId: orgChat }) {}
+export class OrgRouteState extends orgRouteState(plainArguments('orgId'), { tabs: OrgMenuState.values, chatId: orgChat }) {}
 
-export class OrgEventRouteState extends orgRouteState(texts('orgId', 'eventId'), { tabs: [LECTURES], chatId: lectureChat }) {}
+export class OrgEventRouteState extends orgRouteState(plainArguments('orgId', 'eventId'), { tabs: [LECTURES], chatId: lectureChat }) {}
 
 /** `stringParam` is free text, such as "local". */
-export class OrgEventParamRouteState extends orgRouteState(texts('orgId', 'eventId', 'stringParam'), {
+export class OrgEventParamRouteState extends orgRouteState(plainArguments('orgId', 'eventId', 'stringParam'), {
   tabs: [LECTURES],
   chatId: lectureChat,
 }) {}
 
-export class OrgVendorRouteState extends orgRouteState(texts('orgId', 'vendorId'), {
+export class OrgVendorRouteState extends orgRouteState(plainArguments('orgId', 'vendorId'), {
   tabs: [SPONSORS, VENDORS, VIP_SPOT],
   chatId: (p) => ChatId.fromOrgVendorId(OrgVendorId.make(p.orgId, p.vendorId)),
 }) {}
 
-export class OrgPostRouteState extends orgRouteState(texts('orgId', 'postId'), {
+export class OrgPostRouteState extends orgRouteState(plainArguments('orgId', 'postId'), {
   tabs: OrgMenuState.values,
   chatId: (p) => ChatId.fromOrgPostId(OrgPostId.make(p.orgId, p.postId)),
 }) {}
 
-export class OrgProfileRouteState extends orgRouteState(texts('orgId', 'profileId'), {
+export class OrgProfileRouteState extends orgRouteState(plainArguments('orgId', 'profileId'), {
   tabs: [PARTICIPANTS],
   chatId: (p, user) => (user.profileId ? ChatId.fromProfileId(user.profileId, p.profileId) : undefined),
 }) {}
 
-export class OrgCatalogRouteState extends orgRouteState(texts('orgId', 'catalogId'), { tabs: [ADMIN, PRODUCT] }) {}
+export class OrgCatalogRouteState extends orgRouteState(plainArguments('orgId', 'catalogId'), { tabs: [ADMIN, PRODUCT] }) {}
 
-export class OrgProductRouteState extends orgRouteState(texts('orgId', 'catalogId', 'productId'), {
+export class OrgProductRouteState extends orgRouteState(plainArguments('orgId', 'catalogId', 'productId'), {
   tabs: [PRODUCT],
 }) {}
 
-export class OrgProposalRouteState extends orgRouteState(texts('orgId', 'proposalId'), { tabs: [PROPOSALS] }) {}
+export class OrgProposalRouteState extends orgRouteState(plainArguments('orgId', 'proposalId'), { tabs: [PROPOSALS] }) {}
 
-export class OrgPageRouteState extends orgRouteState(texts('orgId', 'pageMenuId', 'pageId'), { tabs: [INFO] }) {}
+export class OrgPageRouteState extends orgRouteState(plainArguments('orgId', 'pageMenuId', 'pageId'), { tabs: [INFO] }) {}
 
 export class OrgMapLayerRouteState extends orgRouteState(
   {

@@ -6,7 +6,7 @@ import { LocalContactPermissionStorageService } from '@core/session/local-contac
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { typedEntry } from './address-book-entry';
 import { contactApi } from './contact.api';
-import { deviceEntries, DeviceContactService, type KnownPerson } from './device-contact.service';
+import { addressBookEntries, DeviceContactService, type KnownPerson } from './device-contact.service';
 
 const person = (givenName: string | null, ...emails: readonly string[]): DeviceContact => ({
   name: { givenName, familyName: null },
@@ -14,7 +14,7 @@ const person = (givenName: string | null, ...emails: readonly string[]): DeviceC
 });
 
 it('makes an entry for each address of the phone, under the first name that it has there', () => {
-  const entries = deviceEntries([
+  const entries = addressBookEntries([
     { name: null, emails: [{ value: 'ada@sample.test' }] },
     person(null, 'ben@sample.test'),
     person('Ada', ' Ada@sample.test ', 'ada@sample.test', 'ada at home'),

@@ -48,7 +48,7 @@ export class DeviceContactService {
   async load(): Promise<boolean> {
     try {
       const { contacts } = await this.native.shell();
-      const entries = deviceEntries(await contacts.findAll()).filter(({ email }) => email !== this.session.getEmail());
+      const entries = addressBookEntries(await contacts.findAll()).filter(({ email }) => email !== this.session.getEmail());
       if (this.permission.hasUploadPermission()) await this.findAccounts(entries);
       this.loaded.next(entries);
       return true;
@@ -73,7 +73,7 @@ export function isListed(person: KnownPerson, words: readonly string[] = []): bo
 }
 
 /** One entry for each address. Of two people who share one, the first who has a name gets it. */
-export function deviceEntries(contacts: readonly DeviceContact[]): readonly AddressBookEntry[] {
+export function addressBookEntries(contacts: readonly DeviceContact[]): readonly AddressBookEntry[] {
   const byEmail = new Map<string, AddressBookEntry>();
   for (const { name, emails } of contacts) {
     if (!name) continue;

@@ -7,7 +7,7 @@ import {
   partsToJson,
   withAppended,
   withDeleted,
-  withMoved,
+  withMovedPart,
   withReplaced,
 } from './edited-parts';
 import { lectureParts } from './lecture-parts';
@@ -35,7 +35,7 @@ const upload = {
 
 describe('the parts of a session while they are edited', () => {
   it('move up to the front and down to the end', () => {
-    expect([keys(withMoved(edited, b, 'UP')), keys(withMoved(edited, b, 'DOWN'))]).toEqual(['bac', 'acb']);
+    expect([keys(withMovedPart(edited, b, 'UP')), keys(withMovedPart(edited, b, 'DOWN'))]).toEqual(['bac', 'acb']);
     expect([a, b, c].map((part) => [isMovable(edited, part, 'UP'), isMovable(edited, part, 'DOWN')])).toEqual([
       [false, true],
       [true, true],
@@ -55,7 +55,7 @@ describe('the parts of a session while they are edited', () => {
     ['an upload instead of a file', { ...edited, deck: upload }],
     ['a file less', { ...edited, deck: undefined }],
     ['another title', withReplaced(edited, a, { ...a, nameSource: TranslatedText.fromJson({ EN_US: 'Bikes' }) })],
-    ['another order', withMoved(edited, c, 'UP')],
+    ['another order', withMovedPart(edited, c, 'UP')],
     ['a new part', withAppended(edited)],
   ])('know %s from what is stored', (_, changed) => {
     expect(partsToJson(changed)).not.toEqual(partsToJson(fromLectureParts(stored)));

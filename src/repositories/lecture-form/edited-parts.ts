@@ -68,7 +68,11 @@ export function isMovable(collection: LecturePartCollection, part: LecturePartEd
   return indexOf(collection, part) !== (direction === 'UP' ? 0 : collection.parts.length - 1);
 }
 
-export function withMoved(collection: LecturePartCollection, part: LecturePartEditModel, direction: 'UP' | 'DOWN'): LecturePartCollection {
+export function withMovedPart(
+  collection: LecturePartCollection,
+  part: LecturePartEditModel,
+  direction: 'UP' | 'DOWN',
+): LecturePartCollection {
   if (!isMovable(collection, part, direction)) return collection;
   const index = indexOf(collection, part);
   return spliced(spliced(collection, index, 1), direction === 'UP' ? index - 1 : index + 1, 0, part);

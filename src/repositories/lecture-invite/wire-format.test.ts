@@ -1,4 +1,4 @@
-import { firstPage, get, orgId, wireFormat } from '../wire-format.testing';
+import { firstHundred, get, orgId, wireFormat } from '../wire-format.testing';
 import { LectureInviteService } from './lecture-invite.service';
 
 const wire = wireFormat();
@@ -12,5 +12,5 @@ it.each([
   get(LectureInviteService)
     .list(orgId, true)
     .subscribe((list) => (status = list.status));
-  expect([status, wire.sent.map(([, body]) => body)]).toEqual(['COMPLETE', cursors.map((cursor) => ({ ...firstPage, cursor }))]);
+  expect([status, wire.sent.map(([, body]) => body)]).toEqual(['COMPLETE', cursors.map((cursor) => ({ ...firstHundred, cursor }))]);
 });

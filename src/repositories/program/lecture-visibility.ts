@@ -9,7 +9,7 @@ import type { OrganizationModel } from '../organization/organization.service';
 export type PublishedFor = 'SCHEDULE' | 'VENDOR';
 
 /** What decides which lectures somebody gets to see. */
-export interface Viewer {
+export interface LectureViewer {
   /** The viewer's kinds of tickets; undefined if the viewer is not a participant of the event. */
   readonly tickets?: readonly string[];
   readonly enrollments: ReadonlyMap<OrgEventId, EnrollmentModel>;
@@ -18,7 +18,7 @@ export interface Viewer {
 export function isLectureVisible(
   lecture: LectureModel,
   { lectures: { hiddenTagSet } }: Pick<OrganizationModel, 'lectures'>,
-  { tickets, enrollments }: Viewer,
+  { tickets, enrollments }: LectureViewer,
   publishedFor: PublishedFor,
 ): boolean {
   if (!lecture.orgIsPublished || isExcluded(lecture, tickets)) return false;

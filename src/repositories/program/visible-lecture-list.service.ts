@@ -9,7 +9,7 @@ import { EventLectureService, type LectureModel } from '../lecture/lecture.servi
 import { type LectureInviteModel, LectureInviteService } from '../lecture-invite/lecture-invite.service';
 import { OrgProfileService } from '../org-profile/org-profile.service';
 import { OrganizationService } from '../organization/organization.service';
-import { isLectureVisible, type PublishedFor, type Viewer } from './lecture-visibility';
+import { isLectureVisible, type LectureViewer, type PublishedFor } from './lecture-visibility';
 
 /** A lecture with the data that is specific to the user. */
 export interface VisibleLecture {
@@ -87,7 +87,7 @@ export class VisibleLectureListService {
   }
 
   /** Undefined while it is not known. */
-  private viewer(orgId: string): Observable<Viewer | undefined> {
+  private viewer(orgId: string): Observable<LectureViewer | undefined> {
     const { jwt } = this.login;
     const isVisitor = jwt instanceof OrgAnonJwt && jwt.orgId === orgId;
     const holder = isVisitor ? of(jwt) : this.profiles.ownProfileModelIf(orgId, true);

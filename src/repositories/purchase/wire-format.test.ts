@@ -1,4 +1,4 @@
-import { firstPage, get, orgId, wireFormat } from '../wire-format.testing';
+import { firstHundred, get, orgId, wireFormat } from '../wire-format.testing';
 import { PurchaseReference, PurchaseType } from './purchase';
 import { type PartnerBooking, PurchaseService } from './purchase.service';
 
@@ -6,7 +6,7 @@ wireFormat([
   [
     '/api/v1/org/purchase/list',
     () => get(PurchaseService).list(orgId, PurchaseType.VENDOR_SESSION).purchases,
-    { ...firstPage, purchaseType: 'VENDOR_SESSION' },
+    { ...firstHundred, purchaseType: 'VENDOR_SESSION' },
   ],
   [
     '/api/v1/org/purchase/decide',

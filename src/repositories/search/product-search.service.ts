@@ -3,7 +3,7 @@ import { type OrgCatalogId, OrgProductId, OrgSubMarkId } from '@core/ids/org-ids
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { BehaviorSubject, map, skip } from 'rxjs';
-import { emptyProductQuery, type ProductSearchQuery, searchApi, type SearchConfigJson, withDefaults } from './search.api';
+import { emptyProductSearchQuery, type ProductSearchQuery, searchApi, type SearchConfigJson, withDefaults } from './search.api';
 
 /** Finds products of one catalogue. */
 @Injectable({ providedIn: 'root' })
@@ -14,7 +14,7 @@ export class ProductSearchService {
 
   readonly searchBuilder = searchBuilder(
     ({ orgId, catalogId }: OrgCatalogId, query: ProductSearchQuery, cursor) => {
-      const request = { ...withDefaults(emptyProductQuery, query), config: this.config.value, orgId, catalogId, cursor };
+      const request = { ...withDefaults(emptyProductSearchQuery, query), config: this.config.value, orgId, catalogId, cursor };
       return this.http.post(searchApi.products, request).pipe(
         map((reply) => {
           if (!reply.success) return reply;

@@ -38,7 +38,7 @@ export interface VendorSearchQuery extends ProductSearchQuery {
 }
 
 /** Finds exhibitors by their admins, staff or booth. Only the given fields are sent. */
-export interface VendorQuery {
+export interface VendorLookup {
   readonly limit?: number;
   /** Exhibitors that both this account and the user may edit. */
   readonly admin?: string;
@@ -67,7 +67,7 @@ export interface OrgProfileSearchQuery extends DirectoryQuery {
 const emptyQuery = { limit: 50, text: '', trivialOrder: 'ALPHABETIC' } as const;
 
 /** A search sends every field. These are the defaults for fields that the caller leaves out. */
-export const emptyProductQuery: Required<ProductSearchQuery> = {
+export const emptyProductSearchQuery: Required<ProductSearchQuery> = {
   ...emptyQuery,
   initial: 'ALL',
   marks: [],
@@ -75,8 +75,8 @@ export const emptyProductQuery: Required<ProductSearchQuery> = {
   subMarks: [],
 };
 
-export const emptyVendorQuery: Required<VendorSearchQuery> = {
-  ...emptyProductQuery,
+export const emptyVendorSearchQuery: Required<VendorSearchQuery> = {
+  ...emptyProductSearchQuery,
   role: null,
   sponsors: [],
   exhibitors: [],
@@ -162,7 +162,7 @@ export const searchApi = {
     payload: ['results'],
   }),
   vendorQuery: call<
-    VendorQuery & PageRequest & { readonly limit: number; readonly auth?: JoinOrgAuthJson },
+    VendorLookup & PageRequest & { readonly limit: number; readonly auth?: JoinOrgAuthJson },
     PageReply & { readonly vendors: readonly VendorJson[] }
   >()({ url: '/api/v1/vendor/search', log: 'Query vendors', reasonEnum: SearchVendorReason, payload: ['vendors'] }),
   products: call<Required<ProductSearchQuery> & PageRequest & Configured & { readonly catalogId: string }, ProductReply>()({

@@ -11,7 +11,7 @@ import type { ProductJson } from '../product/product.api';
 import type { VendorJson } from '../vendor/vendor.api';
 import { type VendorProjection, VendorService } from '../vendor/vendor.service';
 import { hasSome, keysOfSubMarks, passesFilters, textScore } from './matching';
-import { emptyVendorQuery, type VendorSearchQuery, withDefaults } from './search.api';
+import { emptyVendorSearchQuery, type VendorSearchQuery, withDefaults } from './search.api';
 import { type VendorHit, type VendorSearchPage, VendorSearchService } from './vendor-search.service';
 
 const noAnswer: NoPage = { success: false };
@@ -31,7 +31,7 @@ export class VendorDirectorySearchService {
         switchMap((page) => {
           if (page && ('results' in page || page.reason)) return of(page);
           // What the device has cached does not continue the backend's pages.
-          return cursor ? of(undefined) : this.onDevice(orgId, withDefaults(emptyVendorQuery, query));
+          return cursor ? of(undefined) : this.onDevice(orgId, withDefaults(emptyVendorSearchQuery, query));
         }),
       ),
     (hits: readonly VendorHit[]) => this.search.current(hits),

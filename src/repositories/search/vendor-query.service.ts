@@ -6,7 +6,7 @@ import { searchBuilder } from '@core/store/incremental-search';
 import { auditTime, filter, map, startWith, Subject, switchMap } from 'rxjs';
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import { type VendorProjection, VendorService } from '../vendor/vendor.service';
-import { emptyVendorQuery, searchApi, type VendorQuery } from './search.api';
+import { emptyVendorSearchQuery, searchApi, type VendorLookup } from './search.api';
 
 /** Changes of exhibitors come in series. Every client of the event answers them with one search, in milliseconds. */
 const CHANGES_PAUSE = 5000;
@@ -25,7 +25,7 @@ export class VendorQueryService {
   }
 
   readonly queryBuilder = searchBuilder(
-    (orgId: string, { limit = emptyVendorQuery.limit, ...query }: VendorQuery, cursor) =>
+    (orgId: string, { limit = emptyVendorSearchQuery.limit, ...query }: VendorLookup, cursor) =>
       this.http.post(searchApi.vendorQuery, { ...query, orgId, limit, cursor, auth: this.access.getAuth(orgId) }).pipe(
         map((reply) => {
           if (reply.success) return { ...reply, results: this.vendors.put(orgId, reply.vendors, reply) };

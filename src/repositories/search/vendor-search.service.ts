@@ -6,7 +6,7 @@ import { BehaviorSubject, first, map, type Observable, of, skip, switchMap } fro
 import { OrgAccessAuthorizationService } from '../org-access/org-access-authorization.service';
 import type { VendorJson } from '../vendor/vendor.api';
 import { type VendorProjection, VendorService } from '../vendor/vendor.service';
-import { emptyVendorQuery, searchApi, type SearchConfigJson, type VendorSearchQuery, withDefaults } from './search.api';
+import { emptyVendorSearchQuery, searchApi, type SearchConfigJson, type VendorSearchQuery, withDefaults } from './search.api';
 
 export interface VendorHit {
   readonly vendor: VendorProjection;
@@ -36,7 +36,7 @@ export class VendorSearchService {
   /** One page. */
   page(orgId: string, query: VendorSearchQuery, cursor: string | null): Observable<VendorSearchPage | NoPage | undefined> {
     const { value: config } = this.config;
-    const request = { ...withDefaults(emptyVendorQuery, query), config, orgId, cursor, auth: this.access.getAuth(orgId) };
+    const request = { ...withDefaults(emptyVendorSearchQuery, query), config, orgId, cursor, auth: this.access.getAuth(orgId) };
     return this.http.post(searchApi.vendors, request).pipe(
       switchMap((reply) => {
         if (!reply.success) return of(reply);

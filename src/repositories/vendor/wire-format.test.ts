@@ -1,4 +1,4 @@
-import { firstPage, get, orgId, quayline, wireFormat } from '../wire-format.testing';
+import { firstHundred, get, orgId, quayline, wireFormat } from '../wire-format.testing';
 import type { VendorCreation } from './vendor.api';
 import { VendorService } from './vendor.service';
 
@@ -20,5 +20,5 @@ const wire = wireFormat([
 it('looks for an exhibitor whose creation was not answered among the unpublished ones, too', () => {
   wire.reply = () => ({ success: false, isUncertain: true });
   get(VendorService).create({ orgId, adminName: {} } as { orgId: string } & VendorCreation);
-  expect(wire.sent[1]).toEqual(['/api/v1/vendor/admin/list', firstPage]);
+  expect(wire.sent[1]).toEqual(['/api/v1/vendor/admin/list', firstHundred]);
 });

@@ -3,7 +3,7 @@ import type { ChatId } from '@core/ids/chat-id';
 import { firstValueFrom } from 'rxjs';
 
 /** A call that the user is in. */
-export interface RunningCall {
+export interface OngoingCall {
   readonly chatId?: ChatId;
   /** It is a part of the screen, and ends with it. */
   readonly isOnScreen?: boolean;
@@ -16,11 +16,11 @@ export interface RunningCall {
 @Injectable({ providedIn: 'root' })
 export class CallGuardService {
   private readonly injector = inject(Injector);
-  private readonly calls = new Set<RunningCall>();
+  private readonly calls = new Set<OngoingCall>();
   private answer?: Promise<boolean>;
 
   /** Returns a function for the end of the call. */
-  begin(call: RunningCall): () => void {
+  begin(call: OngoingCall): () => void {
     this.calls.add(call);
     return () => void this.calls.delete(call);
   }

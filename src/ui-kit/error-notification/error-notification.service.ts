@@ -4,7 +4,7 @@ import { typedFields } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
 import { connectionFailed } from '@core/requests/outage';
 import { ReloadService } from '@core/session/reload.service';
-import { type Outcome, type Reactions, refusalText, somethingWentWrong } from '@core/view-model/user-action';
+import { type Outcome, outcomeError, type Reactions, somethingWentWrong } from '@core/view-model/user-action';
 import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
 import { CallGuardService } from '../dialogs/call-guard.service';
 import { DialogService } from '../dialogs/dialog.service';
@@ -44,7 +44,7 @@ export class ErrorNotificationService {
 
   /** For a change or call whose screen has no place for an error: shows a refusal in a popup, and returns whether it worked. */
   async follow<T extends Outcome>(change: Observable<T>, refused?: Reactions<T>['refused'], unsure?: string): Promise<boolean> {
-    const error = refusalText(await lastValueFrom(change), refused, unsure);
+    const error = outcomeError(await lastValueFrom(change), refused, unsure);
     if (error) void this.showErrorPopup(error);
     return !error;
   }

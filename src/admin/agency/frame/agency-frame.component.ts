@@ -7,7 +7,7 @@ import { PageBarComponent } from '../../frame/page-bar.component';
 import { PageComponent } from '../../frame/page.component';
 import { useSmallOverlays } from '../../frame/small-overlays';
 import { AgencyMenuViewModel } from './agency-menu.view-model';
-import { leaveWithoutRights } from './agency-rights';
+import { leaveWithoutAgencyRights } from './agency-rights';
 
 /** The pages of an agency. Phones, which have no sidebar, show its areas above them. */
 @Component({
@@ -33,7 +33,7 @@ export class AgencyFrameComponent {
   protected readonly isPhone = injectScreen().isPhone;
 
   constructor() {
-    leaveWithoutRights();
+    leaveWithoutAgencyRights();
     if (!this.isPhone) useSmallOverlays();
     showMobileHeader(() => ({ title: this.view()?.title ?? '', showGoBackButton: true }));
   }

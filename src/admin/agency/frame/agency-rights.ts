@@ -14,7 +14,7 @@ export function sayWhoMayAdminister(toasts: ToastService): void {
 }
 
 /** Opens the home of the app when the user's rights end inside the back office. For the constructor of its frame. */
-export function leaveWithoutRights(): void {
+export function leaveWithoutAgencyRights(): void {
   const [login, home, toasts] = [inject(LoginService), inject(HomeLibRouteService), inject(ToastService)];
   inject(AgencyService)
     .agencySource(adminAgencyId(), true)

@@ -9,7 +9,7 @@ import type { EventSource } from '../../frame/console-page';
 type Draft = Pick<BookingModel, 'category' | 'ticket' | 'course' | 'isPaid'>;
 type Event = Pick<EventSource, 'course' | 'tickets' | 'ticketLabels' | 'categories' | 'categoryLabels' | 'categoryShortLabels'>;
 
-export const courseLabels: Readonly<Record<Course, string>> = {
+export const registrationCourseLabels: Readonly<Record<Course, string>> = {
   [Course.ON_PREMISE]: $localize`:@@booking_form_edit.course.on_premise:On-site participation`,
   [Course.ONLINE]: $localize`:@@booking_form_eidt.course.online:Online participation only`,
   [Course.HYBRID]: $localize`:@@booking_form_eidt.course.hybrid:Online and/or on-site participation`,
@@ -35,7 +35,7 @@ export function registrationFields(event: Event): CardFields<Draft, Partial<Book
     }),
     course: choice({
       label: $localize`:@@org_admin.tickets.course:Attendance`,
-      choices: Course.values.map((value) => ({ value, label: courseLabels[value] })),
+      choices: Course.values.map((value) => ({ value, label: registrationCourseLabels[value] })),
       isShown: () => event.course === Course.HYBRID,
       read: ({ course }) => course,
       send: (course) => ({ course: Course.toJson(course) }),

@@ -56,7 +56,7 @@ export function newVendor({ orgId, primaryLocale, createVendorForm }: EventSourc
 }
 
 /** The exhibitor with what was entered by the edit link. What was left empty there stays official. */
-export function withProposal(vendor: VendorContent): VendorContent {
+export function withVendorProposal(vendor: VendorContent): VendorContent {
   const isFilled = (value: unknown) => (value instanceof TranslatedText ? !value.isEmpty() : !!value);
   return { ...vendor, ...Object.fromEntries(Object.entries(vendor.form ?? {}).filter(([, value]) => isFilled(value))) };
 }
@@ -70,7 +70,7 @@ const blank = {
 };
 
 /** Without a name for participants, the backend takes the other one. */
-export function creationOf({ deletePhoto: _, deleteBackgroundImage: __, video, extId, ...fields }: VendorUpdate): VendorCreation {
+export function vendorCreation({ deletePhoto: _, deleteBackgroundImage: __, video, extId, ...fields }: VendorUpdate): VendorCreation {
   const name = isSame(fields.name, fields.adminName) ? {} : fields.name;
   return { ...blank, ...fields, name, ...(video && { video: video.url }), ...(extId && { extId }) };
 }

@@ -9,7 +9,7 @@ import { readOrganizationSource } from '@repositories/organization/organization-
 import { readVendor, vendorProjection, vendorSource } from '@repositories/vendor/vendor-model';
 import type { VendorJson, VendorUpdate } from '@repositories/vendor/vendor.api';
 import { of } from 'rxjs';
-import { creationOf, newVendor, type VendorContent, vendorFields, type VendorRecord, withProposal } from './vendor-fields';
+import { newVendor, type VendorContent, vendorCreation, vendorFields, type VendorRecord, withVendorProposal } from './vendor-fields';
 
 const orgId = 'expo';
 const english = (text: string) => TranslatedText.fromJson(text ? { EN_US: text } : {});
@@ -64,7 +64,7 @@ describe('the form of an exhibitor', () => {
   });
   const follow = (from: VendorContent) => {
     const record = { event, vendor: from, perks: [], tables: [], hasTags: true, languages: [] };
-    form.follow(record, { ...record, vendor: withProposal(from) });
+    form.follow(record, { ...record, vendor: withVendorProposal(from) });
   };
   const open = (changes?: Partial<VendorJson>) => {
     follow(vendor(changes));
@@ -162,7 +162,7 @@ describe('the form of an exhibitor', () => {
     expect(group.invalid).toBe(false);
     expect(form.values.media.gallery.config.maxCount).toBe(3);
     group.patchValue({ video: english('https://film.test/barges'), staffCanChat: false });
-    const creation = creationOf({ ...form.all(), isPublished: true });
+    const creation = vendorCreation({ ...form.all(), isPublished: true });
     expect(creation).toMatchObject({
       ...{ description: {}, address: '', zipCode: '', city: {}, country: null, email: '', phone: '', website: '', twitter: '' },
       ...{ vendor: null, perks: [], vipQuestion: {}, gallery: [], portfolio: [] },

@@ -7,7 +7,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
-import { type Outcome, refusalText } from '@core/view-model/user-action';
+import { type Outcome, outcomeError } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { CatalogService } from '@repositories/catalog/catalog.service';
 import { CraftConfigService } from '@repositories/craft-config/craft-config.service';
@@ -18,7 +18,7 @@ import type { VendorUpdate } from '@repositories/vendor/vendor.api';
 import { type VendorProjection, VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
 import { combineLatest, distinctUntilChanged, first, map, type Observable, of, scan, startWith, switchMap, takeLast, tap } from 'rxjs';
 import { refusedForm } from '../../card/refused-change';
-import { creationOf, newVendor, vendorFields, type VendorRecord, withProposal } from './vendor-fields';
+import { newVendor, vendorCreation, vendorFields, type VendorRecord, withVendorProposal } from './vendor-fields';
 
 export interface VendorFormParams {
   readonly orgId: string;
@@ -46,7 +46,7 @@ export class VendorFormViewModel {
 
   private readonly vendor = new NewRecord({
     create: (fields: VendorUpdate, progressId) =>
-      this.vendors.create({ orgId: this.params.value.orgId, ...creationOf(fields) }, progressId),
+      this.vendors.create({ orgId: this.params.value.orgId, ...vendorCreation(fields) }, progressId),
     change: (made, changes) => this.vendors.updateAsOrganiser(made.getId(), changes),
   });
 
@@ -76,7 +76,7 @@ export class VendorFormViewModel {
         scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
       ),
     ),
-    tap((view) => view.absence || this.form.follow(view, { ...view, vendor: withProposal(view.vendor) })),
+    tap((view) => view.absence || this.form.follow(view, { ...view, vendor: withVendorProposal(view.vendor) })),
   );
 
   /** Makes the version that shows the official one. A new exhibitor is created, and published if it should be. */
@@ -109,7 +109,7 @@ export class VendorFormViewModel {
       takeLast(1),
       switchMap((end) => {
         const holder = end.status === 'ERROR' && end.reason?.endsWith('.CONFLICT') ? end.extra?.vendorId : undefined;
-        return holder ? this.takenBy(`${holder}`) : of(refusalText(end, this.refused));
+        return holder ? this.takenBy(`${holder}`) : of(outcomeError(end, this.refused));
       }),
     );
   }

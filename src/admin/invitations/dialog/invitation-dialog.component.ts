@@ -19,7 +19,7 @@ import { CardFieldDirective } from '../../card/card-field.directive';
 import { DialogFormComponent } from '../../card/dialog-form.component';
 import { refusedChange } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
-import { fieldsOf, invitationFields, newInvitation } from './invitation-fields';
+import { invitationFields, inviteFieldsOf, newInvitation } from './invitation-fields';
 
 export interface InvitationDialog {
   readonly event: EventSource;
@@ -85,7 +85,7 @@ export class InvitationDialogComponent {
   protected readonly submitLabel = computed(() =>
     !this.invite && this.config()?.sendPolicy === InviteSendPolicy.AUTOMATIC ? $localize`:@@org_admin.send:Send` : undefined,
   );
-  private readonly stored = this.invite ? fieldsOf(this.invite) : newInvitation(this.event);
+  private readonly stored = this.invite ? inviteFieldsOf(this.invite) : newInvitation(this.event);
   protected readonly form = new RecordForm(
     invitationFields(this.event.orgId, this.event, this.stored, (locale) => this.languages.translated(locale)),
     this.stored,

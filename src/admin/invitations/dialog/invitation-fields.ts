@@ -24,7 +24,7 @@ export function newInvitation({ locales }: Pick<EventSource, 'locales'>): Invite
 }
 
 /** What is stored of an invitation, as updates send it. */
-export function fieldsOf(invite: OrgInviteModel): InviteFields {
+export function inviteFieldsOf(invite: OrgInviteModel): InviteFields {
   const { firstName, lastName, email, jobTitle, companyName, location, website, lectures, vendors, extVendors, isVip } = invite;
   return {
     ...{ firstName, lastName, email, jobTitle, companyName, location, website, lectures, vendors, extVendors, isVip },

@@ -29,7 +29,7 @@ import { InvitationDialogComponent } from '../dialog/invitation-dialog.component
 import { mailQuestion, nobodyToRemind, toRemind } from '../mail-question';
 import { queueAwaited, queueView } from '../queue-view';
 import { invitationRows } from './invitation-rows';
-import { errorText, type InvitationRow, invitationsTable, statusLabels } from './invitations.table';
+import { errorText, type InvitationRow, invitationsTable, inviteStatusLabels } from './invitations.table';
 
 const tones = { [OrgInviteStatus.ERROR]: 'error', [OrgInviteStatus.REGISTERED]: 'success', [OrgInviteStatus.NOT_SEND]: 'warning' } as const;
 
@@ -84,7 +84,7 @@ export class InvitationsPageComponent {
   protected readonly hasSelection = computed(() => isAnySelected(this.selection()));
 
   protected readonly errorText = errorText;
-  protected readonly statusLabels = statusLabels;
+  protected readonly statusLabels = inviteStatusLabels;
   protected readonly download = () => this.downloads.downloadOrgInviteCsv(this.orgId, this.selection(), SpreadsheetFormat.XLSX);
 
   constructor() {

@@ -13,7 +13,7 @@ export interface InvitationRow {
   readonly vendors: readonly string[] | undefined;
 }
 
-export const statusLabels: Readonly<Record<OrgInviteStatus, string>> = {
+export const inviteStatusLabels: Readonly<Record<OrgInviteStatus, string>> = {
   [OrgInviteStatus.NOT_SEND]: $localize`:@@org_admin.invite.status.not_sent:Not sent`,
   [OrgInviteStatus.ERROR]: $localize`:@@org_admin.invite.status.error:Error`,
   [OrgInviteStatus.SUCCESS]: $localize`:@@org_admin.invite.status.sent:Sent`,
@@ -68,10 +68,10 @@ export function invitationsTable(
         id: 'status',
         title: $localize`:@@org_admin.invite.status:Status`,
         width: 200,
-        value: ({ invite: { status } }) => status && statusLabels[status],
+        value: ({ invite: { status } }) => status && inviteStatusLabels[status],
         filter: {
           kind: 'CHOICE',
-          choices: OrgInviteStatus.values.map((it) => ({ value: OrgInviteStatus.toJson(it), label: statusLabels[it] })),
+          choices: OrgInviteStatus.values.map((it) => ({ value: OrgInviteStatus.toJson(it), label: inviteStatusLabels[it] })),
         },
       },
       {

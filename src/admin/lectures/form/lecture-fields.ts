@@ -109,7 +109,7 @@ export function unsavedLecture(event: Pick<EventSource, 'orgId' | 'course' | 'ta
 }
 
 /** The session with what its speakers propose. */
-export function withProposal(lecture: LectureContent, proposal: LectureFormModel): LectureContent {
+export function withLectureProposal(lecture: LectureContent, proposal: LectureFormModel): LectureContent {
   return {
     ...lecture,
     nameSource: proposal.name ?? lecture.nameSource,

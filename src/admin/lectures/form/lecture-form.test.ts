@@ -10,7 +10,7 @@ import { readLecture } from '@repositories/lecture/read-lecture';
 import type { LectureFields, LectureJson } from '@repositories/lecture/lecture.api';
 import { Course } from '@repositories/organization/course';
 import { readOrganizationSource } from '@repositories/organization/organization-model';
-import { lectureFields, type LectureRecord, unsavedLecture, withProposal } from './lecture-fields';
+import { lectureFields, type LectureRecord, unsavedLecture, withLectureProposal } from './lecture-fields';
 
 /** A session in which every field has a value, some of which this form does not know. */
 const stored: Partial<LectureJson> = {
@@ -70,7 +70,7 @@ describe('the form of a session', () => {
   let form: RecordForm<LectureRecord, LectureFields, typeof lectureFields>;
   const follow = (from: LectureRecord['lecture'], proposed?: LectureFormModel) => {
     const record = { event, lecture: from, languages: [] };
-    form.follow(record, proposed && { ...record, lecture: withProposal(from, proposed) });
+    form.follow(record, proposed && { ...record, lecture: withLectureProposal(from, proposed) });
   };
   const change = (text: string) => form.values.name.withText(Locale.EN_US, text);
 

@@ -6,7 +6,7 @@ import { LectureLanguageLabelService } from '@core/locale/lecture-language-label
 import { type Absence, absenceOf } from '@core/store/absence';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period } from '@core/time/period.api';
-import { type Outcome, refusalText } from '@core/view-model/user-action';
+import { type Outcome, outcomeError } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { isPriced } from '@repositories/credit/credit-price';
@@ -25,7 +25,7 @@ import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { combineLatest, first, firstValueFrom, lastValueFrom, map, type Observable, of, scan, switchMap, tap } from 'rxjs';
 import { refusedForm } from '../../card/refused-change';
 import { firstPeriod, LAST_PERIODS } from './first-period';
-import { lectureFields, type LectureRecord, unsavedLecture, withProposal } from './lecture-fields';
+import { lectureFields, type LectureRecord, unsavedLecture, withLectureProposal } from './lecture-fields';
 
 export interface LectureFormParams {
   readonly orgId: string;
@@ -125,7 +125,7 @@ export class LectureFormViewModel {
     // When the session is deleted meanwhile, what was typed stays on the screen.
     scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
     tap((view) => {
-      if (!view.absence) this.form.follow(view, view.edit && { ...view, lecture: withProposal(view.lecture, view.edit) });
+      if (!view.absence) this.form.follow(view, view.edit && { ...view, lecture: withLectureProposal(view.lecture, view.edit) });
     }),
   );
 
@@ -149,7 +149,7 @@ export class LectureFormViewModel {
       if (!isApproval && !Object.keys(changes).length) return of(undefined);
       return this.lectures.update(this.id!, { ...changes, ...(isApproval && { markAsApproved: true }) });
     });
-    return refusalText(await lastValueFrom(update), isNew ? ({ message }) => message ?? incomplete : this.refused);
+    return outcomeError(await lastValueFrom(update), isNew ? ({ message }) => message ?? incomplete : this.refused);
   }
 
   /** A format says which tags its sessions have, and how people take part in new ones. */
@@ -181,7 +181,7 @@ export class LectureFormViewModel {
   private async create(): Promise<string | undefined> {
     const sent = this.form.values;
     const change = await lastValueFrom(this.lecture.save(contentOf(this.form.all())));
-    if (change.status !== 'SUCCESS') return refusalText(change, this.refused);
+    if (change.status !== 'SUCCESS') return outcomeError(change, this.refused);
     const id = change.model.orgEventId;
     this.lastPeriods.set(id.orgId, sent.period!);
     this.form.settle({ ...sent, isPublished: false });

@@ -9,7 +9,7 @@ import { AdminTableComponent, TableCellDirective } from '../../table/admin-table
 import { fromServer } from '../../table/table-rows';
 import { MeetingExportButtonComponent } from '../meeting-export-button.component';
 import { partnerMeetings } from './partner-meetings';
-import { dayChoices, partnerMeetingsTable, statusLabels } from './partner-meetings.table';
+import { dayChoices, partnerMeetingsTable, partnerStatusLabels } from './partner-meetings.table';
 
 /** The meetings that participants have booked with exhibitors, of one kind. */
 @Component({
@@ -35,7 +35,7 @@ export class PartnerMeetingsGridComponent {
   private readonly meetings = partnerMeetings(adminOrgId());
   private readonly event = adminEvent();
 
-  protected readonly labels = statusLabels;
+  protected readonly labels = partnerStatusLabels;
   protected readonly tones = { CONFIRMED: 'success', UNCONFIRMED: 'warning', CANCELED: 'error', PAST: undefined } as const;
   protected readonly table = computed(() => {
     const [event, eventType] = [this.event(), this.eventType()];

@@ -4,9 +4,9 @@ import type { GridCondition } from '@repositories/grid/grid-state.api';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
 import { distinctDays } from '@repositories/organization/event-days';
 import type { AdminTable, FilterChoice, TableColumn } from '../../table/admin-table';
-import type { MeetingStatus, PartnerMeeting } from './partner-meetings';
+import type { PartnerMeeting, PartnerMeetingStatus } from './partner-meetings';
 
-export const statusLabels: Readonly<Record<MeetingStatus, string>> = {
+export const partnerStatusLabels: Readonly<Record<PartnerMeetingStatus, string>> = {
   CONFIRMED: $localize`:@@org_admin.partner_meetings.confirmed:Confirmed`,
   UNCONFIRMED: $localize`:@@org_admin.partner_meetings.unconfirmed:Unconfirmed`,
   CANCELED: $localize`:@@org_admin.partner_meetings.cancelled:Cancelled`,
@@ -26,7 +26,7 @@ export function dayChoices(times: readonly TimedPeriod[], clock: Clock, now: () 
   const days = distinctDays(times.map((it) => clock.dayOf(it.start)));
   return [
     { label: $localize`:@@org_admin.partner_meetings.upcoming:Upcoming`, condition: () => start('gt', now().getTime() - 1) },
-    { label: statusLabels.PAST, condition: () => start('lt', now().getTime() + 1) },
+    { label: partnerStatusLabels.PAST, condition: () => start('lt', now().getTime() + 1) },
     ...days.map((day) => {
       const filters = [start('gt', day.startDate(clock.timezone).getTime() - 1), start('lt', day.endDate(clock.timezone).getTime())];
       return { label: clock.dayInTable(day), condition: () => ({ logic: 'and', filters }) as const };
@@ -58,7 +58,7 @@ export function partnerMeetingsTable(eventType: BoothEventType, clock: Clock, da
       id: 'status',
       title: $localize`:@@org_admin.partner_meetings.status:Status`,
       width: 130,
-      value: ({ status }) => statusLabels[status],
+      value: ({ status }) => partnerStatusLabels[status],
     },
     {
       id: 'assignment',

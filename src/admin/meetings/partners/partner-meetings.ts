@@ -19,7 +19,7 @@ import type { EventSource } from '../../frame/console-page';
 import { namesOf } from '../../table/row-records';
 
 /** How a meeting with an exhibitor stands. */
-export type MeetingStatus = 'CONFIRMED' | 'UNCONFIRMED' | 'CANCELED' | 'PAST';
+export type PartnerMeetingStatus = 'CONFIRMED' | 'UNCONFIRMED' | 'CANCELED' | 'PAST';
 
 /** What the rows look up. What depends on a record that is not known is undefined. */
 interface MeetingContext {
@@ -55,7 +55,7 @@ export function partnerMeeting({ event, vendors, people, creators, places }: Mee
   };
 }
 
-function statusOf(state: EventState): MeetingStatus {
+function statusOf(state: EventState): PartnerMeetingStatus {
   switch (state) {
     case EventState.CANCELED:
       return 'CANCELED';

@@ -20,7 +20,7 @@ import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
 import { DownloadButtonComponent } from '../../table/download-button.component';
-import { creationOf, newSpot, spotFields } from './spot-fields';
+import { newSpot, spotCreation, spotFields } from './spot-fields';
 import { SpotOwnersComponent } from './spot-owners.component';
 
 export interface SpotDialog {
@@ -59,7 +59,7 @@ export class SpotDialogComponent {
     : $localize`:@@org_admin.spots.new:Add meeting spot`;
 
   private readonly spot = new NewRecord({
-    create: (fields: Partial<SpotFields>, progressId) => this.spots.create({ orgId: this.data.orgId, ...creationOf(fields) }, progressId),
+    create: (fields: Partial<SpotFields>, progressId) => this.spots.create({ orgId: this.data.orgId, ...spotCreation(fields) }, progressId),
     change: (made, changes) => this.spots.update(made.getId(), changes),
   });
   protected readonly form = new RecordForm(spotFields, this.orgSpotId ? undefined : newSpot);

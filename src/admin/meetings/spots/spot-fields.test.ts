@@ -8,7 +8,7 @@ import { firstPage } from '@repositories/grid/grid-state.api';
 import { SpotService } from '@repositories/spot/spot.service';
 import type { TablePage } from '../../table/admin-table';
 import { inMemory } from '../../table/table-rows';
-import { type EditedOwner, newSpot, nextOwner, spotFields, withDuration } from './spot-fields';
+import { type EditedOwner, newSpot, nextOwner, spotFields, withOfferedDuration } from './spot-fields';
 import { spotsTable } from './spots.table';
 
 const ten = Date.parse('2026-06-16T10:00+02:00');
@@ -30,8 +30,8 @@ it('owners follow each other, twenty minutes each, from the start of the event o
 });
 
 it('the length that was chosen last is the usual one', () => {
-  expect(withDuration([30, 15], 60, true)).toEqual([60, 30, 15]);
-  expect(withDuration([60, 30, 15], 30, false)).toEqual([60, 15]);
+  expect(withOfferedDuration([30, 15], 60, true)).toEqual([60, 30, 15]);
+  expect(withOfferedDuration([60, 30, 15], 30, false)).toEqual([60, 15]);
 });
 
 it('a new spot is sent whole, and a change keeps the people who hold the spot', () => {

@@ -6,7 +6,7 @@ import type { SpotService } from '@repositories/spot/spot.service';
 import { startOfMinute } from 'date-fns';
 import { type CardFields, numberField, ownField, translatedField } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
-import { labels } from './spots.table';
+import { spotLabels } from './spots.table';
 
 export type SpotSource = ModelOf<SpotService, 'source'>;
 type Owner = SpotSource['owners'][number];
@@ -21,35 +21,35 @@ export const newSpot: Draft = { nameSource: TranslatedText.makeEmpty(), capacity
 const toJson = (owners: readonly EditedOwner[]): SpotFields['owners'] =>
   owners.map(({ key: _key, time, ...owner }) => ({ ...owner, time: time.toJson() }));
 
-export function creationOf(fields: Partial<SpotFields>): SpotFields {
+export function spotCreation(fields: Partial<SpotFields>): SpotFields {
   return { name: {}, priority: 0, capacity: null, limit: null, owners: [], ...fields };
 }
 
 /** What organisers enter about a meeting spot. The template `owners` is the dialog's. */
 export const spotFields: CardFields<Draft, Partial<SpotFields>> = {
   name: translatedField({
-    label: labels.name,
+    label: spotLabels.name,
     required: true,
     maxlength: 250,
     read: ({ nameSource }) => nameSource,
     send: (name) => ({ name }),
   }),
   priority: numberField({
-    label: labels.priority,
+    label: spotLabels.priority,
     hint: $localize`:@@org_admin.spots.priority.hint:Spots with a lower number are recommended first.`,
     required: true,
     read: ({ priority }): number | null => priority ?? null,
     send: (priority) => ({ priority: priority! }),
   }),
   capacity: numberField({
-    label: labels.capacity,
+    label: spotLabels.capacity,
     hint: $localize`:@@org_admin.spots.capacity.hint:How many meetings can take place there at the same time. Without a number, one.`,
     min: 1,
     read: ({ capacity }) => capacity ?? null,
     send: (capacity) => ({ capacity }),
   }),
   limit: numberField({
-    label: labels.limit,
+    label: spotLabels.limit,
     min: 1,
     read: ({ limit }) => limit ?? null,
     send: (limit) => ({ limit }),
@@ -80,7 +80,7 @@ export function nextOwner(event: Pick<EventSource, 'orgId' | 'occurs'>, owners: 
 }
 
 /** The first length is the one that is usual there. */
-export function withDuration(durations: readonly number[], minutes: number, isOffered: boolean): readonly number[] {
+export function withOfferedDuration(durations: readonly number[], minutes: number, isOffered: boolean): readonly number[] {
   const others = durations.filter((it) => it !== minutes);
   return isOffered ? [minutes, ...others] : others;
 }

@@ -9,7 +9,7 @@ import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.compo
 import type { EventSource } from '../../frame/console-page';
 import { selectableDays } from '../../card/selectable-days';
 import { CompositeControl, provideComposite } from '@ui-kit/controls/composite-control';
-import { type EditedOwner, withDuration } from './spot-fields';
+import { type EditedOwner, withOfferedDuration } from './spot-fields';
 
 /** Which exhibitors hold a meeting spot for some time, and how long meetings are there. */
 @Component({
@@ -48,6 +48,6 @@ export class SpotOwnerComponent extends CompositeControl<EditedOwner> {
   }
 
   protected offer(minutes: number, isOffered: boolean): void {
-    this.change({ durations: withDuration(this.durations(), minutes, isOffered) });
+    this.change({ durations: withOfferedDuration(this.durations(), minutes, isOffered) });
   }
 }

@@ -6,7 +6,7 @@ function numberColumn(id: 'priority' | 'capacity' | 'limit', title: string): Tab
   return { id, title, width: 140, align: 'end', value: (spot) => spot[id], filter: { kind: 'LABEL', label, order: 'TEXT' } };
 }
 
-export const labels = {
+export const spotLabels = {
   name: $localize`:@@org_admin.rooms.name:Name`,
   priority: $localize`:@@org_admin.spots.priority:Priority`,
   capacity: $localize`:@@org_admin.rooms.capacity:Capacity`,
@@ -17,9 +17,9 @@ export const spotsTable: AdminTable<SpotModel> = {
   key: 'MEETING_SPOT',
   rowId: (spot) => spot.getId().spotId,
   columns: [
-    { id: 'name', title: labels.name, width: 380, isTitle: true, value: ({ name }) => name, filter: { kind: 'TEXT' } },
-    numberColumn('priority', labels.priority),
-    { ...numberColumn('capacity', labels.capacity), isSortable: false },
-    { ...numberColumn('limit', labels.limit), isSortable: false },
+    { id: 'name', title: spotLabels.name, width: 380, isTitle: true, value: ({ name }) => name, filter: { kind: 'TEXT' } },
+    numberColumn('priority', spotLabels.priority),
+    { ...numberColumn('capacity', spotLabels.capacity), isSortable: false },
+    { ...numberColumn('limit', spotLabels.limit), isSortable: false },
   ],
 };

@@ -28,7 +28,7 @@ export function newPage(orgId: string): PageRecord['page'] {
 }
 
 /** What creates a page. Of fields that its type does not have, nothing is sent that was typed. */
-export function creationOf(fields: Partial<PageFields>): PageFields {
+export function pageCreation(fields: Partial<PageFields>): PageFields {
   return {
     ...{ title: {}, subtitle: {}, source: {}, iframeUrl: {}, isFullWidth: false, pageType: 'INFO', video: null },
     ...{ images: [], portfolio: [], admins: [], staff: [], isAdminShown: true },

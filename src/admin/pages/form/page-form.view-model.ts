@@ -3,7 +3,7 @@ import { NewRecord } from '@core/forms/new-record';
 import { RecordForm } from '@core/forms/record-form';
 import { OrgPageId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
-import { type Outcome, refusalText } from '@core/view-model/user-action';
+import { type Outcome, outcomeError } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { PageType } from '@repositories/organization/menu-config';
@@ -15,7 +15,7 @@ import { refusedForm } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
 import { withPage } from '../page-menu';
 import { PageMenuService } from '../page-menu.service';
-import { creationOf, newPage, pageFields, type PageRecord } from './page-fields';
+import { newPage, pageCreation, pageFields, type PageRecord } from './page-fields';
 
 export interface PageFormParams {
   readonly orgId: string;
@@ -37,7 +37,7 @@ export class PageFormViewModel {
   private readonly menus = inject(PageMenuService);
   private readonly page = new NewRecord({
     create: (fields: Partial<PageFields>, progressId) =>
-      this.pages.create({ orgId: this.params.value.orgId, ...creationOf(fields) }, progressId),
+      this.pages.create({ orgId: this.params.value.orgId, ...pageCreation(fields) }, progressId),
     change: (made, changes) => this.pages.update(made.orgPageId, changes),
   });
   /** A new page that the backend has. */
@@ -76,7 +76,7 @@ export class PageFormViewModel {
     if (isNew) {
       const sent = { ...this.form.values, tabs: undefined };
       const change = await lastValueFrom(this.page.save(this.form.all()));
-      if (change.status !== 'SUCCESS') return refusalText(change, this.refused);
+      if (change.status !== 'SUCCESS') return outcomeError(change, this.refused);
       this.form.settle(sent);
       this.created.update({ id: change.model.orgPageId });
     }
@@ -97,7 +97,7 @@ export class PageFormViewModel {
     const { tabs, pageType } = this.form.values;
     const mapPage = pageType === PageType.MAP ? id.pageId : undefined;
     const listing = await lastValueFrom(this.menus.change(id.orgId, (menu) => withPage(menu, id.pageId, tabs), mapPage));
-    if (listing.status === 'ERROR' || !Object.keys(changes).length) return refusalText(listing, this.refused);
-    return refusalText(await lastValueFrom(this.pages.update(id, changes)), this.refused);
+    if (listing.status === 'ERROR' || !Object.keys(changes).length) return outcomeError(listing, this.refused);
+    return outcomeError(await lastValueFrom(this.pages.update(id, changes)), this.refused);
   }
 }

@@ -5,7 +5,7 @@ import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { countryChoices } from '@core/values/country-choices';
-import { isUncertain, type Outcome, refusalText } from '@core/view-model/user-action';
+import { isUncertain, type Outcome, outcomeError } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
@@ -21,7 +21,7 @@ import { refusedChange, unsureEmail } from '../../card/refused-change';
 import { accountWithEmail } from '../table/person-rows';
 import { AssignmentService } from './assignment.service';
 import type { PersonFormKind } from './person-form-kind';
-import { newPerson, noAssignments, type PersonForm, personFields, type PersonRecord } from './person-fields';
+import { newPerson, noAssignments, personFields, type PersonForm, type PersonRecord } from './person-fields';
 
 export interface PersonFormParams {
   readonly orgId: string;
@@ -160,7 +160,7 @@ export class PersonFormViewModel {
   private async create(): Promise<string | undefined> {
     const sent = this.form.values;
     const change = await lastValueFrom(this.person.save(this.form.all()));
-    if (change.status !== 'SUCCESS') return refusalText(change, refusedChange);
+    if (change.status !== 'SUCCESS') return outcomeError(change, refusedChange);
     this.hasSaved = true;
     this.form.settle({ ...sent, ...noAssignments, isSpeaker: false });
     this.state.update({ id: change.model.getId(), vendors: noAssignments.vendors });
@@ -174,7 +174,7 @@ export class PersonFormViewModel {
     // The sessions and the exhibitors are still to come.
     const { lectures, vendors } = this.form.stored;
     if (change.status === 'SUCCESS') this.form.settle({ ...sent, lectures, vendors });
-    return refusalText(change, refusedChange);
+    return outcomeError(change, refusedChange);
   }
 
   private async email(id: OrgProfileId, customEmailId: string): Promise<Outcome> {

@@ -4,7 +4,7 @@ import { LectureCreationMode } from '@repositories/format/format.api';
 import { Course } from '@repositories/organization/course';
 import { MINUTE } from '@core/time/time-units';
 import type { EventSource } from '../../frame/console-page';
-import { creationOf, type FormatDraft, formatFields, newFormat } from './format-fields';
+import { formatCreation, type FormatDraft, formatFields, newFormat } from './format-fields';
 
 describe('The form of a format', () => {
   const event = { course: Course.HYBRID, tagLabels: new Map([['hands-on', 'Hands-on']]) } as unknown as EventSource;
@@ -78,7 +78,7 @@ describe('The form of a format', () => {
     const form = formOf({}, { lectureCreateConfig: newFormat.lectureCreateConfig });
     form.edits.subscribe();
     form.group.patchValue({ maxAttendeesMode: LectureMaxAttendeesMode.FIXED, maxAttendeesLimit: 20 });
-    expect(creationOf(form.all())).toMatchObject({
+    expect(formatCreation(form.all())).toMatchObject({
       extId: null,
       lectureCreationMode: 'STANDARD',
       lectureCreateConfig: {

@@ -29,7 +29,7 @@ export const newFormat: Omit<FormatDraft, 'color'> = {
 };
 
 /** What creates a format: also the defaults that its form does not show. */
-export function creationOf({ lectureCreateConfig: entered, ...fields }: Partial<NewFormat>): NewFormat {
+export function formatCreation({ lectureCreateConfig: entered, ...fields }: Partial<NewFormat>): NewFormat {
   const { autoPublish, maxAttendees } = newConfig;
   return {
     ...{ name: {}, extId: null, color: null, lectureCreationMode: 'STANDARD' },

@@ -25,7 +25,7 @@ import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { recordRows } from '../../table/record-rows';
-import { creationOf, formatFields, newFormat } from './format-fields';
+import { formatCreation, formatFields, newFormat } from './format-fields';
 import { type FormatSource, formatsTable } from './formats.table';
 import { newFormatColor } from './new-format-color';
 
@@ -84,7 +84,7 @@ export class FormatsPageComponent {
 
   protected add(): void {
     const format = new NewRecord({
-      create: (fields: Partial<NewFormat>, progressId) => this.formats.create({ orgId: this.orgId, ...creationOf(fields) }, progressId),
+      create: (fields: Partial<NewFormat>, progressId) => this.formats.create({ orgId: this.orgId, ...formatCreation(fields) }, progressId),
       change: (made, changes) => this.formats.update(made.getId(), changes),
     });
     /** The description follows in an update. When that fails, the next attempt changes the same format. */

@@ -1,6 +1,6 @@
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
-import { csv, tagRows } from './csv';
+import { csv, tagLines } from './csv';
 
 it('quotes only the cells that need it, and ends without a line feed', () => {
   const rows = [
@@ -12,7 +12,7 @@ it('quotes only the cells that need it, and ends without a line feed', () => {
 
 it('lists the labels of tags by language', () => {
   const labels = new Map([['rail', TranslatedText.fromJson({ EN_US: 'Rail', DE_DE: 'Schiene' })]]);
-  expect(tagRows(['rail', 'road'], labels, [Locale.EN_US, Locale.DE_DE])).toEqual([
+  expect(tagLines(['rail', 'road'], labels, [Locale.EN_US, Locale.DE_DE])).toEqual([
     ['tag', 'EN_US', 'DE_DE'],
     ['rail', 'Rail', 'Schiene'],
     ['road', '', ''],

@@ -8,7 +8,7 @@ export function csv(rows: readonly (readonly string[])[]): string {
 }
 
 /** The tags of a list with their labels, as an upload takes them: a row for each, with a column for each language. */
-export function tagRows(
+export function tagLines(
   tags: readonly string[],
   labels: ReadonlyMap<string, TranslatedText>,
   locales: readonly Locale[],

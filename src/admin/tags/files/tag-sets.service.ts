@@ -12,7 +12,7 @@ import { roleOfCraft, VendorRole } from '@repositories/organization/vendor-role'
 import { SubMarkConfigService } from '@repositories/sub-mark-config/sub-mark-config.service';
 import { combineLatest, map, type Observable } from 'rxjs';
 import { editedRecords } from '../../table/record-rows';
-import { csv, tagRows } from './csv';
+import { csv, tagLines } from './csv';
 
 /** Tags that organisers replace as a whole, by a file. */
 export interface TagSet {
@@ -45,7 +45,7 @@ interface TagConfig {
 
 const tagSet = ({ select, labelsSource }: TagConfig, id: object, replace: TagSet['replace']): TagSet => ({
   ...{ id, replace, label: select.title },
-  ...(labelsSource && { csv: (locales) => csv(tagRows([...labelsSource.keys()], labelsSource, locales)) }),
+  ...(labelsSource && { csv: (locales) => csv(tagLines([...labelsSource.keys()], labelsSource, locales)) }),
 });
 
 /** The sets of tags by which the exhibitors and the products of an event are classified. */

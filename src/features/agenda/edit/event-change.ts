@@ -34,7 +34,7 @@ const hasText = [Validators.required, Validators.pattern(/\S/)];
 const only = (mode: EditMode) => ({ isShown: (_: unknown, edited: EditedEvent) => edited.mode === mode });
 const isSameText = (a: string, b: string) => a.trim() === b.trim();
 
-export const eventFields = {
+export const meetingFields = {
   period: {
     ...only('PERIOD'),
     read: ({ event }): PeriodInputModel => (event.period ? convertPeriodToPeriodInputModel(event.period) : EMPTY_PERIOD_INPUT_MODEL),

@@ -8,7 +8,7 @@ import { FormattedText } from '@core/values/formatted-text';
 import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
 import type { EventModel } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
-import { type EditedEvent, type EventChange, eventFields } from './event-change';
+import { type EditedEvent, type EventChange, meetingFields } from './event-change';
 import { EventEditComponent } from './event-edit.component';
 import type { EventEditEvent } from './event-edit.view-model';
 
@@ -140,7 +140,7 @@ describe('EventEditComponent', () => {
 });
 
 it('adds the changes of the user to the times as others have changed them meanwhile, without those that have passed', () => {
-  const form = new RecordForm<EditedEvent, EventChange, typeof eventFields>(eventFields);
+  const form = new RecordForm<EditedEvent, EventChange, typeof meetingFields>(meetingFields);
   const follow = (...hours: readonly number[]) =>
     form.follow({
       mode: 'OPTIONS',

@@ -24,7 +24,7 @@ import { timeOn } from '../times/meeting-times';
 import { TimeListComponent } from '../times/time-list.component';
 import { ZoneTimesComponent } from '../zones/zone-times.component';
 import { ZonesButtonComponent } from '../zones/zones-button.component';
-import { type EditedEvent, type EventChange, eventFields } from './event-change';
+import { type EditedEvent, type EventChange, meetingFields } from './event-change';
 import type { EventEditEvent, EventEditView } from './event-edit.view-model';
 
 /** The fields for the part of a meeting that is changed. Its buttons are in the frame around it. */
@@ -55,7 +55,7 @@ export class EventEditComponent {
   protected readonly longestPlace = LONGEST_PLACE;
   protected readonly longestName = MAX_EVENT_NAME;
   protected readonly longestCall = LONGEST_CALL;
-  protected readonly form = new RecordForm<EditedEvent, EventChange, typeof eventFields>(eventFields);
+  protected readonly form = new RecordForm<EditedEvent, EventChange, typeof meetingFields>(meetingFields);
   protected readonly controls = this.form.group.controls;
   private readonly edits = toSignal(this.form.edits, { equal: () => false });
 

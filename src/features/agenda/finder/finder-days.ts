@@ -35,14 +35,14 @@ export interface Blocker {
 }
 
 /** In the order of the day: free times, up to the next event. */
-export type DayPart =
+export type FinderDayPart =
   | { readonly type: 'FREE'; readonly key: string; readonly options: readonly TimeOption[] }
   | { readonly type: 'BLOCKER'; readonly key: string; readonly blocker: Blocker };
 
 export interface FinderDay {
   readonly key: number;
   readonly label: string;
-  readonly parts: readonly DayPart[];
+  readonly parts: readonly FinderDayPart[];
 }
 
 /** An entry of any of the user's calendars. */
@@ -101,8 +101,8 @@ function byTime(a: Entry, b: Entry): number {
   return +a.period.start - +b.period.start || Number(!a.planned) - Number(!b.planned) || +b.period.end - +a.period.end;
 }
 
-function partsOf(entries: readonly Entry[], input: DaysInput): readonly DayPart[] {
-  const parts: DayPart[] = [];
+function partsOf(entries: readonly Entry[], input: DaysInput): readonly FinderDayPart[] {
+  const parts: FinderDayPart[] = [];
   let options: TimeOption[] = [];
   for (const { period, planned } of entries) {
     if (planned) {

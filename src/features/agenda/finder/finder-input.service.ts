@@ -18,7 +18,7 @@ import { type VendorModel, VendorService } from '@repositories/vendor/vendor.ser
 import { combineLatest, defer, distinctUntilChanged, map, type Observable, of, scan, shareReplay, startWith, switchMap } from 'rxjs';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { type FinderClocks, finderDays, type Planned } from './finder-days';
-import type { FinderChoice, FinderInput, Meeting, PairMeeting } from './finder-view';
+import type { FinderChoice, FinderInput, FinderMeeting, PairMeeting } from './finder-view';
 
 export interface ChoiceState extends FinderChoice {
   /** Grows when everything that is free has to be read again. */
@@ -41,7 +41,7 @@ export class FinderInputService {
   private readonly login = inject(LoginService);
   private readonly clocks = inject(ClockService);
 
-  input(meeting: Meeting, state: ViewState<ChoiceState>): Observable<Omit<FinderInput, 'booking'>> {
+  input(meeting: FinderMeeting, state: ViewState<ChoiceState>): Observable<Omit<FinderInput, 'booking'>> {
     const { orgId } = meeting.kind === 'PAIR' ? meeting.orgProfileId : meeting.orgVendorId;
     const isBooth = meeting.kind === 'BOOTH';
     const guestId = isBooth && meeting.onBehalfOf ? meeting.onBehalfOf : OrgProfileId.make(orgId, this.login.profileId() ?? '');
@@ -72,7 +72,7 @@ export class FinderInputService {
     }).pipe(map(({ clocks: { clock, there }, ...input }) => ({ ...input, clock, there })));
   }
 
-  private question({ eventType, orgVendorId }: Meeting): Observable<FinderInput['question']> {
+  private question({ eventType, orgVendorId }: FinderMeeting): Observable<FinderInput['question']> {
     if (!orgVendorId) return of('NONE');
     const isAtTable = eventType === EventType.VIP_SPOT || eventType === EventType.PHONE_VIP_SPOT;
     const isByPhone = eventType === EventType.PHONE_BOOTH;
@@ -111,7 +111,7 @@ export class FinderInputService {
 
   /** By itself, so that typing does not lay out a long list again. */
   private days(
-    meeting: Meeting,
+    meeting: FinderMeeting,
     orgId: string,
     slots: Observable<FinderInput['slots']>,
     clocks: Observable<FinderClocks>,
@@ -145,7 +145,7 @@ export class FinderInputService {
     );
   }
 
-  private slots(meeting: Meeting, state: ViewState<ChoiceState>): Observable<FinderInput['slots']> {
+  private slots(meeting: FinderMeeting, state: ViewState<ChoiceState>): Observable<FinderInput['slots']> {
     return combineLatest([state.select('duration'), state.select('dedicated')]).pipe(
       switchMap(([duration, dedicated]): Observable<FinderInput['slots']> => {
         if (meeting.kind === 'BOOTH') {

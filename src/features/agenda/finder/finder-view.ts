@@ -39,7 +39,7 @@ export interface BoothMeeting {
   readonly onBehalfOf?: OrgProfileId;
 }
 
-export type Meeting = PairMeeting | BoothMeeting;
+export type FinderMeeting = PairMeeting | BoothMeeting;
 
 /** What the user has chosen and typed. */
 export interface FinderChoice {
@@ -64,7 +64,7 @@ export interface Question {
 }
 
 export interface FinderInput extends FinderClocks {
-  readonly meeting: Meeting;
+  readonly meeting: FinderMeeting;
   readonly choice: FinderChoice;
   readonly booking: ActionState;
   readonly now: ReferenceDate;
@@ -81,7 +81,7 @@ export interface FinderInput extends FinderClocks {
 
 /** What the last step books. */
 export interface Submission extends FinderClocks {
-  readonly meeting: Meeting;
+  readonly meeting: FinderMeeting;
   readonly period: Period;
   readonly orgSpotId?: OrgSpotId;
   /** With whom. */

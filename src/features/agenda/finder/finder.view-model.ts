@@ -39,9 +39,9 @@ import {
   dayAndTimes,
   type FinderChoice,
   type FinderEvent,
+  type FinderMeeting,
   type FinderView,
   makeFinderView,
-  type Meeting,
   type Submission,
 } from './finder-view';
 
@@ -217,19 +217,26 @@ export class FinderViewModel {
       : $localize`:@@agenda_lib.pair_finder.requested:Meeting request sent to ${partner}:NAME:: ${time}:TIME:`;
   }
 
-  private meeting({ orgId = '', profileId, eventId, vendorId, eventType = '', ...booth }: FinderParams): Observable<Meeting | Absence> {
+  private meeting({
+    orgId = '',
+    profileId,
+    eventId,
+    vendorId,
+    eventType = '',
+    ...booth
+  }: FinderParams): Observable<FinderMeeting | Absence> {
     if (eventId) return this.events.eventModel(eventId, true).pipe(map((event) => this.movedMeeting(event)));
     const type = EventType.fromJsonOr(eventType, undefined);
     const orgVendorId = vendorId ? OrgVendorId.make(orgId, vendorId) : undefined;
     if (profileId && isPairType(type))
-      return of<Meeting>({ kind: 'PAIR', eventType: type, orgProfileId: OrgProfileId.make(orgId, profileId), orgVendorId });
+      return of<FinderMeeting>({ kind: 'PAIR', eventType: type, orgProfileId: OrgProfileId.make(orgId, profileId), orgVendorId });
     if (!orgVendorId || !isBoothType(type)) return of<Absence>('MISSING');
     const onBehalfOf = booth.onBehalfOf ? OrgProfileId.make(orgId, booth.onBehalfOf) : undefined;
     if (booth.period) this.state.update({ time: Period.fromJson(JSON.parse(booth.period)) });
-    return of<Meeting>({ kind: 'BOOTH', eventType: type, orgVendorId, onBehalfOf });
+    return of<FinderMeeting>({ kind: 'BOOTH', eventType: type, orgVendorId, onBehalfOf });
   }
 
-  private movedMeeting(event: EventModel | undefined): Meeting | Absence {
+  private movedMeeting(event: EventModel | undefined): FinderMeeting | Absence {
     if (!event?.isNormal()) return absenceOf(event);
     const { eventType, orgId, memberProfiles, orgVendorId } = event;
     const other = memberProfiles.find((id) => id !== this.login.profileId());

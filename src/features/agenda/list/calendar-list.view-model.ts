@@ -6,7 +6,7 @@ import { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { searchText, searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
-import type { ListPlace } from '@features/programme/shared/data/lecture-list.facade';
+import type { ProgramListPlace } from '@features/programme/shared/data/lecture-list.facade';
 import { EventLocationClickActionService } from '@features/programme/shared/rooms/event-location-click-action.service';
 import { MenuService } from '@navigation/menu/menu.service';
 import { addMobileHeaderButton } from '@navigation/mobile/mobile-header-button';
@@ -67,15 +67,15 @@ export type CalendarListEvent =
   | { readonly type: 'SHOW'; readonly choice: CalendarChoice }
   | { readonly type: 'SEARCH'; readonly search: string }
   | { readonly type: 'CREATE' }
-  | { readonly type: 'EVENT'; readonly action: CalendarEventEvent; readonly place?: ListPlace }
+  | { readonly type: 'EVENT'; readonly action: CalendarEventEvent; readonly place?: ProgramListPlace }
   | { readonly type: 'RETRY' };
 
 /** Where the list was when the user opened a meeting, for the way back. */
 @Injectable({ providedIn: 'root' })
 export class CalendarPlaceService {
-  private place: { readonly search: string; readonly row?: ListPlace } = { search: '' };
+  private place: { readonly search: string; readonly row?: ProgramListPlace } = { search: '' };
 
-  keep(search: string, row: ListPlace | undefined): void {
+  keep(search: string, row: ProgramListPlace | undefined): void {
     this.place = { search, row };
   }
 

@@ -6,9 +6,9 @@ import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
 import { isPollRunning } from '@repositories/event/meeting-status';
 
-export type CalendarRow = DayRow | EventRow;
+export type CalendarRow = CalendarDayRow | EventRow;
 
-export interface DayRow {
+export interface CalendarDayRow {
   readonly kind: 'DAY';
   readonly id: string;
   readonly day: Day;

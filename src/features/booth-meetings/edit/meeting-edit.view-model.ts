@@ -39,7 +39,7 @@ interface StaffOption extends Option {
 }
 
 /** What the exhibitor decides. Empty: not yet. */
-export interface MeetingAnswer {
+export interface BoothAnswer {
   /** A profile id. */
   readonly staff: string;
   readonly mapFeatureId: string;
@@ -66,7 +66,7 @@ export interface BoothMeetingEditView {
   readonly availableStaff: readonly StaffOption[];
   /** Empty for a video call. */
   readonly availableMapFeatures: readonly Option[];
-  readonly answer: MeetingAnswer;
+  readonly answer: BoothAnswer;
 }
 
 export interface MeetingEditView extends ActionState {
@@ -74,7 +74,7 @@ export interface MeetingEditView extends ActionState {
 }
 
 export type MeetingEditEvent =
-  { readonly type: 'SAVE'; readonly answer: MeetingAnswer } | { readonly type: 'DECLINE' } | { readonly type: 'RETRY' };
+  { readonly type: 'SAVE'; readonly answer: BoothAnswer } | { readonly type: 'DECLINE' } | { readonly type: 'RETRY' };
 
 interface MeetingData {
   readonly event: EventModel;

@@ -11,7 +11,7 @@ import { PersonComponent } from '@ui-kit/people/person.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { LetterListComponent } from '../shared/letters/letter-list.component';
-import { addLabels, type DirectoryEvent, type DirectoryRow, type DirectoryView } from './directory.view-model';
+import { addLabels, type ContactDirectoryEvent, type DirectoryRow, type DirectoryView } from './directory.view-model';
 import { GroupRowComponent } from './group-row.component';
 
 /** The user's contacts or groups, by letter. Fills its flex parent, which needs a limited height. */
@@ -43,7 +43,7 @@ export class DirectoryLayoutComponent {
   readonly focusesSearch = input(false, { transform: booleanAttribute });
   /** The list returns to its place when the user comes back. */
   readonly keepsPlace = input(false, { transform: booleanAttribute });
-  readonly action = output<DirectoryEvent>();
+  readonly action = output<ContactDirectoryEvent>();
 
   protected readonly addLabels = addLabels;
   protected readonly idOf = (row: DirectoryRow) => row.chatId;

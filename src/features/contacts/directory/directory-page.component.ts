@@ -45,7 +45,7 @@ import { DirectoryViewModel } from './directory.view-model';
     }
   `,
 })
-export class DirectoryPageComponent {
+export class ContactDirectoryPageComponent {
   protected readonly viewModel = inject(DirectoryViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly isPhone = inject(DeviceDetectService).isPhone;

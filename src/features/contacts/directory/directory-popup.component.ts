@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
 import { DirectoryLayoutComponent } from './directory-layout.component';
-import { type DirectoryEvent, DirectoryViewModel } from './directory.view-model';
+import { type ContactDirectoryEvent, DirectoryViewModel } from './directory.view-model';
 
 /** The user's contacts and groups in a panel over any screen. */
 @Component({
@@ -31,7 +31,7 @@ export class DirectoryPopupViewComponent {
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly focusesSearch = !inject(DeviceDetectService).hasScreenKeyboard;
 
-  protected handle(event: DirectoryEvent): void {
+  protected handle(event: ContactDirectoryEvent): void {
     this.viewModel.handle(event);
     if (event.type === 'OPEN_CHAT' || event.type === 'ADD') this.overlay().close();
   }

@@ -28,7 +28,7 @@ export interface DirectoryRow extends Filed {
 }
 
 export interface DirectoryView {
-  readonly header: MobileHeader<DirectoryEvent>;
+  readonly header: MobileHeader<ContactDirectoryEvent>;
   readonly category: DirectoryCategory;
   readonly isSearchShown: boolean;
   readonly text: string;
@@ -39,7 +39,7 @@ export interface DirectoryView {
   readonly failed?: DirectoryCategory;
 }
 
-export type DirectoryEvent =
+export type ContactDirectoryEvent =
   | { readonly type: 'SHOW'; readonly category: DirectoryCategory }
   | { readonly type: 'SEARCH'; readonly text: string }
   | { readonly type: 'OPEN_CHAT'; readonly chatId: ChatId }
@@ -96,7 +96,7 @@ export class DirectoryViewModel {
     }),
   );
 
-  handle(event: DirectoryEvent): void {
+  handle(event: ContactDirectoryEvent): void {
     const { category } = this.memory.value;
     switch (event.type) {
       case 'SHOW':
@@ -146,7 +146,7 @@ export class DirectoryViewModel {
   }
 }
 
-function headerOf(category: DirectoryCategory, isSearchShown: boolean): MobileHeader<DirectoryEvent> {
+function headerOf(category: DirectoryCategory, isSearchShown: boolean): MobileHeader<ContactDirectoryEvent> {
   const isGroups = category === 'GROUPS';
   const add = isGroups ? addLabels.GROUPS : addLabels.CONTACTS;
   return {

@@ -7,7 +7,7 @@ import { LogoutActionService } from '@core/session/logout-action.service';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 
-export interface Answer<T = unknown> {
+export interface QuestionAnswer<T = unknown> {
   readonly label: string;
   readonly value: T;
   /** Stands above the button. */
@@ -19,7 +19,7 @@ export interface Answer<T = unknown> {
 export interface Question<T = unknown> {
   readonly title: string;
   readonly text?: string;
-  readonly answers: readonly Answer<T>[];
+  readonly answers: readonly QuestionAnswer<T>[];
 }
 
 /** Asks the user on the way to a screen. */

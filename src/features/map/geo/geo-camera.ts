@@ -20,17 +20,17 @@ export function widen([west, south, east, north]: Box, by: number): Box {
   return [west - x, south - y, east + x, north + y];
 }
 
-export interface Place {
+export interface Coordinates {
   readonly longitude: number;
   readonly latitude: number;
 }
 
-export function contains([west, south, east, north]: Box, { longitude, latitude }: Place): boolean {
+export function contains([west, south, east, north]: Box, { longitude, latitude }: Coordinates): boolean {
   return longitude >= west && longitude <= east && latitude >= south && latitude <= north;
 }
 
 /** The smallest box with both in it. */
-export function withPlace([west, south, east, north]: Box, { longitude, latitude }: Place): Box {
+export function withPlace([west, south, east, north]: Box, { longitude, latitude }: Coordinates): Box {
   return [Math.min(west, longitude), Math.min(south, latitude), Math.max(east, longitude), Math.max(north, latitude)];
 }
 

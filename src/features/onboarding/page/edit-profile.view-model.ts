@@ -14,7 +14,7 @@ import { StepHistory } from '../flow/step-history';
 import { titleOf } from '../flow/step-title';
 import { joinDetails } from '../flow/steps';
 import type { CurrentStep, OnboardingEvent, OnboardingView } from './onboarding-view';
-import { QuestionsService, refusalText } from './questions.service';
+import { joinRefusal, QuestionsService } from './questions.service';
 
 /** Leads participants through the questions that they have answered before, in any order, and saves each answer at once. */
 @Injectable()
@@ -100,7 +100,7 @@ export class EditProfileViewModel {
     const photo = details.photo === saved.photo ? undefined : details.photo;
     const requestSpeakerId = details.requestSpeakerId === saved.requestSpeakerId ? null : details.requestSpeakerId;
     const reply = await firstValueFrom(this.profiles.join(orgId, this.questions.auth, { ...details, photo, requestSpeakerId }));
-    if (!reply.success) return refusalText(reply);
+    if (!reply.success) return joinRefusal(reply);
     this.saved = details;
     return undefined;
   }

@@ -28,7 +28,7 @@ import type { Answers } from '../flow/onboard-step';
 import { StepHistory } from '../flow/step-history';
 import { joinDetails } from '../flow/steps';
 import type { CurrentStep, OnboardingEvent, OnboardingView } from './onboarding-view';
-import { QuestionsService, refusalText } from './questions.service';
+import { joinRefusal, QuestionsService } from './questions.service';
 
 /** What the device keeps until the user has joined the event. */
 interface Progress extends KeptAnswers {
@@ -191,7 +191,7 @@ export class JoinViewModel {
       const joined = await firstValueFrom(this.profiles.join(orgId, this.questions.auth, joinDetails(answers, newcomer.event)));
       if (!joined.success) {
         if (joined.reason) this.forget(); // or each start of the app would lead back to the refusal, and not to other ways in
-        return refusalText(joined);
+        return joinRefusal(joined);
       }
       const error = this.isAddingTicket && (await this.confirmTicket());
       if (error) return error;
@@ -219,7 +219,7 @@ export class JoinViewModel {
   /** The backend lets participants join again also if it cannot give them the ticket. Returns why they do not have it. */
   private async confirmTicket(): Promise<string | undefined> {
     const found = await firstValueFrom(this.tickets.ofHyperlink(this.params.hyperlink!));
-    if (!found.success) return refusalText(found);
+    if (!found.success) return joinRefusal(found);
     if (found.ticket && !found.ticket.isUsed)
       return $localize`:@@onboard_lib.ticket.not_added:This ticket could not be added. Please ask the organisers of the event.`;
     void this.toasts.simple($localize`:@@onboard_lib.ticket.added:Your ticket has been added.`);

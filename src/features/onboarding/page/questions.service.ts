@@ -3,7 +3,7 @@ import { DEPLOYMENT } from '@core/config/deployment';
 import { LocaleService } from '@core/locale/locale.service';
 import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
-import { refusalText as refusalOf } from '@core/view-model/user-action';
+import { outcomeError } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import type { OnboardingParams } from '@navigation/onboarding/onboarding-state';
 import { ClosedDownLibRouteService } from '@navigation/screens/closed-down-lib-route.service';
@@ -119,13 +119,13 @@ export class QuestionsService {
       firstValueFrom(this.profiles.prefill(orgId, auth)),
     ]);
     this.isRefused = [event, prefill].some((reply) => !reply.success && reply.reason);
-    if (!event.success) return refusalText(event);
+    if (!event.success) return joinRefusal(event);
     const { organization } = event;
     this.access.setAuth(orgId, auth);
     this.state.update({ organization });
     this.theme.joining.next(orgId);
     if (organization?.isDisabled && !organization.iAmAdmin && !this.login.isAdmin()) return void this.closedDown.gotoOrgDisabled(orgId);
-    if (!prefill.success) return refusalText(prefill);
+    if (!prefill.success) return joinRefusal(prefill);
     if (!organization) return refusalWords({});
     const { orgProfile: profile, constraint, vendors } = prefill;
     const [employers, speakers] = await Promise.all([
@@ -158,7 +158,7 @@ export class QuestionsService {
       const { newcomer, answers } = this.flow!;
       const changes = accountChanges(answers, newcomer, this.saved);
       if (!Object.keys(changes).length) return undefined;
-      const error = refusalOf(await lastValueFrom(this.accounts.update(changes)));
+      const error = outcomeError(await lastValueFrom(this.accounts.update(changes)));
       if (error) return error;
       this.saved = { ...this.saved, ...changes };
       if ('firstName' in changes || 'lastName' in changes) void this.suggestSpeakers();
@@ -190,7 +190,7 @@ function editionView(edition?: WhitelabelModel): OnboardingView['event'] {
 }
 
 /** Why the event does not let the user in. */
-export function refusalText(refusal: Refusal): string {
+export function joinRefusal(refusal: Refusal): string {
   if (!refusal.reason?.endsWith('.FORBIDDEN')) return refusalWords(refusal);
   return $localize`:@@onboard_lib.join.forbidden:You need an invitation or a ticket of your own for this event.`;
 }

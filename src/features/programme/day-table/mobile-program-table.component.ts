@@ -18,7 +18,7 @@ import { QuickFilterButtonsComponent } from '../filters/quick-filter-buttons.com
 import { TimezoneSwitcherComponent } from '../filters/timezone-switcher.component';
 import { TreeFiltersComponent } from '../filters/tree-filters.component';
 import { ProgramCardComponent } from '../shared/card/program-card.component';
-import { TimeLineComponent } from '../shared/grid/time-line.component';
+import { GridTimeLineComponent } from '../shared/grid/time-line.component';
 import { MobileProgramTableViewModel } from './mobile-program-table.view-model';
 import { SessionBarComponent } from './session-bar.component';
 
@@ -36,7 +36,7 @@ import { SessionBarComponent } from './session-bar.component';
     ProgramDisplayToggleComponent,
     QuickFilterButtonsComponent,
     SessionBarComponent,
-    TimeLineComponent,
+    GridTimeLineComponent,
     TimezoneSwitcherComponent,
     TreeFiltersComponent,
     VirtualTableComponent,

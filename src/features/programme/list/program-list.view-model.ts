@@ -26,7 +26,7 @@ import {
 import type { ProgramItemEvent } from '../shared/card/lecture-card-view';
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
-import { LectureListFacade, type ListPlace } from '../shared/data/lecture-list.facade';
+import { LectureListFacade, type ProgramListPlace } from '../shared/data/lecture-list.facade';
 import { shownDay } from '../shared/days/calendar-days-view';
 import type { NoSessionsReason } from '../filters/no-sessions.component';
 import { programDisplayToggleView, type ProgramDisplayToggleView } from '../filters/program-display-toggle-view';
@@ -70,7 +70,7 @@ export type ProgramListEvent =
   | { readonly type: 'CARD'; readonly action: ProgramItemEvent }
   | { readonly type: 'SHOW_DRAWER'; readonly isOpen: boolean }
   | { readonly type: 'RETRY' }
-  | { readonly type: 'LEAVE'; readonly place: ListPlace };
+  | { readonly type: 'LEAVE'; readonly place: ProgramListPlace };
 
 /** Whether an event changes which sessions are listed; the list then scrolls to the top. */
 const isNarrowing: Readonly<Record<ProgramFilterEvent['type'], boolean>> = {

@@ -6,7 +6,7 @@ import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import type { Entered } from '@core/session/wanted-place.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { refusalText, somethingWentWrong } from '@core/view-model/user-action';
+import { outcomeError, somethingWentWrong } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { emailEntry } from '@repositories/contact/address-book-entry';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
@@ -15,7 +15,7 @@ import { type PurchaseOrderJson, ticketShopApi } from '@repositories/ticket-shop
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { filter, firstValueFrom, ignoreElements, map, merge, type Observable, tap } from 'rxjs';
 import { PaymentDialogService } from '../payment/payment-dialog.component';
-import { type OrderItems, PaymentService, type Refusal } from '../payment/payment.service';
+import { type OrderItems, type PaymentRefusal, PaymentService } from '../payment/payment.service';
 import {
   type Checkout,
   type CheckoutItem,
@@ -323,12 +323,12 @@ export class CheckoutService {
   }
 }
 
-function refused(reply: Refusal, unsure?: string): OrderState {
+function refused(reply: PaymentRefusal, unsure?: string): OrderState {
   const { reason, extra } = reply;
   return {
     status: 'ERROR',
     reason,
-    message: refusalText(reply, undefined, unsure),
+    message: outcomeError(reply, undefined, unsure),
     ticketCategoryIds: [extra?.['ticketCategoryId'] ?? extra?.['ticketCategoryIds'] ?? []].flat(),
   };
 }

@@ -21,7 +21,7 @@ export interface Payment {
   readonly clientSecret: string;
 }
 
-export type Refusal = Extract<Reply<object, string>, { readonly success: false }>;
+export type PaymentRefusal = Extract<Reply<object, string>, { readonly success: false }>;
 
 export const cannotPay = $localize`:@@ticket_shop_payment_lib.cannot_pay:The payment cannot be started. Please try again later.`;
 
@@ -39,7 +39,7 @@ export class PaymentService {
   private readonly locales = inject(LocaleService);
 
   /** Prepares the payment of a basket, or returns why that is not possible. */
-  async prepare(orgId: string, orderItems: OrderItems): Promise<Payment | Refusal> {
+  async prepare(orgId: string, orderItems: OrderItems): Promise<Payment | PaymentRefusal> {
     try {
       const { publicKey, stripe } = await this.connect(orgId);
       const reply = await firstValueFrom(this.api.post(ticketShopApi.createIntent, { orgId, publicKey, orderItems }));

@@ -26,7 +26,7 @@ export function newEvent(accountId: string): EventContent {
 }
 
 /** The event with what somebody has proposed. Where nothing was entered, the official version stands. */
-export function withProposal(event: EventContent): EventContent {
+export function withEventProposal(event: EventContent): EventContent {
   const entered = (text: TranslatedText, otherwise: TranslatedText) => (text.isEmpty() ? otherwise : text);
   return {
     ...event,
@@ -40,7 +40,7 @@ export function withProposal(event: EventContent): EventContent {
   };
 }
 
-export function creationOf({ deleteBanner: _, moveBanner: __, ...fields }: AgencyEventChanges): AgencyEventCreation {
+export function eventCreation({ deleteBanner: _, moveBanner: __, ...fields }: AgencyEventChanges): AgencyEventCreation {
   return {
     ...{ name: {}, description: {}, text: {}, textIsMarkdown: true, openingHours: {}, location: {}, building: {}, url: {}, ticket: {} },
     ...{ occurs: [], video: {}, gallery: [], admins: [], agencyTags: [], isPublic: false, note: '', priority: 0 },

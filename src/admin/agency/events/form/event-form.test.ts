@@ -6,7 +6,7 @@ import type { AgencyEventChanges, AgencyEventJson } from '@repositories/agency-e
 import { agencyEventDates, agencyEventProjection, readAgencyEvent } from '@repositories/agency-event/agency-event-model';
 import type { MediaGalleryJson } from '@repositories/media/media-gallery';
 import { of } from 'rxjs';
-import { creationOf, eventFields, type EventRecord, newEvent, withProposal } from './event-fields';
+import { eventCreation, eventFields, type EventRecord, newEvent, withEventProposal } from './event-fields';
 
 const english = (text: string) => TranslatedText.makeSingle(Locale.EN_US, text);
 const galleryOf = (...urls: readonly string[]): MediaGalleryJson => ({
@@ -33,7 +33,7 @@ describe('the form of an agency’s event', () => {
   beforeEach(() => (form = new RecordForm<EventRecord, AgencyEventChanges, typeof eventFields>(eventFields)));
   const follow = (event: EventRecord['event']) => {
     const agency = { agencyTagLabels: new Map<string, string>() };
-    form.follow({ agency, event }, { agency, event: withProposal(event) });
+    form.follow({ agency, event }, { agency, event: withEventProposal(event) });
   };
   const open = (changes: Partial<AgencyEventJson> = {}) => {
     const json = { ...official, ...changes };
@@ -100,11 +100,11 @@ describe('the form of an agency’s event', () => {
       occurs: [TimedPeriod.fromDates(new Date(1), new Date(2))],
     });
     expect(form.group.valid).toBe(true);
-    expect(creationOf(form.all())).toMatchObject({
+    expect(eventCreation(form.all())).toMatchObject({
       ...{ name: { EN_US: 'Night Market' }, occurs: [{ start: 1, end: 2 }], admins: ['agnes'], isPublic: false },
       ...{ textIsMarkdown: true, gallery: [], priority: 0, banner: 'upload', teaser: null },
     });
     form.group.patchValue({ banner: {} });
-    expect(creationOf(form.all())).toMatchObject({ banner: null, teaser: null });
+    expect(eventCreation(form.all())).toMatchObject({ banner: null, teaser: null });
   });
 });

@@ -5,7 +5,7 @@ import type { AgencyOrgId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/entity-store';
-import { type Outcome, refusalText } from '@core/view-model/user-action';
+import { type Outcome, outcomeError } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { AgencyEventChanges } from '@repositories/agency-event/agency-event.api';
 import { type AgencyEventModel, AgencyEventService } from '@repositories/agency-event/agency-event.service';
@@ -13,7 +13,7 @@ import { AgencyService, type AgencySource } from '@repositories/agency/agency.se
 import { combineLatest, map, type Observable, of, scan, switchMap, takeLast, tap } from 'rxjs';
 import { refusedForm } from '../../../card/refused-change';
 import { MovedEventService } from '../../../lectures/moved-event/moved-event.service';
-import { creationOf, eventFields, type EventRecord, newEvent, withProposal } from './event-fields';
+import { eventCreation, eventFields, type EventRecord, newEvent, withEventProposal } from './event-fields';
 
 export interface EventFormParams {
   readonly agencyId: string;
@@ -39,7 +39,7 @@ export class EventFormViewModel {
 
   private readonly event = new NewRecord({
     create: (fields: AgencyEventChanges, progressId) =>
-      this.events.create({ agencyId: this.params.value.agencyId, ...creationOf(fields) }, progressId),
+      this.events.create({ agencyId: this.params.value.agencyId, ...eventCreation(fields) }, progressId),
     change: (made, changes) => this.events.update(made.getId(), changes),
   });
 
@@ -71,7 +71,7 @@ export class EventFormViewModel {
       if (view.absence) return;
       this.stored = view.event;
       const { agency, event = newEvent(this.ownId) } = view;
-      this.form.follow({ agency, event }, { agency, event: withProposal(event) });
+      this.form.follow({ agency, event }, { agency, event: withEventProposal(event) });
     }),
   );
 
@@ -131,7 +131,7 @@ export class EventFormViewModel {
       tap((state) => {
         if (state.status === 'SUCCESS') this.saved = state.model.getId().orgId;
       }),
-      map((state) => refusalText(state, this.refused)),
+      map((state) => outcomeError(state, this.refused)),
     );
   }
 }

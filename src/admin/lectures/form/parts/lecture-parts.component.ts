@@ -8,7 +8,7 @@ import {
   type LecturePartEditModel,
   withAppended,
   withDeleted,
-  withMoved,
+  withMovedPart,
   withReplaced,
 } from '@repositories/lecture-form/edited-parts';
 import { DeleteButtonComponent } from '../../../card/delete-button.component';
@@ -45,7 +45,7 @@ export class LecturePartsComponent extends CompositeControl<LecturePartCollectio
   }
 
   protected move(key: string, direction: 'UP' | 'DOWN'): void {
-    this.replace(withMoved(this.value()!, this.current(key), direction));
+    this.replace(withMovedPart(this.value()!, this.current(key), direction));
   }
 
   /** The part as it is now. The template has it as it was drawn, which can be some keystrokes ago. */

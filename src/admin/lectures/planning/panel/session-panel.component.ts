@@ -18,7 +18,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { PeriodCollection } from '@core/time/period.api';
-import { refusalText } from '@core/view-model/user-action';
+import { outcomeError } from '@core/view-model/user-action';
 import type { SessionPanelParams } from '@features/programme/shared/grid/session-panel';
 import { lectureTypes, lectureTypesOf } from '@features/programme/shared/lecture-type/lecture-type';
 import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
@@ -149,7 +149,7 @@ export class SessionPanelComponent {
 
   protected readonly save = async () => {
     const outcome = await this.viewModel.save();
-    if (refusalText(outcome) !== undefined) return outcome;
+    if (outcomeError(outcome) !== undefined) return outcome;
     const { format, isPublished } = this.form.values;
     const { orgId } = this.params;
     this.lastChoices.set(orgId, { ...this.lastChoices.get(orgId), format, ...(this.isNew && { isPublished }) });
@@ -158,7 +158,7 @@ export class SessionPanelComponent {
 
   protected readonly saveAndOpen = async () => {
     const outcome = await this.save();
-    if (refusalText(outcome) === undefined) this.dialog.afterClosed().subscribe(() => this.params.open(this.viewModel.id!));
+    if (outcomeError(outcome) === undefined) this.dialog.afterClosed().subscribe(() => this.params.open(this.viewModel.id!));
     return outcome;
   };
 

@@ -1,6 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { refusalText } from '@core/view-model/user-action';
+import { outcomeError } from '@core/view-model/user-action';
 import type { AccountModel } from '@repositories/account/account-model';
 import { AccountService } from '@repositories/account/account.service';
 import { mediaChanges } from '@repositories/media/media-list';
@@ -41,7 +41,7 @@ export class SavedMedia<K extends 'gallery' | 'portfolio'> {
   private send(list: AccountModel[K]) {
     return this.accounts.update({ [this.field]: mediaChanges(list) }).pipe(
       takeLast(1),
-      map((outcome) => ({ list, error: refusalText(outcome) })),
+      map((outcome) => ({ list, error: outcomeError(outcome) })),
     );
   }
 }

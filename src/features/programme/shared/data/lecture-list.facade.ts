@@ -6,7 +6,7 @@ import type { Observable } from 'rxjs';
 export type NowLiveTab = 'NOW' | 'UPCOMING' | 'HIGHLIGHTS';
 
 /** A row of the programme's list, and how many of its pixels are scrolled out at the top. */
-export interface ListPlace {
+export interface ProgramListPlace {
   readonly rowId: string;
   readonly offset: number;
 }
@@ -17,7 +17,7 @@ export class LectureListFacade {
   private readonly state = new ViewState<{ readonly opened?: OrgEventId; readonly tab: NowLiveTab }>({ tab: 'NOW' });
 
   /** By event. */
-  readonly places = new Map<string, ListPlace>();
+  readonly places = new Map<string, ProgramListPlace>();
   /** The session that was last opened from a list. */
   readonly scrollPosition: Observable<OrgEventId | undefined> = this.state.select('opened');
   readonly selectedTab: Observable<NowLiveTab> = this.state.select('tab');

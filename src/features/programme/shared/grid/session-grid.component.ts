@@ -11,7 +11,7 @@ import type { ProgramItemEvent } from '../card/lecture-card-view';
 import { type DrawnSession, DrawSessionDirective } from './draw-session.directive';
 import type { GridView, HourRow, Placeholder } from './grid-layout';
 import { SessionBoxComponent } from './session-box.component';
-import { TimeLineComponent } from './time-line.component';
+import { GridTimeLineComponent } from './time-line.component';
 
 export type SessionGridEvent =
   | { readonly type: 'CARD'; readonly action: ProgramItemEvent }
@@ -26,7 +26,7 @@ export type SessionGridEvent =
   imports: [
     DrawSessionDirective,
     SessionBoxComponent,
-    TimeLineComponent,
+    GridTimeLineComponent,
     VirtualTableComponent,
     VirtualTableLeftHeaderDirective,
     VirtualTableOverlayDirective,

@@ -48,7 +48,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
   host: { 'aria-hidden': 'true', '[class.live]': 'isLive()', '[class.vertical]': 'isVertical()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class TimeLineComponent {
+export class GridTimeLineComponent {
   /** A session is running now. */
   readonly isLive = input.required<boolean>();
   /** For a table whose time runs from left to right. */
