@@ -19,6 +19,13 @@ export function ownerOf(id: unknown, { owner }: Declaration['api']['names']): st
   return typeof id === 'string' ? '' : (id as Readonly<Record<string, string>>)[owner ?? 'orgId']!;
 }
 
+/** The id of a record, as the backend sends it. */
+export function idOf(orgId: string, json: object, { id: kind, api }: Pick<Declaration, 'id' | 'api'>): unknown {
+  const { within, recordId = api.names.id } = api.names;
+  const part = (name: string) => (json as Readonly<Record<string, string>>)[name]!;
+  return kind.make(orgId, ...(within ? [part(within)] : []), part(recordId));
+}
+
 /* eslint-disable @typescript-eslint/no-explicit-any -- `entityService` checks a declaration where it is written */
 
 /** One kind of entity, as the store works with it. */

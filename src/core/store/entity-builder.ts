@@ -2,10 +2,42 @@ import { inject, Injector, runInInjectionContext } from '@angular/core';
 import { log } from '../log/logger';
 import type { ById } from '../requests/call';
 import type { Declaration } from './declaration';
-import type { Item, Level, Levels, Read } from './entity-state';
 import { EntityModel, type ModelMeta, type Special } from './model';
 
+/** What the backend says of one id. */
 export type Answer = ById<unknown>[string];
+
+export interface Read {
+  /** The sequence number of the read among all reads and reconnections. Not a time, because the device's clock can go back. */
+  readonly since: number;
+  /** The read asks for the fields that organisers edit. */
+  readonly asksSource: boolean;
+}
+
+/** How much of a record there is: what lists bring, what everybody reads, or also what organisers edit. */
+export type Level = 'projection' | 'model' | 'source';
+
+/** The newest models of one id, or placeholders. */
+export interface Levels {
+  /** What a list brought, while `model` is missing or older. */
+  readonly projection?: EntityModel;
+  readonly model?: EntityModel;
+  /** The model with the fields that organisers edit. */
+  readonly source?: EntityModel;
+  /** The levels that the last response did not bring up to date. */
+  readonly outdated?: 'model' | 'source' | 'both';
+}
+
+/** What the store holds of one id, and how it was last read. A model stays while it is read again. */
+export interface Item extends Read, Levels {
+  /** SUCCESS: the backend has responded, possibly with a refusal. ERROR: it has not, and the read will be retried. */
+  readonly status: 'LOADING' | 'SUCCESS' | 'ERROR';
+}
+
+/** What lists show of a record. */
+export function newestOf(item?: Levels): EntityModel | undefined {
+  return item?.projection ?? item?.model;
+}
 
 /** Turns what the backend answers into items of the store. */
 export class EntityBuilder {

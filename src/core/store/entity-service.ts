@@ -5,7 +5,7 @@ import type { ReasonOf } from '../requests/reason-enum';
 import type { Declaration, IdKind, Trace } from './declaration';
 import { EntityStore, type Mutation } from './entity-store';
 import type { EntityModel, Model } from './model';
-import { type Item, type Level, newestOf } from './entity-state';
+import { type Item, type Level, newestOf } from './entity-builder';
 import type { StatusArray } from './status-array';
 
 /* eslint-disable @typescript-eslint/no-explicit-any -- patterns that types are inferred from */

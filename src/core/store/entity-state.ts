@@ -1,37 +1,7 @@
 import { BehaviorSubject, type Observable, queueScheduler } from 'rxjs';
-import type { EntityModel } from './model';
-
-export interface Read {
-  /** The sequence number of the read among all reads and reconnections. Not a time, because the device's clock can go back. */
-  readonly since: number;
-  /** The read asks for the fields that organisers edit. */
-  readonly asksSource: boolean;
-}
-
-/** How much of a record there is: what lists bring, what everybody reads, or also what organisers edit. */
-export type Level = 'projection' | 'model' | 'source';
-
-/** The newest models of one id, or placeholders. */
-export interface Levels {
-  /** What a list brought, while `model` is missing or older. */
-  readonly projection?: EntityModel;
-  readonly model?: EntityModel;
-  /** The model with the fields that organisers edit. */
-  readonly source?: EntityModel;
-  /** The levels that the last response did not bring up to date. */
-  readonly outdated?: 'model' | 'source' | 'both';
-}
-
-/** What the store holds of one id, and how it was last read. A model stays while it is read again. */
-export interface Item extends Read, Levels {
-  /** SUCCESS: the backend has responded, possibly with a refusal. ERROR: it has not, and the read will be retried. */
-  readonly status: 'LOADING' | 'SUCCESS' | 'ERROR';
-}
-
-/** What lists show of a record. */
-export function newestOf(item?: Levels): EntityModel | undefined {
-  return item?.projection ?? item?.model;
-}
+import { idOf, type Declaration } from './declaration';
+import { type Answer, EntityBuilder, type Item, type Read } from './entity-builder';
+import { metaOf, type ModelMeta } from './model';
 
 export interface ListState {
   readonly status: 'LOADING' | 'COMPLETE' | 'ERROR';
@@ -66,12 +36,17 @@ export interface EntityChange {
   readonly ended?: Running;
 }
 
-/** Holds the table of one kind of entity. */
-export class EntityState {
+/** Holds the table of one kind of entity, and turns answers into its items. */
+export class EntityState<Id> {
   private readonly maps = { items: new Map<unknown, Item>(), lists: new Map<string, ListState>(), running: new Set<Running>() };
   private readonly current = new BehaviorSubject<EntityTable>(this.maps);
+  private readonly build: EntityBuilder;
 
   readonly tables: Observable<EntityTable> = this.current.asObservable();
+
+  constructor(private readonly declaration: Declaration) {
+    this.build = new EntityBuilder(declaration);
+  }
 
   get table(): EntityTable {
     return this.current.value;
@@ -86,5 +61,25 @@ export class EntityState {
       if (ended) this.maps.running.delete(ended);
       this.current.next({ ...this.maps });
     });
+  }
+
+  /** The item of an id after a read has ended; `answer` is undefined when the backend could not be reached. */
+  settled(id: Id, read: Read, answer: Answer | undefined, meta: ModelMeta): Item {
+    return this.build.settle(id, this.maps.items.get(id), read, answer, meta);
+  }
+
+  /** The items of whole records, as lists and changes bring them. */
+  received(orgId: string, records: readonly object[], since: number, meta: ModelMeta): Map<Id, Item> {
+    return new Map(
+      records.map((json) => {
+        const id = idOf(orgId, json, this.declaration) as Id;
+        return [id, this.settled(id, { since, asksSource: false }, { success: true, model: json }, meta)];
+      }),
+    );
+  }
+
+  /** The item of a record that is known not to exist. */
+  missing(id: Id, since: number): Item {
+    return this.build.settle(id, undefined, { since, asksSource: true }, { success: false, reason: 'NOT_FOUND' }, metaOf({}));
   }
 }

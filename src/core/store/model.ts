@@ -6,6 +6,11 @@ export interface ModelMeta {
   readonly isFromCache: boolean;
 }
 
+/** For what has just been answered. */
+export function metaOf({ atime = Date.now() }: { readonly atime?: number }): ModelMeta {
+  return { atime, isFromCache: false };
+}
+
 /** Why there is a placeholder instead of a record. */
 export type Special = 'EXISTS' | 'NETWORK' | 'OUTAGE' | 'PERMISSION';
 

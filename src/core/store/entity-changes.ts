@@ -1,0 +1,103 @@
+import { inject } from '@angular/core';
+import { concatMap, map, type Observable, of, tap } from 'rxjs';
+import { lookInTime, Once } from '../requests/once';
+import { CurrentTimeFacade } from '../time/current-time.facade';
+import { MINUTE } from '../time/time-units';
+import { type Declaration, idOf, type Trace } from './declaration';
+import type { Answer } from './entity-builder';
+import type { Answers, AnyCall, AnyReply, EntityCalls } from './entity-calls';
+import type { EntityLists } from './entity-lists';
+import type { EntityState } from './entity-state';
+import { isCarriedOut, isMadeBy } from './lost-change';
+
+/** Sends changes and creations. If an answer is lost, it finds out from the records whether the backend has done it. */
+export class EntityChanges<Id> {
+  private readonly time = inject(CurrentTimeFacade);
+  private readonly once = new Once();
+
+  constructor(
+    private readonly declaration: Declaration,
+    private readonly calls: EntityCalls<Id>,
+    private readonly state: Pick<EntityState<Id>, 'table'>,
+    private readonly lists: Pick<EntityLists<Id>, 'reload'>,
+    private readonly read: (ids: readonly Id[], asksSource: boolean) => Observable<Answers>,
+  ) {}
+
+  /**
+   * Sends a change of a record. If its answer is lost, this reads whether the change was made: if it may not arrive twice, and `after` tells for
+   * certain, also before another attempt.
+   */
+  send(call: AnyCall, id: Id, changes: object, after?: object | 'GONE'): Observable<AnyReply> {
+    const since = this.lastChange(id);
+    const send = () => this.calls.change(call, id, changes);
+    const look = (): Observable<AnyReply | null | undefined> =>
+      this.readAnew(id).pipe(
+        map((found) => {
+          if (!found) return undefined;
+          if (after === 'GONE') return found.success ? null : { success: true };
+          if (!found.success) return null;
+          const record = found.model as object;
+          return isCarriedOut(record, after ?? changes, Reflect.get(record, 'mtime') > since) ? this.asReply(found) : null;
+        }),
+      );
+    if (call.skipRetry && after) return this.once.run(`${call.url} ${id} ${JSON.stringify(changes)}`, send, () => look);
+    return send().pipe(
+      concatMap((reply) => (!reply.success && reply.isUncertain ? lookInTime(look()).pipe(map((found) => found ?? reply)) : of(reply))),
+    );
+  }
+
+  /** Sends a creation. If its answer is lost, this looks for the new record, also before a second attempt. */
+  create(orgId: string, call: AnyCall, request: object, trace: Trace = {}): Observable<AnyReply> {
+    const { created, list: ownList } = this.declaration.api;
+    const { names = request, list = created ?? ownList, further = this.calls.withinOf(request), progressId } = trace;
+    const send = () =>
+      this.calls.create(call, request).pipe(
+        // The form may be closed by then.
+        tap((reply) => !reply.success && reply.late?.subscribe(() => this.lists.reload(orgId))),
+      );
+    if (!list || 'progressId' in request) return send();
+    return this.once.run(`${call.url} ${progressId ?? JSON.stringify(request)}`, send, () => {
+      const held = new Set(this.state.table.items.keys());
+      const start = this.time.now.getTime() - MINUTE;
+      const isNew = (json: object) => Reflect.get(json, 'mtime') >= start && !held.has(this.idOf(orgId, json)) && isMadeBy(json, names);
+      return () =>
+        this.calls.wholeList(orgId, list as AnyCall, further).pipe(
+          concatMap((records) => {
+            const made = records?.find(isNew);
+            if (!made) return of(records && null);
+            return this.readAnew(this.idOf(orgId, made)).pipe(map((found) => (found?.success ? this.asReply(found) : undefined)));
+          }),
+        );
+    });
+  }
+
+  /** When the record was last changed, as far as is known: others may have changed it before, without the store's knowledge. */
+  private lastChange(id: Id): number {
+    const { projection, model, source } = this.state.table.items.get(id) ?? {};
+    const held = [projection, model, source].flatMap((it) => (it?.isNormal() ? it.mtime.getTime() : []));
+    return held.length ? Math.max(...held, this.time.now.getTime() - MINUTE) : Infinity;
+  }
+
+  /** Reads a record again, with all that the user may see of it. */
+  private readAnew(id: Id): Observable<Found | undefined> {
+    return this.read([id], true).pipe(
+      concatMap((read) => {
+        const [answer] = read.answers;
+        return answer?.success === false && answer.reason === 'FORBIDDEN' ? this.read([id], false) : of(read);
+      }),
+      map(({ answers: [answer], meta }) => answer && { ...answer, atime: meta.atime }),
+    );
+  }
+
+  /** What the backend would have answered. */
+  private asReply({ model, atime }: Extract<Found, { readonly success: true }>): AnyReply {
+    return { success: true, [this.declaration.api.names.one ?? '']: model, atime };
+  }
+
+  private idOf(orgId: string, json: object): Id {
+    return idOf(orgId, json, this.declaration) as Id;
+  }
+}
+
+/** The time is the server's. */
+type Found = Answer & { readonly atime: number };

@@ -1,0 +1,110 @@
+import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  BehaviorSubject,
+  defer,
+  filter,
+  ignoreElements,
+  map,
+  merge,
+  type Observable,
+  startWith,
+  Subject,
+  type Subscription,
+  tap,
+  timer,
+} from 'rxjs';
+import { BrowserTabVisibilityService } from '../config/browser-tab-visibility.service';
+import { FailedReadsService } from '../requests/failed-reads.service';
+import { OnlineFacade } from '../requests/online.facade';
+import { MINUTE } from '../time/time-units';
+
+const SHORTEST_PAUSE_MS = 1_000;
+const LONGEST_PAUSE_MS = 60_000;
+
+/** Says when to read what somebody watches: at once, after each reconnection, and after a pause while the backend does not answer. */
+export class ReadSchedule {
+  private readonly failures = inject(FailedReadsService);
+  /** Emits when those who watch something should look for what is missing. */
+  private readonly due = new Subject<void>();
+  /** Counts reads and connections, to know which came first. */
+  private count = 0;
+  private expiredAt = 0;
+  private lookedAt = -Infinity;
+  /** The delay before the next retry; it grows while the backend does not respond. */
+  private pause = SHORTEST_PAUSE_MS;
+  private rest?: Subscription;
+  /** The ids, and the organisations of lists, of which there is nothing to show as the backend does not respond. */
+  private readonly failed = new BehaviorSubject<ReadonlySet<unknown>>(new Set());
+
+  /** With `isLook`, what was read before is also read again when a screen opens, or the user comes back to the app. */
+  constructor(private readonly isLook: boolean) {
+    inject(OnlineFacade).connectedAt.subscribe(() => {
+      this.expiredAt = this.next();
+      this.check();
+    });
+    if (!isLook) return;
+    inject(BrowserTabVisibilityService)
+      .isVisibleObs.pipe(filter(Boolean), takeUntilDestroyed())
+      .subscribe(() => {
+        this.look();
+        this.check();
+      });
+  }
+
+  /** The number of a read that starts now. */
+  next(): number {
+    return ++this.count;
+  }
+
+  /** Whether a read with this number is too old for somebody who asks now. */
+  isExpired(since: number): boolean {
+    return since < this.expiredAt;
+  }
+
+  /** Whether reads that got no answer wait for their next attempt. */
+  get isPaused(): boolean {
+    return !!this.rest;
+  }
+
+  /** Returns the stream, and calls `load` whenever something of it may be missing, for as long as it has subscribers. */
+  whileWatched<T>(stream: Observable<T>, wanted: readonly unknown[], load: () => void): Observable<T> {
+    const isFailed = this.failed.pipe(map((failed) => !!failed.size && wanted.some((it) => failed.has(it))));
+    const loading = defer(() => {
+      if (this.isLook) this.look();
+      return this.due.pipe(startWith(undefined), tap(load), ignoreElements());
+    });
+    return merge(stream, this.failures.watch(isFailed), loading);
+  }
+
+  /** Lets all who watch something look for what is missing. */
+  check(): void {
+    this.due.next();
+  }
+
+  /** After a read: what got no answer is read again after a pause, or as soon as the backend answers another read. */
+  ended(isAnswered: boolean, read: readonly unknown[], failed: readonly unknown[] = []): void {
+    const before = this.failed.value;
+    if (before.size || failed.length) this.failed.next(new Set([...[...before].filter((it) => !read.includes(it)), ...failed]));
+    if (isAnswered) {
+      this.pause = SHORTEST_PAUSE_MS;
+      this.endRest();
+    } else if (!this.rest) {
+      this.rest = timer(this.pause).subscribe(() => this.endRest());
+      this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
+    }
+  }
+
+  private endRest(): void {
+    this.rest?.unsubscribe();
+    this.rest = undefined;
+    this.check();
+  }
+
+  /** At most once a minute, however many cards and screens ask. */
+  private look(): void {
+    if (performance.now() - this.lookedAt < MINUTE) return;
+    this.lookedAt = performance.now();
+    this.expiredAt = this.next();
+  }
+}
