@@ -1,7 +1,11 @@
+import { existsSync, readFileSync } from 'node:fs';
 import { relative } from 'node:path';
 import { stripVTControlCharacters } from 'node:util';
 
-/** What is to be said of each failed test in a report of Vitest or Playwright: its file and title, where it failed, and how its error begins. */
+/**
+ * What is to be said of each failed test in a report of Vitest or Playwright: its file and title, where it failed, how its error begins, and
+ * what the page showed then: a test that fails once in many runs leaves nothing else behind.
+ */
 export function failedTests({ testResults = [], suites = [], errors = [] }) {
   return [
     ...testResults.flatMap(ofFile),
@@ -22,16 +26,26 @@ function ofSuite({ title, specs, suites = [] }, titles = []) {
   const failed = specs.filter(({ ok }) => !ok);
   return [
     ...failed.map((spec) => {
-      const errors = spec.tests.flatMap(({ results }) => results).flatMap((result) => result.errors);
+      const results = spec.tests.flatMap((test) => test.results);
+      const errors = results.flatMap((result) => result.errors);
+      const steps = results.flatMap(({ steps = [] }) => steps.filter(({ error }) => error).map(({ title }) => title));
       // The first one of a test that ran out of time says only that.
-      return describe([...path, spec.title], errors.find(({ location }) => location) ?? errors[0]);
+      return describe([...path, spec.title, ...steps], errors.find(({ location }) => location) ?? errors[0], results.flatMap(pageOf));
     }),
     ...suites.flatMap((suite) => ofSuite(suite, path)),
   ];
 }
 
-function describe(titles, { message = '', location } = { message: 'No result' }) {
+/** The first lines of the page, as Playwright has written them down. */
+function pageOf({ attachments = [] }) {
+  const { path } = attachments.find(({ name }) => name === 'error-context') ?? {};
+  if (!path || !existsSync(path)) return [];
+  const [, page = ''] = /```yaml\n([^]*?)\n```/.exec(readFileSync(path, 'utf8')) ?? [];
+  return page.split('\n').slice(0, 15);
+}
+
+function describe(titles, { message = '', location } = { message: 'No result' }, page = []) {
   const place = location ? [`${relative('.', location.file)}:${location.line}`] : [];
   const lines = stripVTControlCharacters(message).split('\n').filter(Boolean).slice(0, 3);
-  return [`✘ ${titles.join(' › ')}`, ...place, ...lines].join('\n    ');
+  return [`✘ ${titles.join(' › ')}`, ...place, ...lines, ...page].join('\n    ');
 }
