@@ -24,6 +24,7 @@ for (const [form, sheet] of [
   ['German CSV', () => Buffer.from(';;;\nTitle;Start;End;Published\n10 \x80 \x96 Übung;14.07.2026 11:00;14.07.2026 14:00;WAHR', 'latin1')],
   ['American CSV', () => '\ufeffTitle,Start,End,Published\r\n10 € – Übung,7/14/2026 11:00 AM,7/14/2026 2:00 PM,TRUE\r\n'],
   ['British CSV', () => '\ufeffTitle,Start,End,Published\r\n10 € – Übung,14/07/2026 11:00,14/07/2026 14:00,TRUE\r\n'],
+  ['Portuguese CSV', () => '\ufeffTitle;Start;End;Published\r\n10 € – Übung;14/07/2026 11:00;14/07/2026 14:00;VERDADEIRO\r\n'],
 ] as const)
   test(`sessions are read from ${form}, as Excel saves it`, async ({ backend }) => {
     const { add, sessions } = await organiser(backend);
@@ -63,6 +64,10 @@ test('all that is wrong in a sheet is named at once, in the language of the read
     ['was keine ist: Bemerkung, Notiz.', 'First name,Bemerkung,Notiz\nA,B,C'],
   ] as const)
     expect(await add(orgProfileApi.addCsv, file)).toMatchObject({ reason: 'INVALID_CSV', message: expect.stringContaining(fault) });
+  const inPortuguese = await organiser(backend, 'pt-PT');
+  expect(await inPortuguese.add(lectureApi.addCsv, 'Title,Start,End\nA,2027-04-04 09:00,')).toMatchObject({
+    message: 'Linha 2: Falta «End».',
+  });
 });
 
 test('a sheet without ids changes what it has added before, and saves only that', async ({ backend }) => {

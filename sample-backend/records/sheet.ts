@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { TranslatedTextJson } from '../../src/core/locale/translated-text.api';
-import type { Texts } from '../world/words';
+import type { SystemTexts } from '../world/words';
 import { type Caller, type Refusal, refuse } from '../server/protocol';
 import { mainLocale, mainText } from './event-access';
 import { type Translate, translate } from './present';
@@ -22,7 +22,7 @@ export async function openSheet<C extends string>(
   columns: readonly C[],
   reason = 'INVALID_VALUE',
 ): Promise<Sheet<C>> {
-  const invalid = (text: Texts) => refused(caller, 'INVALID_CSV', [text]);
+  const invalid = (text: SystemTexts) => refused(caller, 'INVALID_CSV', [text]);
   const rows = await sheetCells(typeof file === 'string' ? Buffer.from(file.slice(file.indexOf(',') + 1), 'base64') : file);
   if (!rows) throw invalid(faults.unreadable);
   const top = rows.findIndex((row) => row.some(Boolean));
@@ -42,7 +42,7 @@ export async function openSheet<C extends string>(
   return new Sheet(caller, filled, isMonthFirst(rows.flat()), reason);
 }
 
-function refused(caller: Caller, reason: string, texts: readonly Texts[]): Refusal<string> {
+function refused(caller: Caller, reason: string, texts: readonly SystemTexts[]): Refusal<string> {
   return refuse(reason, undefined, texts.map(translate(caller)).join('\n'));
 }
 
@@ -62,7 +62,7 @@ class Sheet<C extends string> {
   /** What the rows so far are about. */
   readonly seen = new Set<string>();
   /** By their texts, as many rows can have the same one. */
-  readonly faults = new Map<string, { readonly reason: string; readonly text: Texts; readonly rows: Set<number> }>();
+  readonly faults = new Map<string, { readonly reason: string; readonly text: SystemTexts; readonly rows: Set<number> }>();
 
   constructor(
     readonly caller: Caller,
@@ -100,7 +100,7 @@ class Row<C extends string> {
     readonly cells: Readonly<Partial<Record<C, string>>>,
   ) {}
 
-  wrong(text: Texts, reason = this.sheet.reason): void {
+  wrong(text: SystemTexts, reason = this.sheet.reason): void {
     const fault = this.sheet.faults.get(text.EN_US) ?? { reason, text, rows: new Set() };
     this.sheet.faults.set(text.EN_US, fault);
     fault.rows.add(this.number);
@@ -155,8 +155,9 @@ class Row<C extends string> {
   }
 }
 
-const yes = ['true', 'wahr', 'yes', 'ja', 'x', '1'];
-const no = ['false', 'falsch', 'no', 'nein', '0', ''];
+/** Spreadsheet programs write them in the user's language. */
+const yes = ['true', 'wahr', 'vrai', 'verdadero', 'verdadeiro', 'yes', 'ja', 'oui', 'sí', 'sim', 'x', '1'];
+const no = ['false', 'falsch', 'faux', 'falso', 'no', 'nein', 'non', 'não', '0', ''];
 
 export type Name = string | TranslatedTextJson | null | undefined;
 

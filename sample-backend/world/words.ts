@@ -102,6 +102,13 @@ export function texts(en: string, de: string) {
   return { EN_US: en, DE_DE: de };
 }
 
+export type SystemTexts = ReturnType<typeof systemTexts>;
+
+/** What the backend itself says, in all languages of the app. */
+export function systemTexts(en: string, de: string, fr: string, es: string, pt: string) {
+  return { EN_US: en, DE_DE: de, FR_FR: fr.replace(/(?<=«) | (?=[»:;?!])/g, '\u00a0'), ES_ES: es, PT_PT: pt };
+}
+
 /** The names of tags, topics and the like by their ids, as an event has them. */
 export function labels(items: readonly { readonly id: string; readonly en: string; readonly de: string }[]) {
   return Object.fromEntries(items.map(({ id, en, de }) => [id, texts(en, de)]));
