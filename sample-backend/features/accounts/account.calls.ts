@@ -13,6 +13,7 @@ import { accountJson, enterEvent } from './own-account';
 import { type Caller, on, refuse } from '../../server/protocol';
 import type { Account } from '../../world';
 import { clock } from '../../server/clock';
+import { mailIn, systemMails } from '../emails/system-mails';
 
 /** The fields that users can change themselves. */
 const changeable: Readonly<Record<keyof AccountChanges, true>> = {
@@ -126,7 +127,7 @@ on(accountApi.sendEmailAliasLink, ['LOGIN'], ({ email, primary, hyperlink }, { b
   if (ownerOfEmail(backend, to)) return refuse('EMAIL_IN_USE');
   if (hyperlink) backend.links.read(hyperlink);
   const next = hyperlink ?? backend.links.make({ actionType: 'SETTINGS', actionTarget: 'SETTINGS_EMAIL' });
-  const mail = { to, subject: 'Please confirm your e-mail address', text: 'Is this address yours, too? Then open the link.' };
+  const mail = { to, ...mailIn(account.locale, systemMails.EMAIL_ALIAS) };
   backend.sendLink(mail, { actionType: 'EMAIL_ALIAS', accountId: account.id, email: to, isPrimary: primary }, { next });
   return {};
 });
@@ -176,7 +177,6 @@ on(accountApi.changePassword, ['LOGIN'], ({ oldPassword, newPassword }, { backen
 });
 
 on(accountApi.sendDeleteAccountVerificationEmail, ['LOGIN'], (_, { backend, account }) => {
-  const text = 'Do you want to delete your account, with all its chats? Then answer this e-mail.';
-  backend.outbox.push({ to: account.email, subject: 'Delete your account?', text });
+  backend.outbox.push({ to: account.email, ...mailIn(account.locale, systemMails.accountDeletion) });
   return {};
 });

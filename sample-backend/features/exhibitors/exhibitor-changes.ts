@@ -17,6 +17,7 @@ import { emailTo } from '../emails/event-email';
 import { hasOnlyEditLink, memberId, personId, profileIdOf } from '../../records/event-access';
 import { isHiddenFrom } from './exhibitor-access';
 import type { Exhibitor } from './exhibitors.data';
+import { mailIn, systemMails } from '../emails/system-mails';
 
 type Ids = readonly string[] | null | undefined;
 
@@ -82,10 +83,9 @@ export function askAdmins(backend: Backend, { orgId, vendorId, admins, nameSourc
   for (const id of admins?.length ? admins : (world.event.get(orgId)?.admins ?? [])) {
     const admin = world.account.get(id);
     const to = newsAddress(admin);
-    const company = translate({ world, language: admin?.locale }, orgId)(nameSource) || 'your company';
-    const text = `Does ${name} work for ${company}? You can accept or decline this on its page, under “Staff”.`;
-    if (to)
-      backend.sendLink({ to, subject: 'Do they work for you?', text }, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'INFO' });
+    const company = translate({ world, language: admin?.locale }, orgId)(nameSource);
+    const mail = mailIn(admin?.locale, systemMails.staff(name, company));
+    if (to) backend.sendLink({ to, ...mail }, { actionType: 'VENDOR', orgId, vendorId, actionTarget: 'INFO' });
   }
 }
 

@@ -22,6 +22,7 @@ import { personId, profileIdOf } from '../../records/event-access';
 import { type Caller, on, refuse } from '../../server/protocol';
 import type { World } from '../../world';
 import { clock } from '../../server/clock';
+import { mailIn, systemMails } from '../emails/system-mails';
 
 /** A booking proposes one time, or several. */
 function timesOf(periodCollection: PeriodsJson): Partial<Meeting> {
@@ -89,10 +90,11 @@ on(eventBoothApi.create, ['LOGIN'], (request, caller) => {
 
 /** The exhibitor's admins can answer by the link. Where there are none, the event's organisers do. */
 function askExhibitor({ backend, world }: Caller, { admins, orgId }: Exhibitor, { eventId, creator }: Meeting): void {
-  const name = world.account.get(creator)?.name ?? 'Somebody';
+  const name = world.account.get(creator)?.name ?? '';
   for (const id of admins?.length ? admins : (recordIn(world.event, orgId, orgId).admins ?? [])) {
-    const to = newsAddress(world.account.get(id));
-    const mail = { subject: 'Somebody wants to meet you', text: `${name} has booked a meeting with you.` };
+    const admin = world.account.get(id);
+    const to = newsAddress(admin);
+    const mail = mailIn(admin?.locale, systemMails.boothMeeting(name));
     if (to) backend.sendLink({ to, ...mail }, { actionType: 'EVENT', eventId, actionTarget: 'EDIT_BOOTH' });
   }
 }

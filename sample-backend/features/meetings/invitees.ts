@@ -7,6 +7,7 @@ import { contactId } from '../contacts/contacts.data';
 import { findFellow } from '../people/people-access';
 import { type Caller, refuse } from '../../server/protocol';
 import { profileIdOf } from '../../records/event-access';
+import { mailIn, systemMails } from '../emails/system-mails';
 
 /**
  * The accounts of the people whom the caller invites. Somebody without an account is invited by e-mail, and gets into the caller's address
@@ -29,7 +30,7 @@ export function inviteByEmail({ account, backend, world, ...caller }: Caller, ev
     const guest = world.account.get(id);
     const entered = world.contact.get(contactId(account.id, id))?.email;
     const to = guest ? newsAddress(guest) : (entered ?? findFellow({ account, backend, world, ...caller }, profileIdOf(id))?.email);
-    const mail = { subject: 'You are invited', text: `${account.name} wants to meet you.` };
+    const mail = mailIn(guest?.locale ?? account.locale, systemMails.meeting(account.name));
     if (to && id !== account.id) backend.sendLink({ to, ...mail }, { actionType: 'EVENT', eventId, actionTarget: 'INVITATION' });
   }
 }

@@ -6,6 +6,7 @@ import type { Account, World } from '../../world';
 import { emailsOf, newsAddress, normalizedEmail } from '../accounts/accounts';
 import { ticketOf } from '../tickets/joining-ticket';
 import { fullName, type Person } from './people.data';
+import { mailIn, systemMails } from '../emails/system-mails';
 
 /** The speaker whom organisers have entered with an e-mail address of the account. Undefined if the account has the speaker's profile already. */
 export function enteredSpeaker({ person }: World, orgId: string, account: Account): Person | undefined {
@@ -30,10 +31,10 @@ export function isNamesake({ claims, world }: Caller, speaker: Person): boolean 
 export function claim({ account, backend, world }: Caller, speaker: Person): void {
   const { orgId, profileId, claimedBy = [] } = speaker;
   world.person.set(speaker.id, { ...speaker, claimedBy: [...claimedBy, account.id] });
-  const text = `${account.email} says to be ${fullName(speaker)}. If that is right, enter this address in the speaker's form.`;
   for (const id of world.event.get(orgId)?.admins ?? []) {
-    const to = newsAddress(world.account.get(id));
-    const mail = { subject: 'Is this your speaker?', text };
+    const admin = world.account.get(id);
+    const to = newsAddress(admin);
+    const mail = mailIn(admin?.locale, systemMails.speaker(account.email, fullName(speaker)));
     if (to) backend.sendLink({ to, ...mail }, { actionType: 'ORG_PROFILE', orgId, profileId, actionTarget: 'PROFILE' });
   }
 }

@@ -11,6 +11,7 @@ import { type Caller, refuse } from '../../server/protocol';
 import { type Seat, seatId, showSeat } from './seats';
 import type { Session } from '../programme/sessions.data';
 import { clock } from '../../server/clock';
+import { mailIn, type SystemMail, systemMails } from '../emails/system-mails';
 
 /** Saves a change to a seat, and notifies its holder, whoever made the change. */
 export function changeSeat({ world, backend }: Caller, session: Session, profileId: string, changes: Partial<Seat>): Seat {
@@ -85,9 +86,11 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
   // Who enrolls afterwards wants to find the session again, with its recording and files.
   const to = newsAddress(account);
   if (to && period.end > clock.now()) {
-    const name = translate({ world, language: account.locale }, orgId)(session.nameSource) || 'Your session';
-    const mail = { to, subject: 'You have a seat', text: `${name} expects you.` };
-    backend.sendLink(mail, { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' });
+    const name = translate({ world, language: account.locale }, orgId)(session.nameSource);
+    backend.sendLink(
+      { to, ...mailIn(account.locale, systemMails.seat(name)) },
+      { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' },
+    );
   }
   confirmProposal(caller, session);
   return { enrollment: [seat, ...overlapping.map((it) => showSeat(leave(caller, it, profileId)))] };
@@ -122,7 +125,7 @@ export function leave(caller: Caller, session: Session, profileId: string): Seat
 }
 
 export function tellOfCancellation(caller: Caller, session: Session): void {
-  tellByMail(caller, session, 'A session was cancelled', () => 'does not take place.');
+  tellByMail(caller, session, (say) => systemMails.sessionCancelled(say(session.nameSource)));
 }
 
 /** If the session has another time or room than before. */
@@ -130,22 +133,23 @@ export function tellOfMove(caller: Caller, before: Session, session: Session): v
   const { period, orgRoomId, orgId, eventState } = session;
   const isMoved = before.period.start !== period.start || before.period.end !== period.end || before.orgRoomId !== orgRoomId;
   if (!isMoved || eventState === 'CANCELED' || period.end <= clock.now()) return;
-  const there = new Clock(caller.world.event.get(orgId)?.timezone ?? 'UTC', 'en-US');
-  const { start } = period;
-  const time = `${there.period(Period.fromJson(period))} (${there.zone(new Date(start))})`;
   const room = caller.world.room.get(orgRoomId ?? '')?.nameSource;
-  tellByMail(caller, session, 'A session has moved', (say) => `now takes place on ${[time, say(room)].filter(Boolean).join(', ')}.`);
+  tellByMail(caller, session, (say, locale) => {
+    const there = new Clock(caller.world.event.get(orgId)?.timezone ?? 'UTC', locale.toLowerCase().replace('_', '-'));
+    const time = `${there.period(Period.fromJson(period))} (${there.zone(new Date(period.start))})`;
+    return systemMails.sessionMoved(say(session.nameSource), [time, say(room)].filter(Boolean).join(', '));
+  });
 }
 
 /** To everybody who speaks, has a seat or waits for one. */
-function tellByMail({ backend, world }: Caller, session: Session, subject: string, news: (say: Translate) => string): void {
-  const { orgId, eventId, nameSource, speakers } = session;
+function tellByMail({ backend, world }: Caller, session: Session, news: (say: Translate, locale: string) => SystemMail): void {
+  const { orgId, eventId, speakers } = session;
   const guests = [...world.seat.values()].filter((seat) => seat.eventId === eventId && seat.state !== 'NONE').map((seat) => seat.profileId);
   for (const id of new Set([...(speakers ?? []), ...guests])) {
     const account = world.account.get(accountIdOf(id));
     const to = newsAddress(account);
-    const say = translate({ world, language: account?.locale }, orgId);
-    const mail = { subject, text: `“${say(nameSource) || 'Your session'}” ${news(say)}` };
+    const { locale = 'EN_US' } = account ?? {};
+    const mail = mailIn(locale, news(translate({ world, language: locale }, orgId), locale));
     if (to) backend.sendLink({ to, ...mail }, { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' });
   }
 }

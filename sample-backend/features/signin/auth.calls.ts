@@ -10,26 +10,24 @@ import { newId } from '../../records/entities';
 import { on, refuse } from '../../server/protocol';
 import type { Account } from '../../world';
 import { clock } from '../../server/clock';
+import { mailIn, systemMails } from '../emails/system-mails';
 
 const minPasswordLength = 5;
-
-/** The text and the action of each e-mail with a link. */
-const mails = {
-  LOGIN: { subject: 'Your login link', text: 'This link logs you in once. It is good for an hour.' },
-  EMAIL_VALIDATION: { subject: 'Please confirm your e-mail address', text: 'Is this address yours? Then open the link.' },
-  PASSWORD_RESET: { subject: 'Choose a new password', text: 'Open the link to choose a new password. It is good for an hour.' },
-};
 
 interface Mail {
   readonly email: string;
   readonly hyperlink?: string | null;
 }
 
-function sendSigninLink(backend: Backend, actionType: keyof typeof mails, { email, hyperlink }: Mail, newAccount?: string): void {
+type SigninAction = 'LOGIN' | 'EMAIL_VALIDATION' | 'PASSWORD_RESET';
+
+/** `newAccount` is the language of one that the link makes. */
+function sendSigninLink(backend: Backend, actionType: SigninAction, { email, hyperlink }: Mail, newAccount?: string): void {
   const to = normalizedEmail(email);
   const lifetime = actionType === 'EMAIL_VALIDATION' ? 72 * HOUR : HOUR;
   const options = { expires: clock.now() + lifetime, next: hyperlink, newAccount };
-  backend.sendLink({ to, ...mails[actionType] }, { actionType, email: to }, options);
+  const locale = ownerOfEmail(backend, to)?.locale ?? newAccount;
+  backend.sendLink({ to, ...mailIn(locale, systemMails[actionType]) }, { actionType, email: to }, options);
 }
 
 on(authApi.login, ['NONE'], ({ email, password, hyperlink }, { backend }) => {

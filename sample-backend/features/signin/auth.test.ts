@@ -12,7 +12,7 @@ const invitation = { actionType: 'ORG_INVITE', orgId: 'expo', interactive: false
 /** Signs links as the sample backend does, so that a test need not wait for one to expire. */
 const tokens = new Tokens('sample-password');
 
-const tokenOf = (link: string) => link.replace(/^.*#\/action\//, '');
+const tokenOf = (link: string) => link.replace(/^.*\//, '');
 const bearer = (jwt: string) => ({ authorization: `Bearer ${jwt}` });
 
 async function refresh(backend: SampleBackend, jwt: string) {
@@ -30,7 +30,12 @@ test('lets a new account in once its address is proved', async ({ backend }) => 
   expect(await backend.post(authApi.login, ada)).toMatchObject({ reason: 'NOT_VALIDATED' });
   expect(await backend.post(authApi.register, ada)).toMatchObject({ reason: 'EMAIL_EXISTS' });
 
-  const token = tokenOf((await backend.newestMail()).link!);
+  const { link, subject } = await backend.newestMail();
+  expect({ link, subject }).toEqual({
+    link: expect.stringContaining('/hyperlink/de_de/'),
+    subject: 'Bitte bestätigen Sie Ihre E-Mail-Adresse',
+  });
+  const token = tokenOf(link!);
   expect(decodeHyperlink(token)).toMatchObject({ action: { actionType: 'EMAIL_VALIDATION' }, to: ada.email });
   expect(await backend.post(authApi.validateEmail, { ...client, hyperlink: token })).toMatchObject({ email: ada.email, hyperlink });
   expect(await backend.post(authApi.validateEmail, { ...client, hyperlink: token })).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });

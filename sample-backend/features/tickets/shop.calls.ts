@@ -13,6 +13,7 @@ import { findEvent } from '../../records/event-access';
 import type { TicketCategory } from './ticket-categories.data';
 import { sendTickets } from './ticket-mail';
 import { newTicket } from './tickets.data';
+import { mailIn, systemMails } from '../emails/system-mails';
 
 const maxItems = 50;
 
@@ -85,7 +86,7 @@ on(api.order, ['NONE'], ({ orgId, purchaser, orderItems, isAcceptTnC }, caller) 
   orderItems.forEach(({ participant }, i) => issue(caller, tickets[i]!, participant, purchaseOrderId));
   backend.outbox.push(orderMail(caller, orgId, purchaser.email!, purchaseOrderId, tickets));
   const emails = new Set(orderItems.map((it) => normalizedEmail(it.participant.email!)));
-  for (const email of emails) sendTickets(backend, email, orgId);
+  for (const email of emails) sendTickets(caller, email, orgId);
   const [ctime, mtime] = [clock.now(), clock.now()];
   const purchaseOrder = { orgId, purchaseOrderId, ctime, mtime, accountId: claims?.accountId ?? '' };
   // The buyer has not proved to own the address, so the link does not prove it either.
@@ -98,8 +99,8 @@ on(api.order, ['NONE'], ({ orgId, purchaser, orderItems, isAcceptTnC }, caller) 
 function orderMail(caller: Caller, orgId: string, to: string, purchaseOrderId: string, tickets: readonly TicketCategory[]): Mail {
   const say = translate(caller, orgId);
   const lines = [...new Set(tickets)].map((it) => `${tickets.filter((other) => other === it).length} × ${say(it.nameSource)}`);
-  const order = `${say(findEvent(caller, orgId).nameSource)}: ${lines.join(', ')}. Total: €${priceOf(tickets).toFixed(2)}.`;
-  return { to: normalizedEmail(to), subject: `Your order ${purchaseOrderId}`, text: `${order} Each ticket goes to its holder by e-mail.` };
+  const order = `${say(findEvent(caller, orgId).nameSource)}: ${lines.join(', ')}`;
+  return { to: normalizedEmail(to), ...mailIn(localeOf(caller), systemMails.order(purchaseOrderId, order, priceOf(tickets))) };
 }
 
 function isComplete({ firstName, lastName, email }: AddressBookEntryJson): boolean {

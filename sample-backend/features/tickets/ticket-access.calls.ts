@@ -125,10 +125,10 @@ on(api.readHyperlink, ['NONE'], ({ hyperlink }, caller) => {
 on(api.sendListEmail, ['NONE'], ({ email, orgId }, caller) => {
   const tickets = orgId ? recordsIn(caller.world.ticket, orgId) : [...caller.world.ticket.values()];
   const hasTicket = tickets.some((it) => it.email === normalizedEmail(email));
-  return hasTicket ? sendTickets(caller.backend, normalizedEmail(email), orgId) : refuse('NOT_FOUND');
+  return hasTicket ? sendTickets(caller, normalizedEmail(email), orgId) : refuse('NOT_FOUND');
 });
 
 on(api.sendValidationEmail, ['NONE'], ({ orgTicketId }, caller) => {
   const { email } = findTicket(caller, orgTicketId);
-  return email ? sendTickets(caller.backend, email) : refuse('BAD_REQUEST');
+  return email ? sendTickets(caller, email) : refuse('BAD_REQUEST');
 });

@@ -1,0 +1,213 @@
+import type { Mail } from '../../server/backend';
+import { type SystemTexts, systemTexts as texts } from '../../world/words';
+
+export interface SystemMail {
+  readonly subject: SystemTexts;
+  readonly text: SystemTexts;
+}
+
+const confirmAddress = texts(
+  'Please confirm your e-mail address',
+  'Bitte bestätigen Sie Ihre E-Mail-Adresse',
+  'Confirmez votre adresse e-mail',
+  'Confirma tu dirección de correo',
+  'Confirme o seu endereço de e-mail',
+);
+
+/** What the backend itself writes to people. */
+export const systemMails = {
+  LOGIN: {
+    subject: texts('Your login link', 'Ihr Anmeldelink', 'Votre lien de connexion', 'Tu enlace de acceso', 'O seu link de acesso'),
+    text: texts(
+      'This link logs you in once. It is good for an hour.',
+      'Dieser Link meldet Sie einmal an. Er gilt eine Stunde.',
+      'Ce lien vous connecte une fois. Il est valable une heure.',
+      'Este enlace inicia tu sesión una vez. Vale durante una hora.',
+      'Este link permite entrar uma vez. É válido durante uma hora.',
+    ),
+  },
+  EMAIL_VALIDATION: {
+    subject: confirmAddress,
+    text: texts(
+      'Is this address yours? Then open the link.',
+      'Gehört diese Adresse Ihnen? Dann öffnen Sie den Link.',
+      'Cette adresse est la vôtre ? Alors ouvrez le lien.',
+      '¿Es tuya esta dirección? Entonces abre el enlace.',
+      'Este endereço é seu? Então abra o link.',
+    ),
+  },
+  EMAIL_ALIAS: {
+    subject: confirmAddress,
+    text: texts(
+      'Is this address yours, too? Then open the link.',
+      'Gehört auch diese Adresse Ihnen? Dann öffnen Sie den Link.',
+      'Cette adresse est aussi la vôtre ? Alors ouvrez le lien.',
+      '¿También es tuya esta dirección? Entonces abre el enlace.',
+      'Este endereço também é seu? Então abra o link.',
+    ),
+  },
+  PASSWORD_RESET: {
+    subject: texts(
+      'Choose a new password',
+      'Wählen Sie ein neues Passwort',
+      'Choisissez un nouveau mot de passe',
+      'Elige una contraseña nueva',
+      'Escolha uma nova palavra-passe',
+    ),
+    text: texts(
+      'Open the link to choose a new password. It is good for an hour.',
+      'Öffnen Sie den Link, um ein neues Passwort zu wählen. Er gilt eine Stunde.',
+      'Ouvrez le lien pour choisir un nouveau mot de passe. Il est valable une heure.',
+      'Abre el enlace para elegir una contraseña nueva. Vale durante una hora.',
+      'Abra o link para escolher uma nova palavra-passe. É válido durante uma hora.',
+    ),
+  },
+  accountDeletion: {
+    subject: texts(
+      'Delete your account?',
+      'Ihr Konto löschen?',
+      'Supprimer votre compte ?',
+      '¿Eliminar tu cuenta?',
+      'Eliminar a sua conta?',
+    ),
+    text: texts(
+      'Do you want to delete your account, with all its chats? Then answer this e-mail.',
+      'Möchten Sie Ihr Konto mit allen Chats löschen? Dann antworten Sie auf diese E-Mail.',
+      'Voulez-vous supprimer votre compte, avec toutes ses discussions ? Alors répondez à cet e-mail.',
+      '¿Quieres eliminar tu cuenta con todos sus chats? Entonces responde a este correo.',
+      'Quer eliminar a sua conta, com todos os chats? Então responda a este e-mail.',
+    ),
+  },
+
+  tickets: {
+    subject: texts('Your tickets', 'Ihre Tickets', 'Vos billets', 'Tus entradas', 'Os seus bilhetes'),
+    text: texts(
+      'This link shows your tickets, and leads into the event.',
+      'Dieser Link zeigt Ihre Tickets und führt zum Event.',
+      'Ce lien affiche vos billets et mène à l’événement.',
+      'Este enlace muestra tus entradas y lleva al evento.',
+      'Este link mostra os seus bilhetes e leva ao evento.',
+    ),
+  },
+  order: (number: string, tickets: string, total: number) => {
+    const price = (locale: string) => new Intl.NumberFormat(locale, { style: 'currency', currency: 'EUR' }).format(total);
+    return {
+      subject: texts(
+        `Your order ${number}`,
+        `Ihre Bestellung ${number}`,
+        `Votre commande ${number}`,
+        `Tu pedido ${number}`,
+        `A sua encomenda ${number}`,
+      ),
+      text: texts(
+        `${tickets}. Total: ${price('en')}. Each ticket goes to its holder by e-mail.`,
+        `${tickets}. Gesamt: ${price('de')}. Jedes Ticket geht per E-Mail an die Person, für die es ist.`,
+        `${tickets}. Total : ${price('fr')}. Chaque billet est envoyé par e-mail à son titulaire.`,
+        `${tickets}. Total: ${price('es')}. Cada entrada se envía por correo a su titular.`,
+        `${tickets}. Total: ${price('pt-PT')}. Cada bilhete é enviado por e-mail ao seu titular.`,
+      ),
+    };
+  },
+
+  seat: (session: string) => ({
+    subject: texts('You have a seat', 'Sie haben einen Platz', 'Vous avez une place', 'Tienes una plaza', 'Tem um lugar'),
+    text: texts(
+      `${session || 'Your session'} expects you.`,
+      `${session || 'Ihre Session'} erwartet Sie.`,
+      `${session || 'Votre session'} vous attend.`,
+      `${session || 'Tu sesión'} te espera.`,
+      `${session || 'A sua sessão'} espera por si.`,
+    ),
+  }),
+  sessionCancelled: (session: string) => ({
+    subject: texts(
+      'A session was cancelled',
+      'Eine Session fällt aus',
+      'Une session est annulée',
+      'Se ha cancelado una sesión',
+      'Uma sessão foi cancelada',
+    ),
+    text: texts(
+      `“${session || 'Your session'}” does not take place.`,
+      `„${session || 'Ihre Session'}“ findet nicht statt.`,
+      `« ${session || 'Votre session'} » n’a pas lieu.`,
+      `«${session || 'Tu sesión'}» no se celebra.`,
+      `«${session || 'A sua sessão'}» não se realiza.`,
+    ),
+  }),
+  sessionMoved: (session: string, when: string) => ({
+    subject: texts(
+      'A session has moved',
+      'Eine Session wurde verlegt',
+      'Une session a été déplacée',
+      'Una sesión ha cambiado',
+      'Uma sessão mudou',
+    ),
+    text: texts(
+      `“${session || 'Your session'}” now takes place on ${when}.`,
+      `„${session || 'Ihre Session'}“ findet jetzt hier statt: ${when}.`,
+      `« ${session || 'Votre session'} » a désormais lieu : ${when}.`,
+      `«${session || 'Tu sesión'}» se celebra ahora: ${when}.`,
+      `«${session || 'A sua sessão'}» realiza-se agora: ${when}.`,
+    ),
+  }),
+
+  meeting: (person: string) => ({
+    subject: texts('You are invited', 'Sie sind eingeladen', 'Vous avez une invitation', 'Tienes una invitación', 'Tem um convite'),
+    text: texts(
+      `${person} wants to meet you.`,
+      `${person} möchte Sie treffen.`,
+      `${person} souhaite vous rencontrer.`,
+      `${person} quiere reunirse contigo.`,
+      `${person} quer reunir-se consigo.`,
+    ),
+  }),
+  boothMeeting: (person: string) => ({
+    subject: texts(
+      'Somebody wants to meet you',
+      'Jemand möchte Sie treffen',
+      'Quelqu’un souhaite vous rencontrer',
+      'Alguien quiere reunirse contigo',
+      'Alguém quer reunir-se consigo',
+    ),
+    text: texts(
+      `${person || 'Somebody'} has booked a meeting with you.`,
+      `${person || 'Jemand'} hat einen Termin mit Ihnen gebucht.`,
+      `${person || 'Quelqu’un'} a réservé un rendez-vous avec vous.`,
+      `${person || 'Alguien'} ha reservado una reunión contigo.`,
+      `${person || 'Alguém'} reservou uma reunião consigo.`,
+    ),
+  }),
+  staff: (person: string, company: string) => ({
+    subject: texts(
+      'Do they work for you?',
+      'Arbeitet diese Person bei Ihnen?',
+      'Cette personne travaille-t-elle chez vous ?',
+      '¿Trabaja contigo esta persona?',
+      'Esta pessoa trabalha consigo?',
+    ),
+    text: texts(
+      `Does ${person} work for ${company || 'your company'}? You can accept or decline this on its page, under “Staff”.`,
+      `Arbeitet ${person} bei ${company || 'Ihrem Unternehmen'}? Auf dessen Seite können Sie das beim Team annehmen oder ablehnen.`,
+      `Est-ce que ${person} travaille pour ${company || 'votre entreprise'} ? Vous pouvez l’accepter ou le refuser sur sa page, dans l’équipe.`,
+      `¿Trabaja ${person} para ${company || 'tu empresa'}? Puedes aceptarlo o rechazarlo en su página, en el equipo.`,
+      `${person} trabalha para ${company || 'a sua empresa'}? Pode aceitar ou recusar na página da empresa, na equipa.`,
+    ),
+  }),
+  speaker: (address: string, speaker: string) => ({
+    subject: texts('Is this your speaker?', 'Ist das Ihr Speaker?', 'Est-ce votre intervenant ?', '¿Es tu ponente?', 'É o seu orador?'),
+    text: texts(
+      `${address} says to be ${speaker}. If that is right, enter this address in the speaker's form.`,
+      `${address} gibt an, ${speaker} zu sein. Wenn das stimmt, tragen Sie diese Adresse im Formular des Speakers ein.`,
+      `${address} dit être ${speaker}. Si c’est exact, saisissez cette adresse dans le formulaire de l’intervenant.`,
+      `${address} dice ser ${speaker}. Si es correcto, introduce esta dirección en el formulario del ponente.`,
+      `${address} diz ser ${speaker}. Se for verdade, introduza este endereço no formulário do orador.`,
+    ),
+  }),
+} satisfies Record<string, SystemMail | ((...values: never[]) => SystemMail)>;
+
+/** In the language of its reader, in which its link opens as well. */
+export function mailIn(locale: string | undefined, { subject, text }: SystemMail): Pick<Mail, 'subject' | 'text' | 'locale'> {
+  const known = Object.keys(subject).find((it): it is keyof SystemTexts => it === locale) ?? 'EN_US';
+  return { subject: subject[known], text: text[known], locale: known };
+}
