@@ -117,9 +117,10 @@ class Row<C extends string> {
     return record;
   }
 
+  /** Undefined, as if the sheet had no such column, if the cell is empty. */
   isTrue(column: C): boolean | undefined {
     const text = this.cells[column];
-    if (text === undefined) return undefined;
+    if (!text) return undefined;
     const answer = [no, yes].findIndex((words) => words.includes(text.toLowerCase()));
     if (answer < 0) this.wrong(faults.noBoolean(text, column));
     return answer === 1;
@@ -141,9 +142,13 @@ class Row<C extends string> {
     return text ? this.find(text, column, names, reason) : null;
   }
 
-  /** The ids of those that the cell names, separated by ";". */
+  /** The ids of those that the cell names, separated by ";", or by commas or lines if these are in none of the names. */
   ids(column: C, names: Names, before: readonly string[] = [], reason?: string): readonly string[] | undefined {
-    const named = this.cells[column]?.split(';').map((it) => it.trim());
+    const isKnown = (it: string) => before.includes(it) || !!names.find(it).length;
+    const named = this.cells[column]?.split(';').flatMap((text) => {
+      const parts = text.split(/[,\n]/).map((it) => it.trim());
+      return !isKnown(text.trim()) && parts.some(isKnown) ? parts : [text.trim()];
+    });
     return named?.flatMap((it) => (before.includes(it) ? it : (it && this.find(it, column, names, reason)) || []));
   }
 
@@ -157,7 +162,7 @@ class Row<C extends string> {
 
 /** Spreadsheet programs write them in the user's language. */
 const yes = ['true', 'wahr', 'vrai', 'verdadero', 'verdadeiro', 'yes', 'ja', 'oui', 'sí', 'sim', 'x', '1'];
-const no = ['false', 'falsch', 'faux', 'falso', 'no', 'nein', 'non', 'não', '0', ''];
+const no = ['false', 'falsch', 'faux', 'falso', 'no', 'nein', 'non', 'não', '0'];
 
 export type Name = string | TranslatedTextJson | null | undefined;
 
@@ -184,16 +189,20 @@ export class Names {
   }
 }
 
-/** Finds records by any of their names, in capitals or not. */
+/** Finds records by any of their names, in capitals or not, and however many spaces are between the words. */
 export function finder<R>(records: readonly R[], namesOf: (record: R) => readonly (string | null | undefined)[]) {
   const found = new Map<string, R[]>();
   for (const record of records)
-    for (const name of new Set(namesOf(record).map((it) => (it ?? '').trim().toLowerCase()))) {
+    for (const name of new Set(namesOf(record).map((it) => nameKey(it ?? '')))) {
       const others = found.get(name);
       if (others) others.push(record);
       else found.set(name, [record]);
     }
-  return (name?: string): readonly R[] => (name && found.get(name.toLowerCase())) || [];
+  return (name?: string): readonly R[] => (name && found.get(nameKey(name))) || [];
+}
+
+function nameKey(name: string): string {
+  return name.trim().replace(/\s+/g, ' ').toLowerCase();
 }
 
 /** Those fields that a record does not have yet. A text in several languages may be named without the "Source" of the record's field. */

@@ -35,6 +35,10 @@ test('exported speakers can be imported again: those that are there change, the 
   expect(after.at(-1)).toMatchObject({ firstName: 'Amara', isPhony: true, photo: '/sample/pictures/person0/portrait.svg' });
   expect(after).toHaveLength(before.length);
 
+  // Nobody loses a photo or the place in the programme by an empty cell.
+  expect(await add('E-mail,Photo,Published\nsam@sample.test,,')).toMatchObject({ success: true });
+  expect(await speakers()).toEqual(after);
+
   // A participant who is in the sheet by the e-mail address becomes a speaker.
   expect(await add('E-mail,Company\nAnna@sample.test,Quayline')).toMatchObject({ success: true });
   expect((await speakers()).find((it) => it.profileId === 'annaPrf')).toMatchObject({

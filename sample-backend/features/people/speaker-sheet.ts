@@ -59,7 +59,7 @@ export async function readSpeakers(caller: Caller, orgId: string, file: string) 
     const fields = {
       ...{ firstName, lastName, website, isSpeaker: true, isPublished: row.isTrue('Published') },
       email: hasAccount ? undefined : email,
-      photo: Photo === '' ? null : Photo,
+      photo: Photo || undefined, // it may have been added in the form
       jobTitle: changed(held?.jobTitleSource, row.cells['Job title']),
       companyName: changed(held?.companyNameSource, row.cells.Company),
       location: changed(held?.locationSource, row.cells.Location),

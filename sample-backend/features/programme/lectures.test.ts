@@ -121,7 +121,7 @@ test('a file is imported as a whole, or refused with the row that is wrong', asy
     return backend.post(lectureApi.addCsv, { orgId, data }, olga);
   };
   const labels = 'Title,Start,End,Room,Speakers';
-  const good = '"Trams, and ""bikes""",2026-07-04 10:45,2026-07-04 11:30,Forum B,Sam Kilbride; Anna Wintermoor';
+  const good = '"Trams, and ""bikes""",2026-07-04 10:45,2026-07-04 11:30,Forum B,"Sam  Kilbride; Anna Wintermoor, Ben Adeyami"';
   const wrong = {
     'Buses,2026-07-04 10:45,2026-07-04 11:30,Cellar,': ['INVALID_ROOM', 'There is no “Cellar” for “Room”'],
     'Buses,2026-07-04 10:45,2026-07-04 11:30,,Nobody': ['INVALID_SPEAKER', 'There is no “Nobody” for “Speakers”'],
@@ -133,7 +133,12 @@ test('a file is imported as a whole, or refused with the row that is wrong', asy
   for (const file of [['Subject', 'Trams'], ['\x89PNG'], []]) expect(await add(...file)).toMatchObject({ reason: 'INVALID_CSV' });
   expect(await add(labels, good)).toMatchObject({ success: true });
   expect((await programme(backend, 'olga')).filter(({ name }) => name?.startsWith('Trams'))).toMatchObject([
-    { name: 'Trams, and "bikes"', period: { start: Date.UTC(2026, 6, 4, 8, 45) }, orgRoomId: 'room2', speakers: ['samPrf', 'annaPrf'] },
+    {
+      name: 'Trams, and "bikes"',
+      period: { start: Date.UTC(2026, 6, 4, 8, 45) },
+      orgRoomId: 'room2',
+      speakers: ['samPrf', 'annaPrf', 'benPrf'],
+    },
   ]);
 
   // A new session begins as its format says.
