@@ -1,4 +1,5 @@
 import { readSheet } from 'read-excel-file/node';
+import { DAY } from '../../src/core/time/time-units';
 
 export type Cells = readonly (readonly string[])[];
 
@@ -11,6 +12,14 @@ export async function sheetCells(file: Uint8Array): Promise<Cells | undefined> {
   if (bytes.subarray(0, 4).toString('latin1') !== ARCHIVE) return csvCells(textOf(file));
   const rows = await readSheet(bytes).catch(() => undefined);
   return rows?.map((row) => row.map((cell) => (cell instanceof Date ? wallTime(cell) : String(cell ?? '').trim())));
+}
+
+/** What Excel counts days from. */
+const EPOCH = Date.UTC(1899, 11, 30);
+
+/** "46207.4479" and "46207,4479": a time whose cell has the format of a number. */
+export function timeOfNumber(text: string): string | undefined {
+  return /^\d{5}([.,]\d+)?$/.test(text) ? wallTime(new Date(EPOCH + Number(text.replace(',', '.')) * DAY)) : undefined;
 }
 
 /** As it is in the cell, which has no time zone: "2026-07-04 10:45". Excel keeps days as fractions, which miss the minute by a hair. */
@@ -29,10 +38,13 @@ function textOf(file: Uint8Array): string {
   }
 }
 
-/** Separated by semicolons where Excel writes decimal commas. */
-function csvCells(text: string): Cells | undefined {
-  if (text.includes('\0')) return undefined;
-  const separator = /^.*;/.test(text.trimStart()) ? ';' : ',';
+/** Separated by semicolons where Excel writes decimal commas, and by tabs in some other programs. */
+function csvCells(file: string): Cells | undefined {
+  if (file.includes('\0')) return undefined;
+  // Some programs tell Excel the separator.
+  const text = file.replace(/^sep=.(?=[\r\n])/i, '');
+  const [head = ''] = text.trimStart().split(/[\r\n]/, 1);
+  const separator = [';', '\t'].find((it) => head.includes(it)) ?? ',';
   const cell = new RegExp(`(?:"([^"]*(?:""[^"]*)*)"|([^${separator}\\r\\n]*))(${separator}|\\r\\n?|\\n|$)`, 'g');
   const rows: string[][] = [[]];
   for (const [, quoted, plain = '', end] of text.matchAll(cell)) {

@@ -1,5 +1,6 @@
 import { TZDate } from '@date-fns/tz';
 import type { World } from '../world';
+import { timeOfNumber } from './sheet-cells';
 
 /** "2026-07-04 10:45", in the event's time zone. */
 export function sheetTime(instant: number, { event }: World, orgId: string): string {
@@ -19,9 +20,9 @@ export function isMonthFirst(cells: Iterable<string>): boolean | undefined {
   return undefined;
 }
 
-/** Reads "2027-04-03 09:00", "03.04.2027 09:00" and "4/3/2027 9:00 AM". NaN if that is no time, or can be on two days. */
+/** Reads "2027-04-03 09:00", "03.04.2027 09:00", "4/3/2027 9:00 AM" and "46480.375". NaN if that is no time, or can be on two days. */
 export function readSheetTime(text: string, monthFirst: boolean | undefined, world: World, orgId: string): number {
-  const [, first = '', separator, second = '', third = '', hours, minutes, half] = written.exec(text) ?? [];
+  const [, first = '', separator, second = '', third = '', hours, minutes, half] = written.exec(timeOfNumber(text) ?? text) ?? [];
   if (separator === '/' && monthFirst === undefined && Number(first) !== Number(second)) return NaN;
   const date =
     separator === '-' ? [first, second, third] : separator === '/' && monthFirst ? [third, first, second] : [third, second, first];
