@@ -25,6 +25,7 @@ for (const [form, sheet] of [
   ['American CSV', () => '\ufeffTitle,Start,End,Published\r\n10 € – Übung,7/14/2026 11:00 AM,7/14/2026 2:00 PM,TRUE\r\n'],
   ['British CSV', () => '\ufeffTitle,Start,End,Published\r\n10 € – Übung,14/07/2026 11:00,14/07/2026 14:00,TRUE\r\n'],
   ['Portuguese CSV', () => '\ufeffTitle;Start;End;Published\r\n10 € – Übung;14/07/2026 11:00;14/07/2026 14:00;VERDADEIRO\r\n'],
+  ['CSV with numbers for times', () => 'sep=\t\r\nTitle\tStart\tEnd\tPublished\r\n10 € – Übung\t46217.4583333333\t46217,5833333333\tx\r\n'],
 ] as const)
   test(`sessions are read from ${form}, as Excel saves it`, async ({ backend }) => {
     const { add, sessions } = await organiser(backend);
@@ -87,6 +88,13 @@ test('a sheet without ids changes what it has added before, and saves only that'
       'Title,Start,End\nTea,2026-07-14 09:00,2026-07-14 10:00\nTea,2026-07-14 15:00,2026-07-14 16:00\nTrams,2026-07-14 11:00,2026-07-14 12:00',
       'Trams,2026-07-14',
       'Trams,2026-07-13',
+    ],
+    [
+      lectureApi.addCsv,
+      sessions,
+      'Title,Start,End\nTea,2026-07-16 09:00,2026-07-16 10:00\nTea,2026-07-17 09:00,2026-07-17 10:00',
+      '2026-07-17 09:00',
+      '2026-07-17 09:15',
     ],
     [
       orgProfileApi.addCsv,

@@ -79,7 +79,8 @@ export function sessionColumns(caller: Caller, orgId: string): Readonly<Record<s
 
 /**
  * What an imported sheet changes. A row is about the session with its id, or else with its title and start. The start may be another if both
- * the sheet and the event have only one session of that title. Any other row is about a new one. What the sheet has no column for stays as it is.
+ * the sheet and the event have only one session of that title, on that day or at all. Any other row is about a new one. What the sheet has no
+ * column for stays as it is.
  */
 export async function readSessions(caller: Caller, orgId: string, file: string) {
   const { world } = caller;
@@ -94,17 +95,23 @@ export async function readSessions(caller: Caller, orgId: string, file: string) 
   const byId = finder(sessions, (it) => [it.id]);
   const byTitle = finder(sessions, (it) => Object.values(it.nameSource ?? {}));
   const rowsWith = finder(sheet.rows, titlesOf);
+  const dayIn = ({ cells }: (typeof sheet.rows)[number]) => cells['Start']?.split(' ')[0];
   // A sheet has no seconds.
   const isSame = (a?: number, b?: number) => !!a && !!b && sheetTime(a, world, orgId) === sheetTime(b, world, orgId);
+  const dayOf = (instant: number) => sheetTime(instant, world, orgId).split(' ')[0];
 
   return sheet.changes((row) => {
     const titles = titlesOf(row);
     const title = titles.find(Boolean);
     const times = { start: row.time('Start', orgId), end: row.time('End', orgId) };
     const alike = byTitle(title);
-    const isOnly = alike.length === 1 && rowsWith(title).length === 1;
+    const rows = rowsWith(title);
     const atStart = alike.filter((it) => isSame(it.period.start, times.start));
-    const held = row.recordOf(title ? `${title}, ${row.cells['Start'] ?? ''}` : '', byId(row.cells['ID']), isOnly ? alike : atStart);
+    const onDay = alike.filter((it) => times.start && dayOf(it.period.start) === dayOf(times.start));
+    const isOnlyOnDay = onDay.length === 1 && rows.filter((it) => dayIn(it) === dayIn(row)).length === 1;
+    const isOnly = alike.length === 1 && rows.length === 1;
+    const found = atStart.length ? atStart : isOnlyOnDay ? onDay : isOnly ? alike : [];
+    const held = row.recordOf(title ? `${title}, ${row.cells['Start'] ?? ''}` : '', byId(row.cells['ID']), found);
 
     const texts = titles.map((text, i) => {
       const [locale, before] = [locales[i]!, held?.nameSource?.[locales[i]!]];
