@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 import type { FormValues } from '@core/forms/record-form';
 import { isPriced } from '@repositories/credit/credit-price';
-import { CreditService, type CreditConfigModel as Source } from '@repositories/credit/credit.service';
+import { CreditConfigService, type CreditConfigModel as Source } from '@repositories/credit/credit-config.service';
 import { numberField, settingsCard, toggle } from '../card/settings-card';
 
-type Changes = Parameters<CreditService['updateConfig']>[1];
+type Changes = Parameters<CreditConfigService['update']>[1];
 
 /** It travels as a whole. Prices and credits of single kinds of tickets stay until seats are free again. */
 function sendSeatCredits(_: unknown, { isCharged, initial, price }: FormValues, __: unknown, { enrollment }: Source) {
@@ -44,11 +44,11 @@ export const seatCreditsCard = settingsCard<Source, Changes>({
     }),
   },
   source: () => {
-    const credits = inject(CreditService);
-    return (orgId) => ({ stored: credits.config(orgId, true), retry: () => credits.reloadConfig(orgId) });
+    const credits = inject(CreditConfigService);
+    return (orgId) => ({ stored: credits.creditConfigModel(orgId, true), retry: () => credits.reload([orgId]) });
   },
   save: () => {
-    const credits = inject(CreditService);
-    return (orgId, changes) => credits.updateConfig(orgId, changes);
+    const credits = inject(CreditConfigService);
+    return (orgId, changes) => credits.update(orgId, changes);
   },
 });

@@ -6,6 +6,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { SECOND } from '@core/time/time-units';
 import { lastValueFrom } from 'rxjs';
 import { inviteApi, type InviteFields, type InviteJson } from './invite.api';
+import { InviteConfigService } from './invite-config.service';
 import { type InviteQueueStatus, InviteService, type OrgInviteModel } from './invite.service';
 
 const orgId = 'expo';
@@ -109,7 +110,7 @@ it('sends what the backend expects', () => {
   invites.removeSelected(orgId, selection);
   invites.forceJoin(OrgInviteId.make(orgId, 'ann'));
   invites.remove(OrgInviteId.make(orgId, 'ann'));
-  invites.updateConfig(orgId, { attachIcal: true });
+  TestBed.inject(InviteConfigService).update(orgId, { attachIcal: true });
   expect(sent).toEqual([
     ['/api/v1/org/invite/send', { orgId, selection: null }],
     ['/api/v1/org/invite/remind', { orgId, selection }],

@@ -7,7 +7,6 @@ import type { ById, Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { connectionFailed } from '@core/requests/outage';
 import { Once } from '@core/requests/once';
-import { plainId } from '@core/store/declaration';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation, withModel } from '@core/store/mutation';
@@ -25,14 +24,11 @@ import {
   inviteApi,
   InviteBounceSubType,
   InviteBounceType,
-  inviteConfigApi,
-  type InviteConfigChanges,
   type InviteErrorJson,
   type InviteFields,
   type InviteJson,
   InviteQueueOperation,
   type InviteQueueStatusJson,
-  InviteSendPolicy,
   OrgInviteStatus,
 } from './invite.api';
 
@@ -53,19 +49,6 @@ export interface InviteQueueStatus {
   readonly pendingOperation: InviteQueueOperation;
   readonly stats: { readonly isRunning: boolean; readonly lastError?: string };
 }
-
-@Injectable({ providedIn: 'root' })
-class InviteConfigStore extends entityService({
-  name: 'inviteConfig',
-  id: plainId,
-  api: inviteConfigApi,
-  empty: { mtime: 0, attachIcal: false, isAutoBooking: false, isTicketEmbedded: false, sendPolicy: 'MANUAL', linkButton: [] },
-  model: ({ attachIcal, isAutoBooking, isTicketEmbedded, sendPolicy, linkButton }, orgId) => ({
-    ...{ orgId, attachIcal, isAutoBooking, isTicketEmbedded, linkButton },
-    sendPolicy: InviteSendPolicy.fromJson(sendPolicy),
-  }),
-}) {}
-export type OrgInviteConfig = ModelOf<InviteConfigStore>;
 
 /** The people whom organisers invite to an event by e-mail. */
 @Injectable({ providedIn: 'root' })
@@ -107,7 +90,6 @@ export class InviteService extends entityService({
   },
 }) {
   private readonly http = inject(HttpApiCallService);
-  private readonly configs = inject(InviteConfigStore);
   private readonly time = inject(CurrentTimeFacade);
   private readonly once = new Once();
   /** The events whose queue has got work. */
@@ -205,18 +187,6 @@ export class InviteService extends entityService({
       scan((last: InviteQueueStatus | 'UNKNOWN', reply) => (reply.success ? queueStatusOf(reply.queueStatus) : last), 'UNKNOWN'),
       distinctUntilChanged(),
     );
-  }
-
-  readConfig(orgId: string): Observable<OrgInviteConfig | undefined> {
-    return this.configs.inviteConfigModel(orgId, true);
-  }
-
-  reloadConfig(orgId: string): void {
-    this.configs.reload([orgId]);
-  }
-
-  updateConfig(orgId: string, changes: InviteConfigChanges): Observable<Mutation> {
-    return this.configs.update(orgId, changes);
   }
 
   private enqueue<Rep, R extends string>(orgId: string, answer: Observable<Reply<Rep, R>>): Observable<Mutation<void, R>> {

@@ -1,4 +1,4 @@
-import type { CreditConfigModel } from '../credit/credit.service';
+import type { CreditConfigModel } from '../credit/credit-config.service';
 import { VendorRatingSystem } from './organization-model';
 import type { OrganizationModel } from './organization.service';
 

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { absenceBefore } from '@core/store/absence';
 import type { CustomEmail } from '@repositories/custom-email/custom-email.api';
-import { InviteService } from '@repositories/invite/invite.service';
+import { InviteConfigService } from '@repositories/invite/invite-config.service';
 import { filter } from 'rxjs';
 import { AbsenceComponent } from '../../card/absence.component';
 import { adminEvent } from '../../frame/admin-event';
@@ -21,9 +21,9 @@ import { EmailEditorComponent } from './email-editor.component';
 })
 export class BuiltInEmailsPageComponent {
   protected readonly event = adminEvent();
-  private readonly invites = inject(InviteService);
+  private readonly configs = inject(InviteConfigService);
   private readonly orgId = adminOrgId();
-  private readonly stored = this.invites.readConfig(this.orgId);
+  private readonly stored = this.configs.inviteConfigModel(this.orgId, true);
   private readonly config = toSignal(this.stored.pipe(filter((it) => !!it?.isNormal())));
   protected readonly absence = toSignal(absenceBefore(this.stored), { initialValue: 'LOADING' });
   protected readonly emails = computed(() => {
@@ -40,7 +40,7 @@ export class BuiltInEmailsPageComponent {
   });
 
   protected retry(): void {
-    this.invites.reloadConfig(this.orgId);
+    this.configs.reload([this.orgId]);
   }
 
   protected select(kind: CustomEmail): void {

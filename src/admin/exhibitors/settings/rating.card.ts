@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import type { FormValues } from '@core/forms/record-form';
-import { type CreditConfigModel, CreditService } from '@repositories/credit/credit.service';
+import { type CreditConfigModel, CreditConfigService } from '@repositories/credit/credit-config.service';
 import { VendorRatingSystem } from '@repositories/organization/organization-model';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
@@ -19,7 +19,7 @@ interface Source {
 /** What participants can give belongs to the event's credits, the rest to the event. */
 interface Changes {
   readonly event?: OrganizationFields;
-  readonly credits?: Parameters<CreditService['updateConfig']>[1];
+  readonly credits?: Parameters<CreditConfigService['update']>[1];
 }
 
 /** The backend keeps a share of the most that can be given. */
@@ -106,20 +106,20 @@ export const ratingCard = settingsCard<Source, Changes>({
     sponsors: categories('sponsors', $localize`:@@org_admin.vendors.rated_sponsors:Only sponsors of these categories`, sponsorChoices),
   },
   source: () => {
-    const [events, credits] = [inject(OrganizationService), inject(CreditService)];
+    const [events, credits] = [inject(OrganizationService), inject(CreditConfigService)];
     return (orgId) => ({
-      stored: combineLatest([events.organizationSource(orgId, true), credits.config(orgId, true)]).pipe(
+      stored: combineLatest([events.organizationSource(orgId, true), credits.creditConfigModel(orgId, true)]).pipe(
         map(([event, config]) => (!event?.isNormal() ? event : !config?.isNormal() ? config : { event, credits: config })),
       ),
       retry: () => {
         events.reload([orgId]);
-        credits.reloadConfig(orgId);
+        credits.reload([orgId]);
       },
     });
   },
   save: () => {
-    const [events, credits] = [inject(OrganizationService), inject(CreditService)];
+    const [events, credits] = [inject(OrganizationService), inject(CreditConfigService)];
     return (orgId, changes) =>
-      jointChange([changes.event && events.update(orgId, changes.event), changes.credits && credits.updateConfig(orgId, changes.credits)]);
+      jointChange([changes.event && events.update(orgId, changes.event), changes.credits && credits.update(orgId, changes.credits)]);
   },
 });

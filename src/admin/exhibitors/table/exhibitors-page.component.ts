@@ -7,7 +7,7 @@ import { Locale } from '@core/locale/locale.api';
 import { OutageError } from '@core/requests/outage';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { CreditService } from '@repositories/credit/credit.service';
+import { CreditConfigService } from '@repositories/credit/credit-config.service';
 import { type GridSelection, isAnySelected, noSelection } from '@repositories/grid/grid-selection.api';
 import { VendorGridService } from '@repositories/vendor/vendor-grid.service';
 import { VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
@@ -65,8 +65,8 @@ export class ExhibitorsPageComponent {
 
   protected readonly event = adminEvent();
   private readonly isRated = toSignal(
-    inject(CreditService)
-      .config(this.orgId, true)
+    inject(CreditConfigService)
+      .creditConfigModel(this.orgId, true)
       .pipe(concatMap((config) => (config ? [config.isVoteVendorEnabled] : []))),
   );
   protected readonly table = computed(() => {

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import type { Mutation } from '@core/store/entity-store';
 import { type InviteConfigChanges, InviteSendPolicy, OrgInviteStatus } from '@repositories/invite/invite.api';
+import { InviteConfigService } from '@repositories/invite/invite-config.service';
 import { InviteService } from '@repositories/invite/invite.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { firstValueFrom, type Observable, tap } from 'rxjs';
@@ -24,11 +25,11 @@ export async function automationWarning(invites: InviteService, orgId: string, p
  * sent as well. If only that fails, the settings are stored all the same, so a popup says it. Needs an injection context.
  */
 export function inviteConfigChange(): (orgId: string, changes: InviteConfigChanges) => Observable<Mutation> {
-  const [invites, errors] = [inject(InviteService), inject(ErrorNotificationService)];
+  const [invites, configs, errors] = [inject(InviteService), inject(InviteConfigService), inject(ErrorNotificationService)];
   const notSent = () =>
     $localize`:@@org_admin.invite.automation.not_sent:From now on, invitations are sent automatically. But those that were waiting could not be sent. Please try “Send invitations”.`;
   return (orgId, changes) =>
-    invites.updateConfig(orgId, changes).pipe(
+    configs.update(orgId, changes).pipe(
       tap(({ status }) => {
         if (status === 'SUCCESS' && changes.inviteSendPolicy === 'AUTOMATIC') void errors.follow(invites.send(orgId), notSent, unsureSent);
       }),

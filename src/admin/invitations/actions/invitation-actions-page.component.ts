@@ -5,6 +5,7 @@ import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
 import { InviteSendPolicy, OrgInviteStatus } from '@repositories/invite/invite.api';
+import { InviteConfigService } from '@repositories/invite/invite-config.service';
 import { InviteService } from '@repositories/invite/invite.service';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
@@ -63,7 +64,11 @@ export class InvitationActionsPageComponent {
   /** Before the question whether all are to get an e-mail. */
   protected readonly isCounting = signal(false);
 
-  private readonly config = toSignal(this.invites.readConfig(this.orgId).pipe(filter((it) => !!it?.isNormal())));
+  private readonly config = toSignal(
+    inject(InviteConfigService)
+      .inviteConfigModel(this.orgId, true)
+      .pipe(filter((it) => !!it?.isNormal())),
+  );
   /** Undefined until the settings are there. */
   protected readonly isAutomatic = computed(() => {
     const config = this.config();

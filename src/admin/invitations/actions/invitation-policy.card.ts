@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
 import type { Mutation } from '@core/store/entity-store';
 import { type InviteConfigChanges, InviteSendPolicy } from '@repositories/invite/invite.api';
-import { InviteService, type OrgInviteConfig } from '@repositories/invite/invite.service';
+import { type InviteConfigModel, InviteConfigService } from '@repositories/invite/invite-config.service';
+import { InviteService } from '@repositories/invite/invite.service';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
@@ -14,7 +15,7 @@ import { automationWarning, inviteConfigChange } from './automation';
 
 interface Source {
   readonly event: EventSource;
-  readonly config: OrgInviteConfig;
+  readonly config: InviteConfigModel;
 }
 
 /** One setting belongs to the event, the rest to its invitations. */
@@ -65,14 +66,14 @@ export const invitationPolicyCard = settingsCard<Source, Changes>({
     }),
   },
   source: () => {
-    const [events, invites] = [inject(OrganizationService), inject(InviteService)];
+    const [events, configs] = [inject(OrganizationService), inject(InviteConfigService)];
     return (orgId) => ({
-      stored: combineLatest([events.organizationSource(orgId, true), invites.readConfig(orgId)]).pipe(
+      stored: combineLatest([events.organizationSource(orgId, true), configs.inviteConfigModel(orgId, true)]).pipe(
         map(([event, config]) => (!event?.isNormal() ? event : !config?.isNormal() ? config : { event, config })),
       ),
       retry: () => {
         events.reload([orgId]);
-        invites.reloadConfig(orgId);
+        configs.reload([orgId]);
       },
     });
   },

@@ -8,6 +8,7 @@ import { LocaleNameService } from '@core/locale/locale-name.service';
 import type { Outcome } from '@core/view-model/user-action';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
 import { type InviteFields, InviteSendPolicy, OrgInviteStatus } from '@repositories/invite/invite.api';
+import { InviteConfigService } from '@repositories/invite/invite-config.service';
 import { InviteService, type OrgInviteModel } from '@repositories/invite/invite.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
@@ -80,7 +81,7 @@ export class InvitationDialogComponent {
   protected readonly letInLabel = $localize`:@@org_admin.invite.let_in:Let in without an answer`;
   protected readonly templates = viewChildren(CardFieldDirective);
 
-  private readonly config = toSignal(this.invites.readConfig(this.event.orgId));
+  private readonly config = toSignal(inject(InviteConfigService).inviteConfigModel(this.event.orgId, true));
   /** Where invitations go out automatically, saving a new one sends it. */
   protected readonly submitLabel = computed(() =>
     !this.invite && this.config()?.sendPolicy === InviteSendPolicy.AUTOMATIC ? $localize`:@@org_admin.send:Send` : undefined,

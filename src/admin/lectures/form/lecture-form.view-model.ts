@@ -9,8 +9,8 @@ import type { Period } from '@core/time/period.api';
 import { type Outcome, outcomeError } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { CreditConfigService } from '@repositories/credit/credit-config.service';
 import { isPriced } from '@repositories/credit/credit-price';
-import { CreditService } from '@repositories/credit/credit.service';
 import { EventState } from '@repositories/event/event-readers';
 import { EventService } from '@repositories/event/event.service';
 import { type FormatModel, FormatService } from '@repositories/format/format.service';
@@ -57,7 +57,7 @@ export class LectureFormViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly rooms = inject(RoomService);
   private readonly formats = inject(FormatService);
-  private readonly credits = inject(CreditService);
+  private readonly credits = inject(CreditConfigService);
   private readonly lectures = inject(EventLectureService);
   private readonly lectureForms = inject(LectureFormService);
   private readonly events = inject(EventService);
@@ -89,7 +89,7 @@ export class LectureFormViewModel {
         this.rooms.list(orgId, true),
         this.formats.list(orgId, true),
         this.lectures.held(orgId).pipe(first()),
-        this.credits.config(orgId, true).pipe(map((config) => !!config?.isNormal() && isPriced(config.enrollment.price))),
+        this.credits.creditConfigModel(orgId, true).pipe(map((config) => !!config?.isNormal() && isPriced(config.enrollment.price))),
         id ? this.lectures.lectureSource(id, true) : of(undefined),
         id ? this.lectureForms.lectureFormModel(id, true) : of(undefined),
       ]).pipe(

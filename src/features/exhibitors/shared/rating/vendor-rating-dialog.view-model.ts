@@ -35,7 +35,7 @@ export class VendorRatingDialogViewModel {
         combineLatest([
           this.organizations.organizationModel(orgVendorId.orgId, true),
           this.vendors.vendorModel(orgVendorId, true),
-          this.credits.credit(orgVendorId.orgId, true),
+          this.credits.creditModel(orgVendorId.orgId, true),
         ]),
       ),
       startWith([]),
@@ -61,13 +61,13 @@ export class VendorRatingDialogViewModel {
           doneLater: whenChanged(this.view.pipe(map(({ rating }) => rating?.rating))),
           refused: (refusal) => {
             if (!refusal.reason?.endsWith('.LIMIT')) return refusalWords(refusal);
-            this.credits.reload(orgVendorId.orgId);
+            this.credits.reload([orgVendorId.orgId]);
             return $localize`:@@rating_lib.vendor_rating_dialog.used_up:You no longer have that much credit: you have given some of it elsewhere.`;
           },
         });
       case 'RETRY':
         this.vendors.reload([orgVendorId]);
-        return this.credits.reload(orgVendorId.orgId);
+        return this.credits.reload([orgVendorId.orgId]);
     }
   }
 }

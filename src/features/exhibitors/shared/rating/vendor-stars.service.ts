@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgVendorId } from '@core/ids/org-ids';
-import { CreditService } from '@repositories/credit/credit.service';
+import { CreditConfigService } from '@repositories/credit/credit-config.service';
 import { VendorRatingSystem } from '@repositories/organization/organization-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { vendorRatingSystem } from '@repositories/organization/vendor-rating-system';
@@ -12,7 +12,7 @@ import { distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs'
 @Injectable({ providedIn: 'root' })
 export class VendorStarsService {
   private readonly organizations = inject(OrganizationService);
-  private readonly credits = inject(CreditService);
+  private readonly credits = inject(CreditConfigService);
   private readonly vendors = inject(VendorService);
   private readonly choices = new StarChoices((id: OrgVendorId, score) => this.vendors.setRating(id, score));
 
@@ -38,7 +38,7 @@ export class VendorStarsService {
       distinctUntilChanged(),
       switchMap((event) =>
         event
-          ? this.credits.config(orgId, true).pipe(map((config) => !!config?.isNormal() && !!vendorRatingSystem(event, config)))
+          ? this.credits.creditConfigModel(orgId, true).pipe(map((config) => !!config?.isNormal() && !!vendorRatingSystem(event, config)))
           : of(false),
       ),
       distinctUntilChanged(),

@@ -3,6 +3,7 @@ import { ChatType } from '@core/ids/chat-id';
 import { refusalWords } from '@core/requests/refusal';
 import { SECOND } from '@core/time/time-units';
 import type { BudgetJson } from '@repositories/credit/credit.api';
+import { CreditConfigService } from '@repositories/credit/credit-config.service';
 import { CreditService } from '@repositories/credit/credit.service';
 import { EnrollmentResolution } from '@repositories/enrollment/enrollment.api';
 import { EnrollmentService, type EnrollmentUpdate } from '@repositories/enrollment/enrollment.service';
@@ -20,6 +21,7 @@ const BURST = 150;
 export class EnrollmentNoticeService {
   private readonly updates = inject(EnrollmentService).lastUpdate;
   private readonly credits = inject(CreditService);
+  private readonly creditConfigs = inject(CreditConfigService);
   private readonly toasts = inject(ToastService);
   private readonly errors = inject(ErrorNotificationService);
 
@@ -49,7 +51,7 @@ export class EnrollmentNoticeService {
 
   /** The number of sessions that the budget is enough for; undefined if the price depends on the ticket. */
   private inSeats(orgId: string, budget: Observable<BudgetJson | undefined>): Observable<BudgetJson | undefined> {
-    const config = this.credits.config(orgId, true).pipe(first((it) => !!it));
+    const config = this.creditConfigs.creditConfigModel(orgId, true).pipe(first((it) => !!it));
     return combineLatest([budget, config]).pipe(
       map(([credit, it]) => {
         const { amount, byTicket = {} } = it?.isNormal() ? it.enrollment.price : {};
