@@ -1,11 +1,17 @@
 import { concatMap, defer, delayWhen, filter, map, merge, type Observable, of, shareReplay, take, tap, timeout, timer } from 'rxjs';
-import { SECOND } from '../time/time-units';
+import { MINUTE, SECOND } from '../time/time-units';
 import { DEADLINE } from './call';
 import { notCertain } from './http-api-call.service';
 import { connectionFailed } from './outage';
 
 /** How long the user waits until it is known whether it was done, in milliseconds. */
 const PATIENCE = 8 * SECOND;
+
+/**
+ * A record that seems to be up to this much older than an attempt, in milliseconds, can still be its work, as clocks differ. It is too long for
+ * what soon happens again, such as an entry with the same ticket.
+ */
+export const CLOCK_TOLERANCE = MINUTE;
 
 interface Uncertainty {
   readonly success: false;

@@ -1,8 +1,7 @@
 import { inject } from '@angular/core';
 import { concatMap, map, type Observable, of, tap } from 'rxjs';
-import { lookInTime, Once } from '../requests/once';
+import { CLOCK_TOLERANCE, lookInTime, Once } from '../requests/once';
 import { CurrentTimeFacade } from '../time/current-time.facade';
-import { MINUTE } from '../time/time-units';
 import { type Declaration, idOf, type Trace } from './declaration';
 import type { Answer } from './entity-builder';
 import type { Answers, AnyCall, AnyReply, EntityCalls } from './entity-calls';
@@ -58,7 +57,7 @@ export class EntityChanges<Id> {
     if (!list || 'progressId' in request) return send();
     return this.once.run(`${call.url} ${progressId ?? JSON.stringify(request)}`, send, () => {
       const held = new Set(this.state.table.items.keys());
-      const start = this.time.now.getTime() - MINUTE;
+      const start = this.time.now.getTime() - CLOCK_TOLERANCE;
       const isNew = (json: object) => Reflect.get(json, 'mtime') >= start && !held.has(this.idOf(orgId, json)) && isMadeBy(json, names);
       return () =>
         this.calls.wholeList(orgId, list as AnyCall, further).pipe(
@@ -75,7 +74,7 @@ export class EntityChanges<Id> {
   private lastChange(id: Id): number {
     const { projection, model, source } = this.state.table.items.get(id) ?? {};
     const held = [projection, model, source].flatMap((it) => (it?.isNormal() ? it.mtime.getTime() : []));
-    return held.length ? Math.max(...held, this.time.now.getTime() - MINUTE) : Infinity;
+    return held.length ? Math.max(...held, this.time.now.getTime() - CLOCK_TOLERANCE) : Infinity;
   }
 
   /** Reads a record again, with all that the user may see of it. */

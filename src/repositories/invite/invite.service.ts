@@ -6,12 +6,12 @@ import { log } from '@core/log/logger';
 import type { ById, Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { connectionFailed } from '@core/requests/outage';
-import { Once } from '@core/requests/once';
+import { CLOCK_TOLERANCE, Once } from '@core/requests/once';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/entity-store';
 import { followMutation, withModel } from '@core/store/mutation';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { MINUTE, SECOND } from '@core/time/time-units';
+import { SECOND } from '@core/time/time-units';
 import type { StringEnum } from '@core/values/string-enum';
 import { searchText } from '@core/values/search-text';
 import { distinctUntilChanged, expand, filter, forkJoin, map, type Observable, of, scan, startWith, Subject, switchMap, timer } from 'rxjs';
@@ -134,7 +134,7 @@ export class InviteService extends entityService({
   invite(orgId: string, fields: InviteFields, progressId = fields.email) {
     const send = () => this.http.post(inviteApi.invite, { orgId, ...fields });
     const answer = this.once.run<Reply<object, string>>(`${orgId} ${progressId}`, send, () => {
-      const start = this.time.now.getTime() - MINUTE;
+      const start = this.time.now.getTime() - CLOCK_TOLERANCE;
       return () => this.invited(orgId, fields.email, start);
     });
     return this.enqueue(orgId, answer);

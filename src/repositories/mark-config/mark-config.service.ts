@@ -2,12 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import type { OrgCatalogId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { Once } from '@core/requests/once';
+import { CLOCK_TOLERANCE, Once } from '@core/requests/once';
 import { plainId } from '@core/store/declaration';
 import { entityService } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { MINUTE } from '@core/time/time-units';
 import { distinctUntilChanged, forkJoin, map, type Observable } from 'rxjs';
 import { catalogApi } from '../catalog/catalog.api';
 import { CatalogService } from '../catalog/catalog.service';
@@ -43,7 +42,7 @@ export class MarkConfigService extends entityService({
     const { orgId, catalogId } = orgCatalogId;
     const send = () => this.http.post(replaceMarks, { orgId, catalogId, tempFileId, tempFileName });
     const answer = this.once.run(tempFileId, send, () => {
-      const start = this.time.now.getTime() - MINUTE;
+      const start = this.time.now.getTime() - CLOCK_TOLERANCE;
       return () => this.replaced(orgCatalogId, tempFileName, start);
     });
     return followMutation(answer, (reply) => {
