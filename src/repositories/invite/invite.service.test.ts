@@ -143,6 +143,9 @@ it('corrects the address of the same invitation again and again, also when an an
   const list = (...invites: readonly InviteJson[]) => (replies[inviteApi.grid.url] = { success: true, invites, total: invites.length });
   list(ann);
   expect(await save(ann.email)).toMatchObject({ status: 'SUCCESS' });
+  list(); // the queue has not added it yet
+  expect(await save('second@home.test')).toMatchObject({ status: 'ERROR', message: expect.stringContaining('not on the list yet') });
+  list(ann);
   replies[inviteApi.update.url] = { success: false, isUncertain: true };
   expect(await save('second@home.test')).toMatchObject({ status: 'ERROR' });
   list(); // nobody has the first address any more

@@ -50,6 +50,8 @@ export interface InviteQueueStatus {
   readonly stats: { readonly isRunning: boolean; readonly lastError?: string };
 }
 
+const notListedYet = $localize`:@@org_admin.invite.not_listed_yet:The invitation is not on the list yet, so your changes are not saved. Please try again in a few moments.`;
+
 /** The people whom organisers invite to an event by e-mail. */
 @Injectable({ providedIn: 'root' })
 export class InviteService extends entityService({
@@ -117,14 +119,18 @@ export class InviteService extends entityService({
   newInvite(orgId: string) {
     /** Stays when the address is corrected. */
     let inviteId: string | undefined;
+    const listed = (email: string): Observable<readonly Pick<InviteJson, 'inviteId'>[] | undefined> =>
+      inviteId ? of([{ inviteId }]) : this.found(orgId, email);
     return new NewRecord({
       // Its email address is all that is known of an invitation until the queue has added it.
       create: (fields: InviteFields, progressId) => this.invite(orgId, fields, progressId).pipe(map((end) => withModel(end, fields.email))),
       change: (email, _, fields) =>
-        (inviteId ? of(inviteId) : this.found(orgId, email).pipe(map((invites) => (inviteId = invites?.[0]?.inviteId)))).pipe(
-          switchMap((id): Observable<Mutation<unknown>> =>
-            id ? this.update(OrgInviteId.make(orgId, id), fields) : of({ status: 'ERROR', message: connectionFailed }),
-          ),
+        listed(email).pipe(
+          switchMap((invites): Observable<Mutation<unknown>> => {
+            inviteId = invites?.[0]?.inviteId;
+            if (!inviteId) return of({ status: 'ERROR', message: invites ? notListedYet : connectionFailed });
+            return this.update(OrgInviteId.make(orgId, inviteId), fields);
+          }),
           map((end) => withModel(end, fields.email)),
         ),
     });

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ConfigService } from '@core/config/config.service';
+import { notCertain } from '@core/requests/http-api-call.service';
 import { connectionFailed, OutageError } from '@core/requests/outage';
 import { ReloadService } from '@core/session/reload.service';
 import { of, Subject } from 'rxjs';
@@ -71,6 +72,14 @@ describe('ErrorNotificationService', () => {
     void errors.showErrorPopup(new OutageError());
     await settled();
     expect(opened[1]?.options.text).toBe(connectionFailed);
+  });
+
+  it('adds to the popup of an outage what nobody knows to be done', async () => {
+    errors.showServiceNotAvailablePopup();
+    await settled();
+    void errors.follow(of({ success: false, message: notCertain, isUncertain: true, isOutage: true }));
+    await close();
+    expect(opened[1]?.options.text).toBe(notCertain);
   });
 
   it('shows one popup at a time, and none twice', async () => {

@@ -38,6 +38,7 @@ export class ErrorNotificationService {
   showErrorPopup(failure: string | Error, title = somethingWentWrong): Promise<void> {
     log.error('showing error popup:', title);
     const text = typeof failure === 'string' ? failure : failure.message;
+    // Known by the text, as any other one about an outage adds something: what has failed, or that nobody knows whether it was done.
     if (this.outagePopup && text === connectionFailed) return this.outagePopup;
     return this.show(title, text, acknowledge);
   }
