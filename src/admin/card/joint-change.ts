@@ -1,4 +1,4 @@
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { forkJoin, map, type Observable } from 'rxjs';
 
 /** Several records that are saved as one. The end is that of the first refusal, if there is any. */

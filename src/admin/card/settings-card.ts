@@ -2,7 +2,7 @@ import type { Type } from '@angular/core';
 import { type FormControl, type ValidatorFn, Validators } from '@angular/forms';
 import { emailValidator } from '@core/forms/email-address';
 import type { Field, FormValues, RecordForm } from '@core/forms/record-form';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import type { EntityModel } from '@core/store/model';
 import type { Period } from '@core/time/period.api';
 import { isHexColor } from '@core/values/colors';

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type FormValues, RecordForm } from '@core/forms/record-form';
 import { type Absence, absenceOf } from '@core/store/absence';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { EntityModel } from '@core/store/model';
 import { StatusArray } from '@core/store/status-array';
 import { whenSaved } from '@core/view-model/done-later';

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { defer, first, lastValueFrom, type Observable, of, switchMap } from 'rxjs';
 import { type PageMenu, tabJson } from './page-menu';

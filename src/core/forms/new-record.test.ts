@@ -1,5 +1,5 @@
 import { lastValueFrom, of } from 'rxjs';
-import type { Mutation } from '../store/entity-store';
+import type { Mutation } from '../store/mutation';
 import { NewRecord } from './new-record';
 
 interface Room {

@@ -1,6 +1,6 @@
 import { concatMap, defer, type Observable, of, takeLast } from 'rxjs';
 import { makeProgressId } from '../ids/progress-id';
-import type { Mutation } from '../store/entity-store';
+import type { Mutation } from '../store/mutation';
 import { differing, isSame } from './merge';
 
 interface Calls<C, M> {

@@ -1,6 +1,6 @@
 import { lastValueFrom, type Observable } from 'rxjs';
 import { type Refusal, refusalWords, UserError } from '../requests/refusal';
-import type { Mutation } from '../store/entity-store';
+import type { Mutation } from '../store/mutation';
 
 /** The link may work if it is opened again: the backend has not answered, or the browser had no space for the login. */
 export class RepeatableLinkError extends UserError {}

@@ -3,8 +3,9 @@ import type { MessageType } from '../messages/message-type.api';
 import type { Call } from '../requests/call';
 import type { ReasonOf } from '../requests/reason-enum';
 import type { Declaration, IdKind, Trace } from './declaration';
-import { EntityStore, type Mutation } from './entity-store';
+import { EntityStore } from './entity-store';
 import type { EntityModel, Model } from './model';
+import type { Mutation } from './mutation';
 import { type Item, type Level, newestOf } from './entity-builder';
 import type { StatusArray } from './status-array';
 

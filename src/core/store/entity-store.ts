@@ -24,24 +24,9 @@ import { EntityChanges } from './entity-changes';
 import { EntityLists } from './entity-lists';
 import { EntityState, type EntityTable, type Running } from './entity-state';
 import { type EntityModel, metaOf } from './model';
-import { failedMutation } from './mutation';
+import { failedMutation, type Mutation } from './mutation';
 import { ReadSchedule } from './read-schedule';
 import type { StatusArray } from './status-array';
-
-/** One change, from its request to the backend's answer. */
-export type Mutation<M = unknown, Reason extends string = string> =
-  | { readonly status: 'LOADING' }
-  | { readonly status: 'SUCCESS'; readonly model: M }
-  | ({
-      readonly status: 'ERROR';
-      readonly reason?: Reason;
-      /** The change may have been made, because an answer was lost. */
-      readonly isUncertain?: true;
-      /** The backend was unreachable. */
-      readonly isOutage?: true;
-      /** Emits when the change was made after all. */
-      readonly doneLater?: Observable<unknown>;
-    } & Pick<ReplyExtras, 'message' | 'extra'>);
 
 /**
  * Keeps the records of one kind: reads those that are missing, in batches, and takes in what has changed. Its own members have names with `#`, so

@@ -1,6 +1,20 @@
 import { map, type Observable, shareReplay, startWith } from 'rxjs';
-import type { Reply } from '../requests/call';
-import type { Mutation } from './entity-store';
+import type { Reply, ReplyExtras } from '../requests/call';
+
+/** One change, from its request to the backend's answer. */
+export type Mutation<M = unknown, Reason extends string = string> =
+  | { readonly status: 'LOADING' }
+  | { readonly status: 'SUCCESS'; readonly model: M }
+  | ({
+      readonly status: 'ERROR';
+      readonly reason?: Reason;
+      /** The change may have been made, because an answer was lost. */
+      readonly isUncertain?: true;
+      /** The backend was unreachable. */
+      readonly isOutage?: true;
+      /** Emits when the change was made after all. */
+      readonly doneLater?: Observable<unknown>;
+    } & Pick<ReplyExtras, 'message' | 'extra'>);
 
 type Success<Rep, R extends string> = Extract<Reply<Rep, R>, { readonly success: true }>;
 type Failure<R extends string> = Extract<Reply<unknown, R>, { readonly success: false }>;

@@ -20,7 +20,7 @@ import { withoutLoss } from '../leaving/typed-text';
 import type { Reply } from '../requests/call';
 import { refusalWords, UserError } from '../requests/refusal';
 import { ReloadService } from '../session/reload.service';
-import type { Mutation } from '../store/entity-store';
+import type { Mutation } from '../store/mutation';
 import { ViewState } from './view-state';
 
 /** How an action ends: with the reply to a call, the last state of a change, an error text, or undefined for success. */

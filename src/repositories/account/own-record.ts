@@ -24,8 +24,7 @@ import type { Reply } from '@core/requests/call';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { lookInTime } from '@core/requests/once';
 import { OnlineFacade } from '@core/requests/online.facade';
-import type { Mutation } from '@core/store/entity-store';
-import { followMutation } from '@core/store/mutation';
+import { followMutation, type Mutation } from '@core/store/mutation';
 import type { ListStatus } from '@core/store/status-array';
 
 export interface OwnRecordState<M> {

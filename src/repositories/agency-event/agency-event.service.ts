@@ -4,8 +4,7 @@ import { IncomingMessageService } from '@core/messages/incoming-message.service'
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import type { Mutation } from '@core/store/entity-store';
-import { followMutation } from '@core/store/mutation';
+import { followMutation, type Mutation } from '@core/store/mutation';
 import type { Observable } from 'rxjs';
 import { agencyEventDates, agencyEventProjection, readAgencyEvent, startOf } from './agency-event-model';
 import { agencyEventApi } from './agency-event.api';

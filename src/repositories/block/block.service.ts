@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import { OwnRecord, type OwnRecordState } from '../account/own-record';
 import { ContactService } from '../contact/contact.service';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgVendorId } from '@core/ids/org-ids';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { lastValueFrom } from 'rxjs';

@@ -31,7 +31,7 @@ import { MessageType } from '@core/messages/message-type.api';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { SECOND } from '@core/time/time-units';
 import { type BoothRosterItemJson, vendorBoothRosterApi, type VendorBoothRosterChanges } from './vendor-booth-roster.api';
 

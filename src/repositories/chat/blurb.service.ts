@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import type { Mutation } from '@core/store/entity-store';
-import { followMutation } from '@core/store/mutation';
+import { followMutation, type Mutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
 import { finalize, first, mergeMap, type Observable, repeat, Subject, tap } from 'rxjs';
 import type { AddressBookEntry } from '../contact/address-book-entry';

@@ -8,8 +8,7 @@ import { DEADLINE } from '@core/requests/call';
 import { CALL, HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import type { Mutation } from '@core/store/entity-store';
-import { followMutation } from '@core/store/mutation';
+import { followMutation, type Mutation } from '@core/store/mutation';
 import { catchError, map, type Observable, of, timeout } from 'rxjs';
 import { CustomEmail, customEmailApi, type EmailPreviewForm, type EmailPreviewParams, emailPreviewPath } from './custom-email.api';
 

@@ -6,8 +6,7 @@ import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
-import type { Mutation } from '@core/store/entity-store';
-import { followMutation } from '@core/store/mutation';
+import { followMutation, type Mutation } from '@core/store/mutation';
 import { BehaviorSubject, combineLatest, map, type Observable, shareReplay, Subject } from 'rxjs';
 import {
   type EnrollmentAnswer,

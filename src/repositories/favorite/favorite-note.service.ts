@@ -4,7 +4,7 @@ import { MessageType } from '@core/messages/message-type.api';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { defer, first, forkJoin, last, type Observable, of, switchMap } from 'rxjs';
 import { favoriteNoteApi, type FavoriteNoteFields, type FavoriteNoteJson, OrgFavoriteId, partsOfKey } from './favorite-note.api';
 

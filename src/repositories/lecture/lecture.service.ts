@@ -7,8 +7,7 @@ import { IncomingMessageService } from '@core/messages/incoming-message.service'
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import type { Mutation } from '@core/store/entity-store';
-import { followMutation } from '@core/store/mutation';
+import { followMutation, type Mutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
 import { EnrollmentService } from '../enrollment/enrollment.service';
 import { isLecture } from '../event/event-readers';

@@ -4,7 +4,7 @@ import { IncomingMessageService } from '@core/messages/incoming-message.service'
 import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod } from '@core/time/period.api';
 import { DAY, HOUR, MINUTE, SECOND } from '@core/time/time-units';

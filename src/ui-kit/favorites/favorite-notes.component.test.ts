@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgProfileId } from '@core/ids/org-ids';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import type { OrgFavoriteId } from '@repositories/favorite/favorite-note.api';
 import { FavoriteNoteService } from '@repositories/favorite/favorite-note.service';
 import { BehaviorSubject, Subject } from 'rxjs';

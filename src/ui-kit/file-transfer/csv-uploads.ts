@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { refusalWords } from '@core/requests/refusal';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { Day } from '@core/time/day.api';
 import type { TimedPeriodJson } from '@core/time/period.api';
 import { SECOND } from '@core/time/time-units';

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { ViewState } from '@core/view-model/view-state';
 import { lastValueFrom, type Observable } from 'rxjs';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { ValidatorFn } from '@angular/forms';
 import { isEmailAddress } from '@core/forms/email-address';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { type VendorSource, VendorService } from '@repositories/vendor/vendor.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import type { Observable } from 'rxjs';

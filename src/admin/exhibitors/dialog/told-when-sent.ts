@@ -1,4 +1,4 @@
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import type { ToastService } from '@ui-kit/toasts/toast.service';
 import { type MonoTypeOperatorFunction, tap } from 'rxjs';
 

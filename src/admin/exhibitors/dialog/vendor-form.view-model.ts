@@ -6,7 +6,7 @@ import { LocaleNameService } from '@core/locale/locale-name.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { type Absence, absenceOf } from '@core/store/absence';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { type Outcome, outcomeError } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { CatalogService } from '@repositories/catalog/catalog.service';

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { type InviteConfigChanges, InviteSendPolicy, OrgInviteStatus } from '@repositories/invite/invite.api';
 import { InviteConfigService } from '@repositories/invite/invite-config.service';
 import { InviteService } from '@repositories/invite/invite.service';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgEventId } from '@core/ids/org-ids';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { StatusArray } from '@core/store/status-array';
 import { Period, TimedPeriod } from '@core/time/period.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { ReloadService } from '@core/session/reload.service';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { Locale } from '@core/locale/locale.api';
 import type { TranslatedText } from '@core/locale/translated-text.api';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
 import { CatalogService } from '@repositories/catalog/catalog.service';
 import { CraftConfigService } from '@repositories/craft-config/craft-config.service';

@@ -5,7 +5,7 @@ import { sendAgain } from '@core/requests/once';
 import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { Period, PeriodCollection } from '@core/time/period.api';
 import { isUncertain, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';

@@ -3,7 +3,7 @@ import { ExternalLinkService, type PopupTab } from '@core/links/external-link.se
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { PhoneType } from '@repositories/phone/phone-type';
 import { isOver, type PhoneModel, PhoneService, PhoneState } from '@repositories/phone/phone.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';

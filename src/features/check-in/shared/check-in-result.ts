@@ -1,4 +1,4 @@
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import type { CheckInIcon } from './check-in-icons';
 
 /** How a check-in ended, for the person at the door. */

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { ViewState } from '@core/view-model/view-state';
 import { ContactSelection } from '@features/contacts/shared/picker/contact-selection';
 import { ChatService } from '@repositories/chat/chat.service';

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
 import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import { ScreenService } from '@navigation/screens/screen.service';
 import { BlockService } from '@repositories/block/block.service';

@@ -6,7 +6,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
 import { refusalWords } from '@core/requests/refusal';
 import { type Absence, absenceBefore } from '@core/store/absence';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { whenSaved } from '@core/view-model/done-later';
 import { type ActionState, isUncertain, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { type AccountModel, readAccount } from '@repositories/account/account-model';
 import type { AccountJson } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';

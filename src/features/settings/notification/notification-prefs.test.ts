@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { readAccount, ReminderNotification, WantEmail } from '@repositories/account/account-model';
 import { AccountService } from '@repositories/account/account.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';

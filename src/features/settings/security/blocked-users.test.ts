@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { BlockService } from '@repositories/block/block.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';

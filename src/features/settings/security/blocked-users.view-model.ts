@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { ViewState } from '@core/view-model/view-state';
 import { BlockService } from '@repositories/block/block.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';

@@ -4,7 +4,7 @@ import { RecordForm } from '@core/forms/record-form';
 import type { AgencyOrgId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { type Outcome, outcomeError } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { AgencyEventChanges } from '@repositories/agency-event/agency-event.api';

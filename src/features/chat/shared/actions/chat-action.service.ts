@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { CreateEventLibRouteService } from '@navigation/screens/create-event-lib-route.service';
 import { contactEntry } from '@repositories/contact/address-book-entry';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';

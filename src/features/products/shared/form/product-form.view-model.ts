@@ -7,7 +7,7 @@ import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { FinalCallService } from '@core/requests/final-call.service';
 import { refusalWords } from '@core/requests/refusal';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import type { Outcome } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { OrganizationService } from '@repositories/organization/organization.service';

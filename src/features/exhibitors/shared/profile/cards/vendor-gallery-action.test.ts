@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { OrgVendorId } from '@core/ids/org-ids';
-import type { Mutation } from '@core/store/entity-store';
+import type { Mutation } from '@core/store/mutation';
 import { fromPhotos, fromVideos, type GalleryItemJson, type MediaGallery, mediaGallery } from '@repositories/media/media-gallery';
 import { type MediaItem, withItem, withTeaser } from '@repositories/media/media-list';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
