@@ -1,34 +1,42 @@
 import '@angular/compiler';
 import '@angular/localize/init';
+import { readdirSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { resolve } from 'node:path';
 import { TranslatedText } from '../../../src/core/locale/translated-text.api';
-import type { CardField, SettingsCard } from '../../../src/admin/card/settings-card';
+import type { CardField, Choice, SettingsCard } from '../../../src/admin/card/settings-card';
 import type { LabelEntry } from '../../../src/admin/card/label-entry';
-import * as emailCards from '../../../src/admin/emails/branding/email-branding.cards';
 import * as exhibitorCards from '../../../src/admin/exhibitors/settings/exhibitor.cards';
-import * as lectureCards from '../../../src/admin/lectures/lecture.cards';
-import * as featureCards from '../../../src/admin/options/feature.cards';
-import { generalFeaturesCard } from '../../../src/admin/options/general-features.card';
-import { productSettingsCard } from '../../../src/admin/products/product.cards';
 import { readOrganizationSource } from '../../../src/repositories/organization/organization-model';
 import { organizationApi, type OrganizationFields } from '../../../src/repositories/organization/organization.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
 
 const orgId = 'expo';
-const cards: readonly SettingsCard[] = [
-  generalFeaturesCard,
-  ...Object.values(featureCards),
-  ...Object.values(lectureCards),
-  ...Object.values(exhibitorCards),
-  emailCards.emailBrandingCard,
-  emailCards.emailLayoutCard,
-  productSettingsCard,
-];
 
-function otherThan(value: unknown, { look }: CardField, event: never) {
-  const choicesOf = ({ choices }: typeof look & { readonly kind: 'CHOICE' }) => (typeof choices === 'function' ? choices(event) : choices);
-  if (look.kind === 'CHOICE') return choicesOf(look).find((it) => it.value !== value)!.value;
+/** All that show and change the event itself. */
+async function eventCards(): Promise<readonly SettingsCard[]> {
+  // Some cards load what cleans texts, and that needs a page.
+  const { JSDOM } = createRequire(import.meta.url)('jsdom') as { readonly JSDOM: new () => { readonly window: typeof window } };
+  globalThis.window ??= new JSDOM().window;
+  const files = readdirSync('src/admin', { recursive: true, encoding: 'utf8' }).filter((file) => /\.cards?\.ts$/.test(file));
+  const modules: readonly object[] = await Promise.all(files.map((file) => import(resolve('src/admin', file))));
+  const cards = modules.flatMap((it) => Object.values(it) as readonly Partial<SettingsCard>[]);
+  return cards.filter((it): it is SettingsCard => !!it.fields && !it.source && !it.save);
+}
+
+function otherThan(value: unknown, { look }: CardField, event: never): unknown {
+  const choices: readonly Choice<unknown>[] = !('choices' in look)
+    ? []
+    : typeof look.choices === 'function'
+      ? look.choices(event)
+      : look.choices;
+  const other = choices.find((it) => it.value !== value && !(value instanceof Set && value.has(it.value)))?.value;
+  if (look.kind === 'CHOICE') return other;
+  if (look.kind === 'OPTIONS') return new Set([other]);
   if (look.kind === 'NUMBER') return Number(value) + 1;
   if (look.kind === 'COLOR') return '#123456';
+  if (look.kind === 'TEXT') return 'new@sample.test';
+  if (Array.isArray(value)) return value.slice(0, -1);
   return typeof value === 'boolean' ? !value : TranslatedText.fromJson({ EN_US: 'New', DE_DE: 'Neu' });
 }
 
@@ -41,12 +49,13 @@ async function read(backend: SampleBackend): Promise<never> {
 
 test('every setting of the cards is kept as it was sent, and only by organisers', async ({ backend }) => {
   const [anna, paula] = [await backend.as('anna'), await backend.as('paula')];
-  for (const { title, fields } of cards)
+  for (const { title, fields } of await eventCards())
     for (const [name, field] of Object.entries(fields)) {
-      if (field.look.kind === 'OWN') continue; // has values of its own kind
+      if (field.isReadOnly) continue;
       const event = await read(backend);
       const values = Object.fromEntries(Object.entries(fields).map(([key, it]) => [key, it.read(event)]));
       const before = values[name];
+      if (field.look.kind === 'OWN' && !Array.isArray(before)) continue; // has values of its own kind
       for (const value of [otherThan(before, field, event), before]) {
         const changes: OrganizationFields = field.send(value, { ...values, [name]: value }, before, event);
         expect(await backend.post(organizationApi.update, { orgId, ...changes }, anna)).toMatchObject({ reason: 'FORBIDDEN' });
