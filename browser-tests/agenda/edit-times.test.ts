@@ -37,13 +37,17 @@ test('an organiser changes the times of a running vote: everybody sees it at onc
 
   await backend.control('fail', { path: eventApi.updatePoll.url, reason: 'BAD_REQUEST', times: 1 });
   const question = page.getByRole('dialog', { name: 'Do you want to update the poll?' });
-  for (const it of [dialog.getByRole('alert'), undefined]) {
+  const update = async () => {
     await save.click();
     await question.getByRole('button', { name: 'Update poll' }).click();
-    if (it) await expect(it).toBeVisible();
-  }
+  };
+  await update();
+  await expect(dialog.getByRole('alert')).toBeVisible();
+  await backend.control('fail', { path: eventApi.updatePoll.url, status: 504, isCarriedOut: true });
+  await update();
   await expect(totals).toHaveText([doubtful, certain]);
   await expect(dialog).toHaveCount(0);
+  expect(await backend.calls(eventApi.updatePoll)).toHaveLength(2);
 
   // With one time left there is nothing to vote on, and after the vote neither.
   await page.getByRole('button', { name: 'Change the times' }).click();

@@ -64,7 +64,7 @@ test('organisers look through all people, export three of them, and delete sever
   expect(await backend.calls(orgProfileApi.adminRemove)).toHaveLength(3);
 });
 
-test('organisers who have selected themselves too delete only the others, and are told so', async ({ app, page }) => {
+test('organisers who have selected themselves too delete only the others, and are told so', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await page.evaluate(() => localStorage.setItem('Mivora-features', 'people'));
   await app.open('/#/org/expo/admin/people/list');
@@ -81,9 +81,12 @@ test('organisers who have selected themselves too delete only the others, and ar
   await remove();
   await expect(dialog).toContainText('Delete Anna Wintermoor from this event?');
   await expect(dialog).toContainText('You are selected too, but stay in the event.');
+  await backend.control('fail', { path: orgProfileApi.adminRemove.url, isCarriedOut: true, status: 504 });
   await dialog.getByRole('button', { name: 'Delete' }).click();
+  await expect(dialog).toHaveCount(0);
   await expect(page.getByRole('checkbox', { name: 'Wintermoor' })).toHaveCount(0);
   await expect(page.getByRole('checkbox', { name: 'Sternfeld' })).toBeVisible();
+  expect(await backend.calls(orgProfileApi.adminRemove)).toHaveLength(1);
 });
 
 test('a deletion of many people keeps the page of their table, can be stopped, and asks before a reload ends it', async ({ app, page }) => {

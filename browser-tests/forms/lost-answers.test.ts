@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { toBase64Url } from '../../src/core/hyperlinks/hyperlink.api';
 import type { Call } from '../../src/core/requests/call';
 import { authApi } from '../../src/core/session/auth.api';
 import { SECOND } from '../../src/core/time/time-units';
@@ -379,6 +380,12 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
       address: '/ngx-signin/email-validation/send/nina@sample.test',
       ...button(/^Resend/),
       call: authApi.sendValidationEmail,
+      says: unsure,
+    },
+    'the proof of a ticket again': {
+      address: `/ngx-signin/ticket/email/validate/${toBase64Url('expo-MIVORA-T1006')}`,
+      ...button(/^Resend/),
+      call: ticketAccessApi.sendValidationEmail,
       says: unsure,
     },
     'a link to a new password': {

@@ -5,7 +5,7 @@ import { authApi } from '../../src/core/session/auth.api';
 import { inviteApi } from '../../src/repositories/invite/invite.api';
 import { ticketAccessApi } from '../../src/repositories/ticket/ticket-access.api';
 import { violations } from '../accessibility';
-import { expect, phone, test } from '../fixtures';
+import { type App, expect, phone, type SampleBackend, test } from '../fixtures';
 
 const tokenOf = ({ link = '' }: Mail) => link.replace(/^.*#\/action\//, '');
 const nina = { email: 'nina@sample.test' };
@@ -158,8 +158,8 @@ test('the link of an old e-mail sends a new one', async ({ app, backend }) => {
   await expect(page.getByRole('heading', { name: 'Your ticket was found' })).toBeVisible();
 });
 
-test('an invitation by e-mail makes the account, and says why when it cannot', async ({ app, backend }) => {
-  const { page } = app;
+/** Opens the invitation of somebody without account, by the ticket that belongs to their address. */
+async function openInvitation(app: App, backend: SampleBackend): Promise<void> {
   await backend.post(ticketAccessApi.sendListEmail, { email: 'tessa@sample.test' });
   const orgAccess = { accessType: 'TICKET', orgTicketId: 'expo-MIVORA-T1005' } as const;
   const invitation = await backend.post(ticketAccessApi.createHyperlinkNoAuth, {
@@ -168,6 +168,11 @@ test('an invitation by e-mail makes the account, and says why when it cannot', a
     authLink: tokenOf(await backend.newestMail()),
   });
   await app.open(`/#/action/${invitation.success && invitation.hyperlink}`);
+}
+
+test('an invitation by e-mail makes the account, and says why when it cannot', async ({ app, backend }) => {
+  const { page } = app;
+  await openInvitation(app, backend);
   const start = page.getByRole('button', { name: 'Start now!' });
   await backend.control('fail', { path: authApi.registerHyperlink.url, reason: 'RATE_LIMIT_EXCEEDED' });
   await start.click();
@@ -175,6 +180,27 @@ test('an invitation by e-mail makes the account, and says why when it cannot', a
   await start.click();
   await app.skipQuestions();
   await page.getByRole('heading', { name: 'Programme' }).waitFor();
+});
+
+test('an invitation whose account is made although the answer is lost leads to the login, and then into the event', async ({
+  app,
+  backend,
+}) => {
+  const { page } = app;
+  await openInvitation(app, backend);
+  const start = page.getByRole('button', { name: 'Start now!' });
+  await backend.control('fail', { path: authApi.registerHyperlink.url, isCarriedOut: true, status: 504 });
+  await start.click();
+  await expect(page.getByRole('alert')).toContainText('We could not confirm whether this was done.');
+  await start.click();
+  await page.getByRole('heading', { name: 'Login', level: 1 }).waitFor();
+  await expect(page.getByLabel('Email address')).toHaveValue('tessa@sample.test');
+  await page.getByRole('button', { name: /^Login by email/ }).click();
+  await page.getByRole('heading', { name: 'We have sent you an email!' }).waitFor();
+  await app.open((await backend.newestMail()).link);
+  await app.skipQuestions();
+  await page.getByRole('heading', { name: 'Programme' }).waitFor();
+  expect(await backend.calls(authApi.registerHyperlink)).toHaveLength(1);
 });
 
 test('who only knows the number of a ticket has to prove its address first', async ({ app, backend }) => {
