@@ -1,4 +1,5 @@
 import writeXlsxFile from 'write-excel-file/node';
+import { orgExportPaths } from '../../src/core/files/org-export.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
@@ -69,6 +70,16 @@ test('all that is wrong in a sheet is named at once, in the language of the read
   expect(await inPortuguese.add(lectureApi.addCsv, 'Title,Start,End\nA,2027-04-04 09:00,')).toMatchObject({
     message: 'Linha 2: Falta «End».',
   });
+});
+
+test('an exported sheet names its columns in the language of the organiser, and can be imported again', async ({ backend, request }) => {
+  await backend.control('change', { kind: 'account', id: 'olga', fields: { locale: 'PT_PT' } });
+  const { olga, add } = await organiser(backend);
+  const form = { orgId, jwt: olga.authorization.replace('Bearer ', ''), data: '{}', spreadsheetFormat: 'CSV' };
+  const sheet = await (await request.post(orgExportPaths.lectures, { form })).text();
+  expect(sheet).toContain('ID,Título EN_US,Título DE_DE,Início,Fim,Sala,Formato,Temas,Oradores,Expositores,Publicado\r\n');
+  expect(await add(lectureApi.addCsv, sheet)).toMatchObject({ success: true });
+  expect(await add(lectureApi.addCsv, 'Título,Início,Fim\nA,2027-04-04 09:00,')).toMatchObject({ message: 'Row 2: “Fim” is missing.' });
 });
 
 test('a sheet without ids changes what it has added before, and saves only that', async ({ backend }) => {

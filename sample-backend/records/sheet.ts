@@ -3,10 +3,11 @@ import type { TranslatedTextJson } from '../../src/core/locale/translated-text.a
 import type { SystemTexts } from '../world/words';
 import { type Caller, type Refusal, refuse } from '../server/protocol';
 import { mainLocale, mainText } from './event-access';
-import { type Translate, translate } from './present';
+import { localeOf, type Translate, translate } from './present';
 import { sheetCells } from './sheet-cells';
 import { sheetFaults as faults } from './sheet-faults';
 import { isMonthFirst, readSheetTime } from './sheet-time';
+import { columnTitle, columnTitles } from './sheet-titles';
 
 /** More than that many nobody reads at once. */
 const SHOWN_FAULTS = 20;
@@ -27,11 +28,13 @@ export async function openSheet<C extends string>(
   if (!rows) throw invalid(faults.unreadable);
   const top = rows.findIndex((row) => row.some(Boolean));
   const head = rows[top] ?? [];
-  const labels = head.map((label) => columns.find((it) => keyOf(it) === keyOf(label)));
+  const names = columns.map((it) => [it, [it, ...Object.values(columnTitles(it))].map(keyOf)] as const);
+  const labels = head.map((label) => names.find(([, titles]) => titles.includes(keyOf(label)))?.[0]);
   const unknown = head.filter((label, i) => label && !labels[i]);
-  if (unknown.length) throw invalid(faults.noColumns(unknown.join(', '), columns.join(', ')));
+  if (unknown.length)
+    throw invalid(faults.noColumns(unknown.join(', '), columns.map((it) => columnTitle(it, localeOf(caller))).join(', ')));
   const double = labels.find((label, i) => label && labels.indexOf(label) < i);
-  if (double) throw invalid(faults.columnTwice(double));
+  if (double) throw invalid(faults.columnTwice(head[labels.indexOf(double)]!));
 
   const below = rows.slice(top + 1).map((row, i) => {
     const cells = labels.flatMap((label, column) => (label ? [[label, row[column] ?? '']] : []));
@@ -39,7 +42,8 @@ export async function openSheet<C extends string>(
   });
   const filled = below.filter(({ cells }) => Object.values(cells).some(Boolean));
   if (!filled.length) throw invalid(faults.noRows);
-  return new Sheet(caller, filled, isMonthFirst(rows.flat()), reason);
+  const titles = new Map(labels.flatMap((label, i) => (label ? [[label as string, head[i]!]] : [])));
+  return new Sheet(caller, filled, titles, isMonthFirst(rows.flat()), reason);
 }
 
 function refused(caller: Caller, reason: string, texts: readonly SystemTexts[]): Refusal<string> {
@@ -67,10 +71,16 @@ class Sheet<C extends string> {
   constructor(
     readonly caller: Caller,
     rows: readonly Pick<Row<C>, 'number' | 'cells'>[],
+    /** What this sheet calls its columns. */
+    private readonly titles: ReadonlyMap<string, string>,
     readonly monthFirst: boolean | undefined,
     readonly reason: string,
   ) {
     this.rows = rows.map(({ number, cells }) => new Row(this, number, cells));
+  }
+
+  titleOf(column: string): string {
+    return this.titles.get(column) ?? columnTitle(column, localeOf(this.caller));
   }
 
   /** What `read` makes of each row. If it finds a fault in any, the import is refused, and the organiser reads about all of them. */
@@ -106,6 +116,10 @@ class Row<C extends string> {
     fault.rows.add(this.number);
   }
 
+  missing(column: string, reason?: string): void {
+    this.wrong(faults.missing(this.sheet.titleOf(column)), reason);
+  }
+
   /** The record that the row is about: the only one of the first group that has any. A row about a new one needs a name of its own. */
   recordOf<R extends { readonly id: string }>(name: string, ...groups: readonly (readonly R[])[]): R | undefined {
     const found = groups.find((it) => it.length) ?? [];
@@ -122,7 +136,7 @@ class Row<C extends string> {
     const text = this.cells[column];
     if (!text) return undefined;
     const answer = [no, yes].findIndex((words) => words.includes(text.toLowerCase()));
-    if (answer < 0) this.wrong(faults.noBoolean(text, column));
+    if (answer < 0) this.wrong(faults.noBoolean(text, this.sheet.titleOf(column)));
     return answer === 1;
   }
 
@@ -131,7 +145,8 @@ class Row<C extends string> {
     const text = this.cells[column];
     if (text === undefined) return undefined;
     const instant = readSheetTime(text, this.sheet.monthFirst, this.sheet.caller.world, orgId);
-    if (isNaN(instant)) this.wrong(text ? faults.noTime(text, column) : faults.missing(column), 'INVALID_DATETIME');
+    if (isNaN(instant) && text) this.wrong(faults.noTime(text, this.sheet.titleOf(column)), 'INVALID_DATETIME');
+    else if (isNaN(instant)) this.missing(column, 'INVALID_DATETIME');
     return instant;
   }
 
@@ -155,7 +170,7 @@ class Row<C extends string> {
   private find(text: string, column: C, names: Names, reason?: string): string | undefined {
     const ids = names.find(text);
     if (ids.length > 1) this.wrong(faults.several(text), reason);
-    if (!ids.length) this.wrong(faults.unknown(text, column, names.list), reason);
+    if (!ids.length) this.wrong(faults.unknown(text, this.sheet.titleOf(column), names.list), reason);
     return ids[0];
   }
 }

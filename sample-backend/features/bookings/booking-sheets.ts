@@ -1,16 +1,19 @@
 import type { PurchaseExportOptions } from '../../../src/repositories/purchase/purchase.api';
 import { recordsIn } from '../../records/entities';
-import { present } from '../../records/present';
+import { localeOf, present } from '../../records/present';
 import type { Caller } from '../../server/protocol';
-import { checkOrganiser, mainText } from '../../records/event-access';
+import { checkOrganiser, findEvent, mainText } from '../../records/event-access';
 import type { Export, Make } from '../exports/exports';
 import { sheetTime } from '../../records/sheet-time';
+import { stateName } from '../../records/sheet-titles';
 import { type Cell, spreadsheet } from '../exports/spreadsheet';
 import { emailOf, type Purchase } from './purchases.data';
 import { bookingQuestions, type Registration } from './registrations.data';
 
 /** All registrations, with the answers to the organisers' own questions. */
 export const registrationSheet: Make = (caller, { orgId, format, isSelected }) => {
+  const { categoryLabelsSource, ticketLabelsSource } = findEvent(caller, orgId);
+  const [locale, textOf] = [localeOf(caller), mainText(caller, orgId)];
   const answers = bookingQuestions.map(({ customId, label }) => [
     label,
     ({ customData }: Registration): Cell => customData?.find((it) => it.customId === customId)?.value,
@@ -20,15 +23,15 @@ export const registrationSheet: Make = (caller, { orgId, format, isSelected }) =
     'Last name': ({ lastName }) => lastName,
     'E-mail': ({ email }) => email,
     Registered: ({ completeTime }) => sheetTime(completeTime, caller.world, orgId),
-    State: ({ inviteState }) => inviteState,
-    Category: ({ category }) => category,
-    Ticket: ({ ticket }) => ticket,
-    Attendance: ({ course }) => course,
+    State: ({ inviteState }) => stateName(inviteState, locale),
+    Category: ({ category }) => textOf(categoryLabelsSource?.[category ?? '']) || category,
+    Ticket: ({ ticket }) => textOf(ticketLabelsSource?.[ticket ?? '']) || ticket,
+    Attendance: ({ course }) => stateName(course, locale),
     Paid: ({ isPaid }) => isPaid,
     ...Object.fromEntries(answers),
   } satisfies Readonly<Record<string, (it: Registration) => Cell>>;
   const chosen = recordsIn(caller.world.booking, orgId).filter(({ id }) => isSelected(id));
-  return spreadsheet('bookings', chosen, columns, format);
+  return spreadsheet(caller, 'bookings', chosen, columns, format);
 };
 
 /** The purchases of one kind, or all. */
@@ -44,7 +47,7 @@ export const purchaseSheet: Export<PurchaseExportOptions> = (caller, orgId, { pu
       nameOf(caller, purchase.purchaseType === 'VENDOR_SESSION' && caller.world.session.get(purchase.eventId ?? '')),
     'E-mail': ({ purchase }) => emailOf(caller.world, purchase),
   } satisfies Readonly<Record<string, (it: Purchase) => Cell>>;
-  return spreadsheet('purchase', chosen, columns, format);
+  return spreadsheet(caller, 'purchase', chosen, columns, format);
 };
 
 function companyOf(caller: Caller, { purchase }: Purchase): Cell {

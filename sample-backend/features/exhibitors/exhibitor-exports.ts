@@ -14,7 +14,7 @@ export const leadList: Export<LeadListOptions> = (caller, orgId, { vendorId = ''
   const exhibitor = administered(caller, orgId, vendorId);
   const written = chat ? chatLeadsOf(caller.world, exhibitor, profileId) : [];
   const asked = profile ? leadsOf(exhibitor) : [];
-  return spreadsheet('leads', people(caller, orgId, [...asked, ...written]), contactColumns, format);
+  return spreadsheet(caller, 'leads', people(caller, orgId, [...asked, ...written]), contactColumns, format);
 };
 
 export const visitorList: Export<VisitorListOptions> = (caller, orgId, { vendorId = '', type }, format) => {
@@ -23,11 +23,11 @@ export const visitorList: Export<VisitorListOptions> = (caller, orgId, { vendorI
   if (type === 'AGGREGATED' ? !isAggregatedAnalyticsEnabled : !isPersonalizedAnalyticsEnabled) throw refuse('FORBIDDEN');
   if (type === 'AGGREGATED') {
     const columns = { Day: ({ day }: Visits) => day.toString(), Visitors: ({ visitors }: Visits) => visitors };
-    return spreadsheet('visitors', visitorsByDay(caller.world, exhibitor), columns, format);
+    return spreadsheet(caller, 'visitors', visitorsByDay(caller.world, exhibitor), columns, format);
   }
   const durations = new Map(visitorsOf(caller.world, exhibitor).flatMap((it) => (it.profileId ? [[it.profileId, it.totalDuration]] : [])));
   const minutes = ({ profileId }: Person) => Math.floor(durations.get(profileId)! / MINUTE);
-  return spreadsheet('visitors', people(caller, orgId, [...durations.keys()]), { ...nameColumns, Minutes: minutes }, format);
+  return spreadsheet(caller, 'visitors', people(caller, orgId, [...durations.keys()]), { ...nameColumns, Minutes: minutes }, format);
 };
 
 type Visits = ReturnType<typeof visitorsByDay>[number];

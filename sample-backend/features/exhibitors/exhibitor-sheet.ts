@@ -1,7 +1,6 @@
 import { recordsIn } from '../../records/entities';
 import { findEvent } from '../../records/event-access';
 import { finder, Names, openSheet, sheetTexts } from '../../records/sheet';
-import { sheetFaults } from '../../records/sheet-faults';
 import type { Caller } from '../../server/protocol';
 import type { Cell } from '../exports/spreadsheet';
 import type { Exhibitor } from './exhibitors.data';
@@ -43,7 +42,7 @@ export async function readExhibitors(caller: Caller, orgId: string, file: string
     const { ID = '', Name, Hall: hall, Booth: booth } = row.cells;
     const held = row.recordOf(Name || ID, byId(ID), byName(Name));
     const before = held && columns.Name(held);
-    if (!(Name ?? before)) row.wrong(sheetFaults.missing('Name'));
+    if (!(Name ?? before)) row.missing('Name');
     const name = Name === before ? undefined : Name;
     // Participants may see another name, which stays.
     const isShown = !held || cellOf(held.nameSource) === before;

@@ -103,7 +103,7 @@ function sheet<R extends Exported>(
 ): Make {
   return (caller, request) => {
     const ofCaller = Object.entries(columns).map(([title, read]) => [title, (record: R) => read(record, caller)] as const);
-    return spreadsheet(name, chosen(records, caller, request).filter(isListed), Object.fromEntries(ofCaller), request.format);
+    return spreadsheet(caller, name, chosen(records, caller, request).filter(isListed), Object.fromEntries(ofCaller), request.format);
   };
 }
 
@@ -126,7 +126,7 @@ const people = (name: string, isListed?: (person: Person) => unknown) =>
 export const spreadsheets: Readonly<Record<string, Make>> = {
   [paths.speakers]: (caller, { orgId, format, isSelected }) => {
     const speakers = recordsIn(caller.world.person, orgId).filter(({ isSpeaker, profileId }) => isSpeaker && isSelected(profileId));
-    return spreadsheet('speakers', speakers, speakerColumns(caller, orgId), format);
+    return spreadsheet(caller, 'speakers', speakers, speakerColumns(caller, orgId), format);
   },
   [paths.profiles]: people('people'),
   [paths.participants]: people('participants', ({ isParticipant }) => isParticipant),
@@ -146,17 +146,17 @@ export const spreadsheets: Readonly<Record<string, Make>> = {
       'Last name': ({ who }) => who?.lastName,
       'E-mail': ({ who }) => who?.email,
     } satisfies Readonly<Record<string, (it: (typeof attendees)[number]) => Cell>>;
-    return spreadsheet('attendees', attendees, columns, format);
+    return spreadsheet(caller, 'attendees', attendees, columns, format);
   },
   [paths.lectures]: (caller, { orgId, format, isSelected }) => {
     const sessions = recordsIn(caller.world.session, orgId).filter(({ eventId }) => isSelected(eventId));
     const inOrder = sessions.sort((a, b) => a.period.start - b.period.start);
-    return spreadsheet('sessions', inOrder, sessionColumns(caller, orgId), format);
+    return spreadsheet(caller, 'sessions', inOrder, sessionColumns(caller, orgId), format);
   },
   [paths.bookings]: registrationSheet,
   [paths.vendors]: (caller, { orgId, format, isSelected }) => {
     const exhibitors = recordsIn(caller.world.exhibitor, orgId).filter(({ vendorId }) => isSelected(vendorId));
-    return spreadsheet('partners', exhibitors, exhibitorColumns(caller, orgId), format);
+    return spreadsheet(caller, 'partners', exhibitors, exhibitorColumns(caller, orgId), format);
   },
   [paths.spots]: spotSchedule,
   [paths.ticketCheckIns]: sheet(
@@ -176,7 +176,7 @@ export const spreadsheets: Readonly<Record<string, Make>> = {
   ),
   [paths.invites]: (caller, { orgId, format, isSelected }) => {
     const invites = invitationGrid(caller, orgId, allRows).page.filter(({ id }) => isSelected(id));
-    return spreadsheet('invitations', invites, invitationColumns(caller, orgId), format);
+    return spreadsheet(caller, 'invitations', invites, invitationColumns(caller, orgId), format);
   },
 };
 

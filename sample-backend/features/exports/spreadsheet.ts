@@ -1,17 +1,21 @@
 import writeXlsxFile from 'write-excel-file/node';
 import type { SpreadsheetFormat } from '../../../src/core/files/org-export.api';
+import { localeOf } from '../../records/present';
+import { columnTitle } from '../../records/sheet-titles';
+import type { Caller } from '../../server/protocol';
 import type { SentFile } from '../../server/send-file';
 
 export type Cell = string | number | boolean | null | undefined;
 
-/** A row for each record, under the titles of the columns. */
+/** A row for each record, under the titles of the columns in the caller's language. */
 export async function spreadsheet<R>(
+  caller: Caller,
   name: string,
   records: readonly R[],
   columns: Readonly<Record<string, (record: R) => Cell>>,
   format: ReturnType<typeof SpreadsheetFormat.toJson>,
 ): Promise<SentFile> {
-  const titles = Object.keys(columns);
+  const titles = Object.keys(columns).map((it) => columnTitle(it, localeOf(caller)));
   const rows = records.map((record) => Object.values(columns).map((read) => read(record) ?? ''));
   if (format === 'CSV') return { name: `${name}.csv`, type: 'text/csv; charset=utf-8', content: csv([titles, ...rows]) };
   const widths = titles.map((title, i) =>

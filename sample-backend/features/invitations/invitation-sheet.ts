@@ -2,18 +2,14 @@ import { Locale } from '../../../src/core/locale/locale.api';
 import type { InviteJson } from '../../../src/repositories/invite/invite.api';
 import { recordsIn } from '../../records/entities';
 import { findEvent, mainText } from '../../records/event-access';
+import { localeOf } from '../../records/present';
 import { finder, Names, openSheet } from '../../records/sheet';
 import { sheetFaults } from '../../records/sheet-faults';
+import { courseNames, stateName } from '../../records/sheet-titles';
 import type { Caller } from '../../server/protocol';
 import { isAddress, normalizedEmail } from '../accounts/accounts';
 import type { Cell } from '../exports/spreadsheet';
 import type { Invite } from './invitations.data';
-
-const courses = [
-  ['ON_PREMISE', 'On-site'],
-  ['ONLINE', 'Online only'],
-  ['HYBRID', 'Both'],
-] as const;
 
 /** "de", "de-DE" and "DE_DE". */
 const languages = Locale.values
@@ -28,7 +24,7 @@ function namesIn(caller: Caller, orgId: string) {
     language: new Names(languages, textOf),
     ticket: new Names(Object.entries(ticketLabelsSource ?? {}), textOf),
     category: new Names(Object.entries(categoryLabelsSource ?? {}), textOf),
-    course: new Names(courses, textOf),
+    course: new Names(courseNames, textOf),
     exhibitor: new Names(
       exhibitors.map((it) => [it.vendorId, it.nameSource]),
       textOf,
@@ -53,7 +49,7 @@ export function invitationColumns(caller: Caller, orgId: string) {
     Location: ({ location }) => location,
     Website: ({ website }) => website,
     Exhibitors: ({ vendors }) => vendors.map((id) => names.exhibitor.cellOf(id)).join('; '),
-    Status: ({ status }) => status,
+    Status: ({ status }) => stateName(status, localeOf(caller)),
   } satisfies Readonly<Record<string, (invite: Invite) => Cell>>;
 }
 
@@ -66,7 +62,7 @@ export async function readInvitations(caller: Caller, orgId: string, file: strin
   return sheet.read((row) => {
     const { 'First name': firstName, 'Last name': lastName, Company: companyName, Location: location, Website: website } = row.cells;
     const email = normalizedEmail(row.cells['E-mail'] ?? '');
-    if (!email) row.wrong(sheetFaults.missing('E-mail'));
+    if (!email) row.missing('E-mail');
     else if (!isAddress(email)) row.wrong(sheetFaults.noAddress(email));
     const held = row.recordOf(email, byEmail(email));
     const course = row.id('Attendance', names.course);

@@ -18,14 +18,14 @@ async function openTags(caller: Caller, orgId: string, tempFileId: string, held:
   const sheet = await openSheet(caller, content, [...further, 'tag', ...locales], 'INVALID_CSV');
   const labelOf = (row: (typeof sheet.rows)[number]) => {
     const { tag = '', ...cells } = row.cells;
-    if (!tag) row.wrong(sheetFaults.missing('tag'));
+    if (!tag) row.missing('tag');
     row.recordOf(tag);
     const before = held[tag];
     const typed = locales.flatMap((locale) => (locale in cells ? [[locale, cells[locale]!] as const] : []));
     const texts = Object.entries({ ...before, ...Object.fromEntries(typed) }).filter(([, text]) => text);
     // Other languages are enough for a tag that was there before the event had this one.
     const isNew = !before || mainLocale in before;
-    if (!cells[mainLocale] && (isNew || !texts.length)) row.wrong(sheetFaults.missing(mainLocale));
+    if (!cells[mainLocale] && (isNew || !texts.length)) row.missing(mainLocale);
     return [tag, Object.fromEntries(texts)] as const;
   };
   return { sheet, labelOf };
@@ -44,7 +44,7 @@ export async function readMarkFile(caller: Caller, orgId: string, tempFileId: st
     const label = labelOf(row);
     const [tag] = label;
     const code = row.cells['code'] ?? '';
-    if (!code) row.wrong(sheetFaults.missing('code'));
+    if (!code) row.missing('code');
     else if (codes.has(code)) row.wrong(sheetFaults.twice(code));
     else if (!codes.has(codeAbove(code))) row.wrong(sheetFaults.noCodeAbove(code, codeAbove(code)));
     if (taken.has(tag)) row.wrong(sheetFaults.ofOtherCatalogue(tag));

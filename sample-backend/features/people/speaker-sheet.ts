@@ -52,7 +52,7 @@ export async function readSpeakers(caller: Caller, orgId: string, file: string) 
     const hasAccount = !!held && !held.isPhony;
 
     const isNamed = [firstName ?? held?.firstName, lastName ?? held?.lastName].some(Boolean);
-    if (!isNamed) row.wrong(sheetFaults.missing('First name'));
+    if (!isNamed) row.missing('First name');
     if (email && !isAddress(email)) row.wrong(sheetFaults.noAddress(email));
     else if (email && hasAccount && email !== held.email?.toLowerCase()) row.wrong(sheetFaults.ownAddress(held.email ?? ''));
     if (Photo && Photo !== held?.photo && !isPicture(world, Photo)) row.wrong(sheetFaults.noPhoto(Photo), 'PHOTO_NOT_FOUND');

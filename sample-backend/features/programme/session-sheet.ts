@@ -121,11 +121,11 @@ export async function readSessions(caller: Caller, orgId: string, file: string) 
     // The session may have a name in a language that the event no longer has.
     const allTexts = Object.entries({ ...held?.nameSource, ...Object.fromEntries(texts) });
     const nameSource = Object.fromEntries(allTexts.filter(([, text]) => text));
-    if (!texts.some(([, text]) => text) && !isDeepStrictEqual(nameSource, held?.nameSource)) row.wrong(sheetFaults.missing('Title'));
+    if (!texts.some(([, text]) => text) && !isDeepStrictEqual(nameSource, held?.nameSource)) row.missing('Title');
 
     const timeOf = (side: 'start' | 'end', column: string) => {
       const [time, before] = [times[side], held?.period[side]];
-      if (time === undefined && before === undefined) row.wrong(sheetFaults.missing(column), 'INVALID_DATETIME');
+      if (time === undefined && before === undefined) row.missing(column, 'INVALID_DATETIME');
       return time === undefined || isSame(time, before) ? before : time;
     };
     const period = { start: timeOf('start', 'Start'), end: timeOf('end', 'End') };

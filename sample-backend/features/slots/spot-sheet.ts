@@ -33,7 +33,7 @@ export const spotSchedule: Make = (caller, { orgId, format, isSelected }) => {
     const taken = linesOf(caller, it).sort((a, b) => a.time!.start - b.time!.start);
     return taken.length ? taken : [{ spot: it }];
   });
-  return spreadsheet('meeting-spots', lines, columns, format);
+  return spreadsheet(caller, 'meeting-spots', lines, columns, format);
 };
 
 function linesOf(caller: Caller, spot: Spot): Line[] {
@@ -80,5 +80,5 @@ export const participantSheet: Export<MeetingExportOptions> = (caller, orgId, { 
     Company: ({ who }) => who && present(who, caller, false).companyName,
     Answer: ({ answer }) => answer,
   } satisfies Readonly<Record<string, (it: (typeof lines)[number]) => Cell>>;
-  return spreadsheet('meeting-participants', lines, columns, format);
+  return spreadsheet(caller, 'meeting-participants', lines, columns, format);
 };
