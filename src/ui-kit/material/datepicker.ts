@@ -28,11 +28,18 @@ export function provideDatepicker(): Provider[] {
   ];
 }
 
-/** Knows only the formats below. The adapter itself first takes a text for an ISO date, in which "31" is a century. */
+/** The first year with four digits. */
+const FIRST_YEAR = 1000;
+
+/**
+ * Knows only the formats below. The adapter itself first takes a text for an ISO date, in which "31" is a century. "17/03/202" is on its way to
+ * another year.
+ */
 @Injectable()
 class TypedDateAdapter extends DateFnsAdapter {
   override parse(value: unknown, formats: string | string[]): Date | null {
-    return this.parseTime(value, formats);
+    const date = this.parseTime(value, formats);
+    return date && date.getFullYear() < FIRST_YEAR ? this.invalid() : date;
   }
 }
 

@@ -73,6 +73,13 @@ describe('PeriodSelectComponent', () => {
     expect(host.control.valid).toBe(true);
   });
 
+  it('lets the end follow a day that is typed digit by digit', async () => {
+    const typed = '11/03/2040';
+    for (let i = 1; i <= typed.length; i++) await type('Start', typed.slice(0, i));
+    expect(texts()).toEqual([typed, '10:45 AM', typed, '12:15 PM', '90']);
+    expect(host.control.valid).toBe(true);
+  });
+
   it.each([
     ['11:30 AM', '12:15 PM', '45'],
     ['9:00 AM', '12:15 PM', '195'],
