@@ -226,7 +226,9 @@ export class AdminTableComponent<Row> {
       const isMoving = !awaits && before?.value.isMovable && before.source.reply?.request === reply?.request;
       const body = this.element.querySelector('tbody');
       const isHeld = isMoving && (body?.matches(':hover') || body?.contains(document.activeElement));
-      return isHeld ? before.value : { rows, isMovable: !!awaits };
+      if (!isHeld) return { rows, isMovable: !!awaits };
+      const latest = new Map(rows.map((row) => [this.table().rowId(row), row]));
+      return { ...before.value, rows: before.value.rows.map((row) => latest.get(this.table().rowId(row)) ?? row) };
     },
   });
   protected readonly arrangement = new RowArrangement<Row>(

@@ -139,6 +139,11 @@ it('keeps the rows of a page in place until all are there, with what they are so
     [undefined, 'da', 'READY'],
     [undefined, 'dabc', 'READY'],
   ]);
+  const whole = list.value.array;
+  list.next(new StatusArray([...whole, { id: 'f' }], 'COMPLETE'));
+  expect(last(second)).toEqual(['ORDER', 'ed', 'LOADING']);
+  list.next(new StatusArray([...whole, { id: 'f', isPublished: true }], 'COMPLETE'));
+  expect(last(second)).toEqual([undefined, 'da', 'READY']);
 });
 
 it('loads a failed page of the backend again', () => {

@@ -70,13 +70,17 @@ export function inMemory<Row>(
     defer(() => {
       const sort = [...state.sort, ...order];
       let shown: readonly Row[] = [];
+      let isSettled = false;
       const ready = (all: readonly Row[], isWhole: boolean): ReadyPage<Row> => {
         if (labelled?.all !== all) labelled = { all, labels: labelsOf(all) };
         const found = applyGridState(all, { skip: 0, take: all.length, sort, filter }, filteredBy(locales), sortedBy(locales));
         const isFound = isWhole && areKnown(all, conditionsOf(filter));
         const isSorted = found.total < 2 || areKnown(found.rows, sort);
         const awaits = !isFound ? 'ROWS' : isSorted ? undefined : 'ORDER';
-        shown = (awaits ? inPlace(found.rows, shown, skip, rowId) : found.rows).slice(skip, skip + take);
+        // What comes to a table that was complete takes its place at once, as far as that is known.
+        const isKept = awaits && !(isSettled && awaits === 'ORDER');
+        shown = (isKept ? inPlace(found.rows, shown, skip, rowId) : found.rows).slice(skip, skip + take);
+        isSettled = !awaits;
         return { status: 'READY', rows: shown, total: found.total, labels: labelled.labels, ...(awaits && { awaits }) };
       };
       return rows.pipe(
