@@ -150,6 +150,9 @@ test('a file is imported as a whole, or refused with the row that is wrong', asy
     orgTags: ['hands-on'],
   });
 
+  expect(await add('Title,Start,Type', 'Kerbs by night,2026-07-04 10:45,Online')).toMatchObject({ success: true });
+  expect((await programme(backend, 'olga')).find(({ name }) => name === 'Kerbs by night')).toMatchObject({ course: 'ONLINE' });
+
   // What the sheet has no column for stays, also a name in a language that the event no longer has.
   await backend.control('change', { kind: 'session', id: 'session0', fields: { nameSource: { FR_FR: 'Quais', EN_US: 'Kerbs' } } });
   expect(await add('ID,Title EN_US', 'session0,Bays')).toMatchObject({ success: true });

@@ -12,7 +12,7 @@ import type { Session } from './sessions.data';
 
 /** A column in which records are named. Several are separated by ";". */
 interface Reference {
-  readonly field: 'orgRoomId' | 'orgFormat' | 'orgTopics' | 'speakers' | 'vendors';
+  readonly field: 'orgRoomId' | 'orgFormat' | 'course' | 'orgTopics' | 'speakers' | 'vendors';
   readonly isList?: boolean;
   readonly reason?: 'INVALID_ROOM' | 'INVALID_SPEAKER';
   readonly names: (world: World, orgId: string) => readonly (readonly [id: string, name: Name])[];
@@ -27,6 +27,15 @@ const references: Readonly<Record<string, Reference>> = {
   Format: {
     field: 'orgFormat',
     names: ({ format }, orgId) => recordsIn(format, orgId).flatMap(({ extId, nameSource }) => (extId ? [[extId, nameSource]] : [])),
+  },
+  /** How people take part, where the event leaves that open. */
+  Type: {
+    field: 'course',
+    names: () => [
+      ['ON_PREMISE', 'On site'],
+      ['ONLINE', 'Online'],
+      ['HYBRID', 'Hybrid'],
+    ],
   },
   Topics: {
     field: 'orgTopics',
@@ -66,13 +75,15 @@ export function sessionColumns(caller: Caller, orgId: string): Readonly<Record<s
         .map((id) => names.cellOf(id))
         .join('; ');
   };
+  const isOpen = world.event.get(orgId)?.course === 'HYBRID';
+  const shown = Object.entries(references).filter(([, { field }]) => field !== 'course' || isOpen);
   return {
     ID: ({ eventId }) => eventId,
     [titleColumn(main!)]: ({ nameSource }) => textOf(nameSource),
     ...Object.fromEntries(others.map((locale) => [titleColumn(locale), ({ nameSource }: Session) => nameSource?.[locale]])),
     Start: ({ period }) => sheetTime(period.start, world, orgId),
     End: ({ period }) => sheetTime(period.end, world, orgId),
-    ...Object.fromEntries(Object.entries(references).map(([title, it]) => [title, referenceColumn(it)])),
+    ...Object.fromEntries(shown.map(([title, it]) => [title, referenceColumn(it)])),
     Published: ({ orgIsPublished }) => !!orgIsPublished,
   };
 }

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { PeriodCollection } from '@core/time/period.api';
+import { Course } from '@repositories/organization/course';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { firstValueFrom, of, Subject } from 'rxjs';
 import { DialogService } from '../dialogs/dialog.service';
@@ -102,9 +103,13 @@ it.each([
   expect(toast).not.toHaveBeenCalled();
 });
 
-it('sessions on days that the event does not have are a warning', async () => {
+it('what is wrong with sessions: their days are a warning, nothing to see online is a hint', async () => {
   const events = {
-    now: () => ({ timezone: 'Europe/Berlin', occurs: PeriodCollection.fromJson([{ start: at('16T09:00'), end: at('17T18:00') }]) }),
+    now: () => ({
+      course: Course.HYBRID,
+      timezone: 'Europe/Berlin',
+      occurs: PeriodCollection.fromJson([{ start: at('16T09:00'), end: at('17T18:00') }]),
+    }),
   };
   TestBed.overrideProvider(OrganizationService, { useValue: events });
   const session = (eventId: string, start: string) => ({
@@ -112,6 +117,7 @@ it('sessions on days that the event does not have are a warning', async () => {
     mtime: 1,
     orgIsPublished: true,
     period: { start: at(start), end: at(start) + 1 },
+    ...(start === '16T00:00' ? {} : { course: 'ON_PREMISE' }),
   });
   const lectures = ['15T23:59', '16T00:00', '17T23:59', '18T00:00'].map((start) => session(start, start));
   lists = [
@@ -122,7 +128,10 @@ it('sessions on days that the event does not have are a warning', async () => {
   await answer(0, { success: true });
   await end;
   const text = 'On days that the event does not have: 2. Please check the dates in the file.';
-  expect(openDialog.mock.lastCall![1].data.hints).toEqual([{ text, isWarning: true }]);
+  expect(openDialog.mock.lastCall![1].data.hints).toEqual([
+    { text, isWarning: true },
+    { text: expect.stringMatching(/^Hybrid, but without a video or a call: 1\./), isWarning: false },
+  ]);
 });
 
 /** In Berlin, in June 2026. */

@@ -9,9 +9,10 @@ import { MimeType } from '@core/values/mime-type';
 import { isUncertain, somethingWentWrong } from '@core/view-model/user-action';
 import { inviteApi } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
-import { lectureApi } from '@repositories/lecture/lecture.api';
+import { lectureApi, type LectureJson } from '@repositories/lecture/lecture.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { Course } from '@repositories/organization/course';
 import { eventDays, isAmong } from '@repositories/organization/event-days';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
@@ -125,6 +126,11 @@ const onOtherDays: ImportHint = {
   isWarning: true,
 };
 
+const emptyOnline: ImportHint = {
+  text: (count) =>
+    $localize`:@@file_transfer_lib.imported.empty_online:Hybrid, but without a video or a call: ${count}:count:. People who join online find nothing there. If these sessions take place on site only, change their type one by one in their forms, or many at once by import, if the exported sheet has a column for this.`,
+};
+
 @Injectable({ providedIn: 'root' })
 export class LectureCsvUploadService extends CsvUpload {
   constructor() {
@@ -144,15 +150,25 @@ export class LectureCsvUploadService extends CsvUpload {
       records: (orgId) =>
         lectures.latest(orgId).pipe(
           map((sessions) => {
-            const isOutside = outsideOf(events.now(orgId));
-            return sessions?.map(({ eventId, mtime, period, orgIsPublished }) => ({
-              ...{ id: eventId, mtime },
-              hints: [...(isOutside(period) ? [onOtherDays] : []), ...(orgIsPublished ? [] : [unpublished])],
+            const event = events.now(orgId);
+            const isOutside = outsideOf(event);
+            return sessions?.map((session) => ({
+              ...{ id: session.eventId, mtime: session.mtime },
+              hints: [
+                ...(isOutside(session.period) ? [onOtherDays] : []),
+                ...(session.orgIsPublished ? [] : [unpublished]),
+                ...(event?.course === Course.HYBRID && isEmptyOnline(session) ? [emptyOnline] : []),
+              ],
             }));
           }),
         ),
     });
   }
+}
+
+/** Whether people can choose to join a session online, and would find nothing there. */
+function isEmptyOnline({ course = 'HYBRID', lectureVideo = 'NONE', phone = 'NONE', speedDate }: LectureJson): boolean {
+  return course === 'HYBRID' && lectureVideo === 'NONE' && phone === 'NONE' && !speedDate?.isEnabled;
 }
 
 /** Whether something starts on a day that the event does not have. */
