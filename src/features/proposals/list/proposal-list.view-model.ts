@@ -34,6 +34,11 @@ const noProposals: EmptyText = {
   text: $localize`:@@proposal_lib.list.empty_text:They appear here once the organisers publish them. Ask the organisers how to hand one in.`,
 };
 
+const nonePublished: EmptyText = {
+  heading: noProposals.heading,
+  text: $localize`:@@proposal_lib.list.none_published_text:People hand them in outside the app. They appear here as soon as you publish them in the administration.`,
+};
+
 const switchedOff: EmptyText = {
   heading: $localize`:@@proposal_lib.list.off:This event takes no proposals`,
   text: $localize`:@@proposal_lib.list.off_text:The organisers have switched them off.`,
@@ -68,7 +73,7 @@ export class ProposalListViewModel {
         })),
         isLoading: list.isLoading,
         hasFailed: list.status === 'ERROR' && !isOff,
-        empty: isOff ? switchedOff : list.status === 'COMPLETE' && !rows.length ? noProposals : undefined,
+        empty: isOff ? switchedOff : list.status !== 'COMPLETE' || rows.length ? undefined : org?.iAmAdmin ? nonePublished : noProposals,
         header: { title, showGoBackButton: true },
       };
     }),
