@@ -2,6 +2,7 @@ import { TZDateMini, tzName, tzOffset } from '@date-fns/tz';
 import { Day, type TimeOfDay } from './day.api';
 import type { Period } from './period.api';
 import { DAY, MINUTE } from './time-units';
+import { zoneCity } from './zone-city';
 
 type Looks = Readonly<Record<string, Intl.DateTimeFormatOptions>>;
 
@@ -59,6 +60,11 @@ export class Clock {
   /** The clock of another time zone. */
   in(timezone: string): Clock {
     return new Clock(timezone, this.language, this.home);
+  }
+
+  /** Where it hangs: "New York" */
+  get city(): string {
+    return zoneCity(this.timezone, this.language);
   }
 
   /** Times include a word such as "AM", and so need more space. */

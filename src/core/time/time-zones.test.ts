@@ -4,6 +4,7 @@ it.each([
   ['a city', 'new york', 'en-US', ['America/New_York']],
   ['a city that was renamed', 'kyiv', 'en-US', ['Europe/Kyiv']],
   ['a name as the console shows it', 'Europe/Lisbon', 'en-US', ['Europe/Lisbon']],
+  ['a city in the language of the user', 'lissabon', 'de-DE', ['Europe/Lisbon']],
   ['a country in the language of the user', 'schweiz', 'de-DE', ['Europe/Zurich']],
   ['a country by one zone of many', 'vereinigte staaten new york', 'de-DE', ['America/New_York']],
   ['its name in the other season', 'PST', 'en-US', ['America/Los_Angeles', 'America/Tijuana', 'America/Vancouver']],

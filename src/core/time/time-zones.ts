@@ -1,6 +1,7 @@
 import { Country } from '../values/country';
 import { searchText, searchWords } from '../values/search-text';
 import { DAY } from './time-units';
+import { zoneCity } from './zone-city';
 
 /** Names that browsers still list, and those that people look for. Both work everywhere. */
 const renamed: Readonly<Record<string, string>> = {
@@ -21,16 +22,11 @@ export function zoneName(zone: string): string {
   return zone.replaceAll('_', ' ');
 }
 
-/** "New York" */
-export function zoneCity(zone: string): string {
-  return zoneName(zone).split('/').at(-1)!;
-}
-
 /** As in "GMT+1" and "PST". Others cannot be one. */
 const abbreviation = /^((gmt|utc)([+-]\d.*)?|[a-z]{1,2}[sd]t)$/;
 
 /**
- * The time zones that have all words of the query in their name or in that of their country, in the user's language. Those with whole words
+ * The time zones that have all words of the query in their name, or in that of their city or country in the user's language. Those with whole words
  * come first: India before Indiana. A query such as "GMT+1" finds those that are called so.
  */
 export function findTimeZones(query: string, language: string): readonly string[] {
@@ -38,7 +34,7 @@ export function findTimeZones(query: string, language: string): readonly string[
   if (!words.length) return timeZones;
   const countries = countriesIn(language);
   const found = timeZones.flatMap((zone) => {
-    const text = searchText(`${zoneName(zone)} ${countries.get(zone) ?? ''}`.replaceAll('/', ' '));
+    const text = searchText(`${zoneName(zone)} ${zoneCity(zone, language)} ${countries.get(zone) ?? ''}`.replaceAll('/', ' '));
     const parts = text.split(' ');
     return words.every((word) => text.includes(word)) ? { zone, isWhole: words.every((word) => parts.includes(word)) } : [];
   });

@@ -1,8 +1,8 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ReloadService } from '@core/session/reload.service';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { keepLocalTimes } from '@core/time/local-times';
-import { zoneCity } from '@core/time/time-zones';
 import { TimezoneService } from '@core/time/timezone.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { exhaustMap, filter, first, fromEvent, map, startWith, switchMap } from 'rxjs';
@@ -16,6 +16,7 @@ import { LeaveGuardService } from '../history/leave-guard.service';
 export class TimeZoneChangePopupService {
   private readonly document = inject(DOCUMENT);
   private readonly time = inject(CurrentTimeFacade);
+  private readonly clock = inject(ClockService).here;
   private readonly timezones = inject(TimezoneService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly leaving = inject(LeaveGuardService);
@@ -34,7 +35,7 @@ export class TimeZoneChangePopupService {
       .pipe(
         startWith(undefined),
         filter(() => !this.document.hidden),
-        exhaustMap(() => moves.pipe(switchMap((zone) => this.ask(zoneCity(former), zoneCity(zone!))))),
+        exhaustMap(() => moves.pipe(switchMap((zone) => this.ask(this.clock.city, this.clock.in(zone!).city)))),
         filter((answer) => answer === 'RELOAD'),
         exhaustMap(() => this.leaving.mayLeavePage()),
         filter((mayLeave) => mayLeave),

@@ -17,3 +17,8 @@ it.each([
   const text = timesElsewhere(period, { zone, name: 'Ben' }, new Clock(here, 'en-US'));
   expect(text?.replace(/\s/g, ' ')).toBe(expected && `Ben: ${expected}`);
 });
+
+it('names the city in the language of the user', () => {
+  const text = timesElsewhere(at('2026-06-17T10:00Z'), { zone: 'Europe/Lisbon' }, new Clock('Europe/Berlin', 'de-DE'));
+  expect(text).toMatch(/^Lissabon: /);
+});

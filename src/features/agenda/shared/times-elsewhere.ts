@@ -1,22 +1,21 @@
 import type { Clock } from '@core/time/clock';
 import type { Period } from '@core/time/period.api';
-import { zoneCity } from '@core/time/time-zones';
 import { tzOffset } from '@date-fns/tz';
 
 /** A place where it may be another time. */
 export interface Elsewhere {
   /** As in "Europe/Berlin". */
   readonly zone: string;
-  /** Who or what is there; the zone's own name if absent. */
+  /** Who or what is there; the zone's city if absent. */
   readonly name?: string;
 }
 
 /** "Berlin: 18 Jun, 6:00 – 6:30 AM", with the day only if it is another one. Nothing for whole days, and where the clocks agree. */
-export function timesElsewhere(period: Period, { zone, name = zoneCity(zone) }: Elsewhere, here: Clock): string | undefined {
+export function timesElsewhere(period: Period, { zone, name }: Elsewhere, here: Clock): string | undefined {
   const { start, isTimed } = period;
   const offset = tzOffset(zone, start);
   if (!isTimed || Number.isNaN(offset) || offset === tzOffset(here.timezone, start)) return undefined;
   const there = here.in(zone);
   const day = there.dayOf(start).equals(here.dayOf(start)) ? '' : `${there.shortDay(start)}, `;
-  return `${name}: ${day}${there.times(period).replace(/\s/g, '\u00a0')}`; // no line ends within the times
+  return `${name ?? there.city}: ${day}${there.times(period).replace(/\s/g, '\u00a0')}`; // no line ends within the times
 }
