@@ -134,5 +134,20 @@ it('what is wrong with sessions: their days are a warning, nothing to see online
   ]);
 });
 
+it('organisers read which sessions a file has moved, as it may have meant further ones', async () => {
+  TestBed.overrideProvider(OrganizationService, { useValue: { now: () => undefined } });
+  const lunch = { eventId: 'lunch', name: 'Lunch', mtime: 1, orgIsPublished: true, period: { start: at('16T12:00'), end: at('16T13:00') } };
+  const coffee = { ...lunch, eventId: 'coffee', name: 'Coffee' };
+  const moved = { ...lunch, mtime: 2, period: { start: at('17T12:00'), end: at('17T13:00') } };
+  lists = [lunch, moved].map((it) => ({ success: true, lectures: [it, { ...coffee, mtime: it.mtime }], more: false }));
+  const end = TestBed.inject(LectureCsvUploadService).addCsv('expo', new Blob(['rows']));
+  await answer(0, { success: true });
+  await end;
+  expect(openDialog.mock.lastCall![1].data).toMatchObject({
+    text: 'New: 0, changed: 2, unchanged: 0',
+    hints: [{ text: expect.stringMatching(/^Moved to another time: Lunch\./), isWarning: false }],
+  });
+});
+
 /** In Berlin, in June 2026. */
 const at = (time: string) => Date.parse(`2026-06-${time}+02:00`);

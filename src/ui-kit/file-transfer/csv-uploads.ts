@@ -153,7 +153,7 @@ export class LectureCsvUploadService extends CsvUpload {
             const event = events.now(orgId);
             const isOutside = outsideOf(event);
             return sessions?.map((session) => ({
-              ...{ id: session.eventId, mtime: session.mtime },
+              ...{ id: session.eventId, mtime: session.mtime, title: session.name, start: session.period.start },
               hints: [
                 ...(isOutside(session.period) ? [onOtherDays] : []),
                 ...(session.orgIsPublished ? [] : [unpublished]),
