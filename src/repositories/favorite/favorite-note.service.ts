@@ -7,6 +7,7 @@ import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/mutation';
 import { defer, first, forkJoin, last, type Observable, of, switchMap } from 'rxjs';
 import { favoriteNoteApi, type FavoriteNoteFields, type FavoriteNoteJson, OrgFavoriteId, partsOfKey } from './favorite-note.api';
+import { notStored } from './kept-note';
 
 type NotesOnDevice = Readonly<Record<string, FavoriteNoteJson>>;
 
@@ -88,8 +89,6 @@ export type FavoriteNoteModel = ModelOf<FavoriteNoteService>;
 export function isNoteKnown(notes: FavoriteNoteModel | undefined): notes is FavoriteNoteModel {
   return !!notes && (notes.isNormal() || notes.isSpecialExists());
 }
-
-const notStored = $localize`:@@favorites.not_stored:This device does not let the app store anything.`;
 
 function storageKey({ orgId }: Pick<OrgFavoriteId, 'orgId'>) {
   return `Mivora-favorite-notes-${orgId}` as const;

@@ -107,6 +107,17 @@ describe('FavoriteService', () => {
     expect(post).not.toHaveBeenCalled();
   });
 
+  it('refuses the mark of a visitor in words where nothing can be stored', async () => {
+    const favorites = start(vi.fn(), false);
+    const isMarked = record(favorites.isFavoriteProfile(sam));
+    vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+      throw new DOMException('full', 'QuotaExceededError');
+    });
+    onTestFinished(() => void vi.restoreAllMocks());
+    expect(await lastValueFrom(favorites.updateProfile(sam, true))).toMatchObject({ status: 'ERROR', message: expect.any(String) });
+    expect(isMarked.at(-1)).toBe(false);
+  });
+
   it('gives the marks of a visitor to the account that the visitor gets, as soon as the event is open to it', () => {
     markAsVisitor();
     const post = vi.fn(({ url }: Call<object, object>, _: object): Observable<object> => {

@@ -25,7 +25,7 @@ import { AccountStorageService } from '@core/session/account-storage.service';
 import { FlagSet } from '@core/values/flag-set';
 import { OwnRecord, type OwnRecordState } from '../account/own-record';
 import type { MarkableId } from './favorite-note.api';
-import { KEPT_NOTE } from './kept-note';
+import { KEPT_NOTE, notStored } from './kept-note';
 import {
   favoriteApi,
   type FavoriteChanges,
@@ -194,7 +194,7 @@ export class FavoriteService {
 
   /** Returns the favourites, after applying the changes if there are any. */
   private send(orgId: string, changes?: Partial<FavoriteChanges>): Observable<Reply<FavoriteIds, string>> {
-    if (!this.login.isLoggedIn()) return of({ success: true, ...this.onDevice(orgId, changes) });
+    if (!this.login.isLoggedIn()) return of(this.onDevice(orgId, changes));
     const read = (cursor: string | null) => this.http.post(favoriteApi.read, { orgId, limit, cursor });
     const first: Observable<Reply<FavoritesJson, string>> = changes
       ? this.http.post(favoriteApi.update, { orgId, limit, ...noChanges, ...changes })
@@ -205,13 +205,14 @@ export class FavoriteService {
     );
   }
 
-  private onDevice(orgId: string, changes?: Partial<FavoriteChanges>): FavoriteIds {
+  private onDevice(orgId: string, changes?: Partial<FavoriteChanges>): Reply<FavoriteIds, string> {
     const key = storageKey(orgId);
-    const ids = this.storage.get<FavoriteIds>(key) ?? noFavorites;
-    if (!changes) return ids;
-    const changed = withChanges(ids, changes);
+    const read = () => this.storage.get<FavoriteIds>(key) ?? noFavorites;
+    if (!changes) return { success: true, ...read() };
+    const changed = withChanges(read(), changes);
     this.storage.set(key, changed);
-    return changed;
+    const isStored = JSON.stringify(read()) === JSON.stringify(changed);
+    return isStored ? { success: true, ...changed } : { success: false, message: notStored };
   }
 }
 
