@@ -13,6 +13,10 @@ import { type Jwt, makeJwt, OrgEditJwt } from './jwt';
  */
 const EDIT_STORAGE_KEY = 'Mivora-edit-session';
 
+const TRIAL_KEY = 'Mivora-storage-trial';
+/** About as many characters as a session has. */
+const SESSION_LENGTH = 1_000;
+
 interface Session {
   jwt?: Jwt;
   email?: string;
@@ -71,6 +75,15 @@ export class AuthPersistenceService {
     else this.storage.del(EDIT_STORAGE_KEY, 'TAB');
     this.storage.set(jwt instanceof OrgEditJwt ? EDIT_STORAGE_KEY : SESSION_STORAGE_KEY, text);
     this.writes.next();
+  }
+
+  /** Whether the browser would store a session. */
+  canStore(): boolean {
+    const text = 'x'.repeat(SESSION_LENGTH);
+    this.storage.set(TRIAL_KEY, text);
+    const isStored = this.storage.get(TRIAL_KEY) === text;
+    this.storage.del(TRIAL_KEY);
+    return isStored;
   }
 
   /** To be called with a token that the backend has refused. Emits once there is another one to go on with. */

@@ -68,13 +68,14 @@ describe('LoginActionService', () => {
   });
 
   it('says so when the browser stores nothing, in place of a page load that would lead back to the login', async () => {
-    const { service, reload } = setUp();
+    const { post, service, reload } = setUp();
     vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
       throw new DOMException('full', 'QuotaExceededError');
     });
     onTestFinished(() => void vi.restoreAllMocks());
     await expect(service.magicLink(login)).rejects.toThrow('does not let this site store data');
     expect(reload.replace).not.toHaveBeenCalled();
+    expect(post, 'the link still works once there is space').not.toHaveBeenCalled();
   });
 
   it.each<[string, (ended: () => void) => Promise<void>]>([

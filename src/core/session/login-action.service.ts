@@ -61,20 +61,24 @@ export class LoginActionService {
   /** Throws a `UserError` if the browser does not store the session: the next page load would lead back to the login. */
   store(jwt: string): void {
     this.session.setAuthStr(jwt);
-    if (this.session.getAuth()?.encoded === jwt) return;
-    throw new RepeatableLinkError(
-      $localize`:@@storage.refused:Your browser does not let this site store data. Please allow that in its settings, or free some space, and try again.`,
-    );
+    if (this.session.getAuth()?.encoded !== jwt) throw storageRefused();
+  }
+
+  /** Throws the same beforehand. To be called before what works only once, such as a link or a registration: the user will try again. */
+  checkStorage(): void {
+    if (!this.session.canStore()) throw storageRefused();
   }
 
   /** Logs in with a link. Like the other links here, it ends in a page load, or rejects with a `UserError`. */
   async magicLink({ token }: Hyperlink): Promise<void> {
+    this.checkStorage();
     const reply = await firstValueFrom(this.api.post(authApi.useMagicLink, { hyperlink: token, ...this.client() }));
     this.redirect.redirectAfterLogin(await this.useLoginData(successOf(reply)));
   }
 
   /** Verifies an e-mail address, and logs in. */
   async emailValidationLink({ token }: Hyperlink): Promise<void> {
+    this.checkStorage();
     const reply = await firstValueFrom(this.api.post(authApi.validateEmail, { hyperlink: token, ...this.client() }));
     this.redirect.redirectAfterLogin(await this.useAuthenticationData(successOf(reply)));
   }
@@ -98,6 +102,12 @@ export class LoginActionService {
   client() {
     return { locale: Locale.toJson(this.locale.locale), timezone: this.timezone.local().olsonName };
   }
+}
+
+function storageRefused(): RepeatableLinkError {
+  return new RepeatableLinkError(
+    $localize`:@@storage.refused:Your browser does not let this site store data. Please allow that in its settings, or free some space, and try again.`,
+  );
 }
 
 function successOf(reply: Reply<LoginData, UseHyperlinkReason>): LoginData {

@@ -26,6 +26,7 @@ export class OneTimeLoginService {
 
   /** A login that the account has here already is kept. Rejects with a `UserError`. */
   async login(accountId: string, otp: string, locale = this.locale.isDefault ? undefined : this.locale.locale): Promise<void> {
+    if (!this.isLoggedIn(accountId)) this.loginAction.checkStorage();
     const request = { accountId, otp, locale: Locale.toOptionalJson(locale) ?? null };
     const reply = await firstValueFrom(this.api.post(oneTimeLoginApi.use, request));
     if (!reply.success) throw reply.reason ? new ExpiredLinkError(refusalWords(reply)) : linkError(reply);

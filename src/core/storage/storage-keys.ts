@@ -18,6 +18,7 @@ export interface DeviceKeys extends Record<StoragePlace, string> {
     | 'Mivora-page-size'
     | 'Mivora-push-question-postponed'
     | 'Mivora-session' // which ends with a logout
+    | 'Mivora-storage-trial'
     | 'Mivora-swipe-hint-seen'
     | 'Mivora-updated-from'
     | 'Mivora-whitelabel'

@@ -85,7 +85,10 @@ export class RegisterPasswordViewModel {
   }
 
   private register(email: string, password: string): void {
-    const register = () => this.api.post(authApi.register, this.credentials(email, password));
+    const register = () => {
+      this.loginAction.checkStorage();
+      return this.api.post(authApi.register, this.credentials(email, password));
+    };
     this.submitting.run(() => this.once.run(`${email} ${password}`, register, () => () => this.registered(email, password)), {
       done: async (reply) => {
         const hyperlink = await this.loginAction.useLoginData(reply);

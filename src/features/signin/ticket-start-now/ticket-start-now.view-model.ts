@@ -166,6 +166,7 @@ export class TicketStartNowViewModel {
 
   /** A link that was e-mailed to the user creates the account, without a password. */
   private async register({ token }: Hyperlink): Promise<string | undefined> {
+    this.loginAction.checkStorage();
     const reply = await firstValueFrom(this.api.post(authApi.registerHyperlink, { hyperlink: token, ...this.loginAction.client() }));
     if (!reply.success) return registrationErrorText(reply);
     this.redirect.redirectAfterLogin(await this.loginAction.useLoginData(reply));
