@@ -24,6 +24,7 @@ const titles: readonly SystemTexts[] = [
   texts('Session', 'Session', 'Session', 'Sesión', 'Sessão'),
   texts('Room', 'Raum', 'Salle', 'Sala', 'Sala'),
   texts('Format', 'Format', 'Format', 'Formato', 'Formato'),
+  texts('Type', 'Art', 'Type', 'Tipo', 'Tipo'),
   texts('Topics', 'Themen', 'Thèmes', 'Temas', 'Temas'),
   texts('Speakers', 'Speaker', 'Intervenants', 'Ponentes', 'Oradores'),
   texts('Published', 'Veröffentlicht', 'Publié', 'Publicado', 'Publicado'),

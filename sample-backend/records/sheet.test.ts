@@ -77,7 +77,7 @@ test('an exported sheet names its columns in the language of the organiser, and 
   const { olga, add } = await organiser(backend);
   const form = { orgId, jwt: olga.authorization.replace('Bearer ', ''), data: '{}', spreadsheetFormat: 'CSV' };
   const sheet = await (await request.post(orgExportPaths.lectures, { form })).text();
-  expect(sheet).toContain('ID,Título EN_US,Título DE_DE,Início,Fim,Sala,Formato,Temas,Oradores,Expositores,Publicado\r\n');
+  expect(sheet).toContain('ID,Título EN_US,Título DE_DE,Início,Fim,Sala,Formato,Tipo,Temas,Oradores,Expositores,Publicado\r\n');
   expect(await add(lectureApi.addCsv, sheet)).toMatchObject({ success: true });
   expect(await add(lectureApi.addCsv, 'Título,Início,Fim\nA,2027-04-04 09:00,')).toMatchObject({ message: 'Row 2: “Fim” is missing.' });
 });
