@@ -8,6 +8,7 @@ import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Day } from '@core/time/day.api';
 import { DAY, SECOND } from '@core/time/time-units';
+import { anonConfigApi } from '@repositories/anon-config/anon-config.api';
 import { organizationApi, type OrganizationJson } from '@repositories/organization/organization.api';
 import { filofaxApi } from '@repositories/filofax/filofax.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
@@ -42,6 +43,13 @@ function setUp(
   const answer = ({ url }: Call<object, object>) => {
     if (url === orgProfileApi.read.url && profile !== noAnswer) return { success: true, profileById: { a: profile } };
     if (url === filofaxApi.read.url) return { success: true, organizations: [], agencies: ['own'] };
+    if (url === anonConfigApi.read.url) {
+      const link = (anonConfigId: string, registrationOption: string) => ({
+        success: true,
+        model: { anonConfigId, mtime: 1, registrationOption },
+      });
+      return { success: true, orgAnonConfigById: { c: link('c', 'MIVORA'), closed: link('closed', 'NONE') } };
+    }
     if (url !== organizationApi.read.url) return { success: false };
     const found =
       typeof organization === 'string'
@@ -113,7 +121,7 @@ it.each<[string, Partial<OrganizationJson>, Partial<TokenClaims>, object, string
 
 it.each([
   ['the tab', visitTo(programScreens.list.desktop, 'o'), {}, ['first tab', 'register o-c for /closed']],
-  ['the tab, without a registration', visitTo(programScreens.list.phone, 'o'), { registrationOption: 'NONE' }, ['first tab']],
+  ['the tab, whose registration has ended since', visitTo(programScreens.list.phone, 'o'), { configId: 'closed' }, ['first tab']],
   ['a session, to which other tabs lead too', visitTo(programScreens.detail.desktop, 'o', 'e'), {}, []],
   ['another tab', visitTo(vendorScreens.exhibitors.desktop, 'o'), {}, []],
 ])('whether a visitor may see %s, when the programme is closed to visitors', async (_, route, claims, expected) => {

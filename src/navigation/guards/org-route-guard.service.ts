@@ -4,7 +4,7 @@ import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { withoutLoss } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import { AuthScope } from '@core/session/claims.api';
+import { AuthScope, RegistrationOption } from '@core/session/claims.api';
 import { AccountJwt, OrgAnonJwt } from '@core/session/jwt';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { catchError, EMPTY, filter, firstValueFrom, from, map, merge, type Observable, of, switchMap, take, tap } from 'rxjs';
@@ -71,17 +71,12 @@ export class OrgRouteGuardService {
 
   /** Opens a tab that is open to visitors, and asks them to register, which leads back to this one. */
   private async leaveTab({ orgId }: OrgBaseNetworkMenuState): Promise<void> {
-    const access = await firstValueFrom(
-      of(orgId).pipe(
-        this.access.permissions(),
-        filter((it) => !!it),
-      ),
-    );
     const place = this.location.path();
     await this.orgMenu.goto(orgId);
-    if (!access.isRegistrationEnabled || !access.orgAnonConfigId) return;
+    const wayIn = await firstValueFrom(of(orgId).pipe(this.access.orgAnonConfigOrFalse()));
+    if (!wayIn || wayIn.registrationOption === RegistrationOption.NONE) return;
     const { OrgAnonRegistrationService } = await importWhenConnected(() => import('../signin/org-anon-registration.service'));
-    await this.injector.get(OrgAnonRegistrationService).handleRegistrationOption(access.orgAnonConfigId, place);
+    await this.injector.get(OrgAnonRegistrationService).handleRegistrationOption(wayIn.getId(), place);
   }
 
   /** Exhibitors edit their page before the event opens, and also if they do not take part in it. */

@@ -2,14 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { FeatureService } from '@core/features/feature.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import { RegistrationOption } from '@core/session/claims.api';
 import { OrgAnonJwt } from '@core/session/jwt';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { type FormatModel, FormatService } from '@repositories/format/format.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import { isTabOf, makeOrgMenuItems, type OrgMenuItem, orgMenuLabels } from './org-menu-items';
 import { MenuNewsService } from './menu-news.service';
 
@@ -67,13 +66,7 @@ export class AvailableOrgMenuService {
   private menuOf(organization: OrganizationModel): Observable<OrgMenu> {
     const { orgId, occurs, lectures, menuConfig, meta } = organization;
     const jwt = this.auth.getAuth();
-    // The organisers may have closed the registration since the visitor has come.
-    const isOutsider = of(orgId).pipe(
-      this.access.orgAnonConfigOrFalse(),
-      startWith(false as const),
-      map((wayIn) => jwt instanceof OrgAnonJwt && (wayIn && wayIn.isNormal() ? wayIn : jwt).registrationOption === RegistrationOption.NONE),
-      distinctUntilChanged(),
-    );
+    const cannotRegister = this.access.canRegister(orgId).pipe(map((canRegister) => jwt instanceof OrgAnonJwt && !canRegister));
     const isNowLive = this.time.referenceDate.pipe(
       map(() => occurs.contains(this.time.now)),
       distinctUntilChanged(),
@@ -82,11 +75,18 @@ export class AvailableOrgMenuService {
     const hasFormats = jwt && lectures.isUnconferenceEnabled;
     const formats = hasFormats ? this.formats.list(orgId, true) : of({ array: [] as FormatModel[], isLoading: false });
 
-    return combineLatest([formats, isNowLive, this.device.sizeCategory, this.unread.newsOrgId, isOutsider, this.features.flagChange]).pipe(
-      map(([{ array: formats, isLoading }, isNowLive, { isPhone }, newsOrgId, isOutsider]) => {
+    return combineLatest([
+      formats,
+      isNowLive,
+      this.device.sizeCategory,
+      this.unread.newsOrgId,
+      cannotRegister,
+      this.features.flagChange,
+    ]).pipe(
+      map(([{ array: formats, isLoading }, isNowLive, { isPhone }, newsOrgId, cannotRegister]) => {
         const hasNews = newsOrgId === orgId;
         const isHomeShown = this.features.extendNowLiveScreen.isEnabled;
-        const array = makeOrgMenuItems(organization, { isPhone, isHomeShown, isNowLive, hasNews, formats, isOutsider });
+        const array = makeOrgMenuItems(organization, { isPhone, isHomeShown, isNowLive, hasNews, formats, cannotRegister });
         const { initial } = menuConfig;
         const open = jwt instanceof OrgAnonJwt ? array.filter(({ isOrgAnonBlocked }) => !isOrgAnonBlocked) : array;
         return {

@@ -11,7 +11,7 @@ const desktop: OrgMenuCircumstances = {
   isHomeShown: false,
   isNowLive: false,
   hasNews: false,
-  isOutsider: false,
+  cannotRegister: false,
   formats: [],
 };
 const phone = { ...desktop, isPhone: true };
@@ -81,7 +81,7 @@ it.each<[string, Partial<OrganizationJson>, OrgMenuCircumstances, string]>([
   [
     'closes a tab to visitors',
     { ...small, menuConfig: { items: [{ ref: tab('LECTURES'), isOrgAnonBlocked: true }] } },
-    { ...desktop, isOutsider: true },
+    { ...desktop, cannotRegister: true },
     'Sponsors, Exhibitors',
   ],
 ])('the tabs of an event that %s', (_, json, circumstances, expected) => {

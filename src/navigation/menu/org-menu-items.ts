@@ -55,7 +55,7 @@ export interface OrgMenuCircumstances {
   readonly hasNews: boolean;
   readonly formats: readonly FormatModel[];
   /** A visitor without an account, who cannot register either. */
-  readonly isOutsider: boolean;
+  readonly cannotRegister: boolean;
 }
 
 /** The organisers' label for each tab, or else the default label. */
@@ -80,7 +80,7 @@ export function makeOrgMenuItems(org: OrganizationModel, circumstances: OrgMenuC
     .flatMap((item): OrgMenuItem[] => {
       const settings = items.find(({ ref }) => isTabOf(ref, item.networkMenu));
       const { color, isHidden, isOrgAnonBlocked } = settings ?? {};
-      if (isOrgAnonBlocked && circumstances.isOutsider) return [];
+      if (isOrgAnonBlocked && circumstances.cannotRegister) return [];
       return [{ ...item, color, isOrgAnonBlocked, isHidden: !!item.isHidden || !!isHidden }];
     })
     .sort((a, b) => place(a) - place(b));

@@ -66,6 +66,17 @@ export class OrgAccessPermissionsService {
     });
   }
 
+  /** Whether a visitor may get an account. The organisers may have changed that since they came: until their answer is here, the login's counts. */
+  canRegister(orgId: string): Observable<boolean> {
+    const { jwt } = this.login;
+    if (!(jwt instanceof OrgAnonJwt)) return of(false);
+    const id = this.wayIn(orgId);
+    return (id ? this.anonConfigs.orgAnonConfigModel(id, true) : of(undefined)).pipe(
+      map((wayIn) => (wayIn?.isNormal() ? wayIn : jwt).registrationOption !== RegistrationOption.NONE),
+      distinctUntilChanged(),
+    );
+  }
+
   /** When the event opens for the user. */
   opensAt(organization: OrganizationModel): Observable<Date> {
     return this.pass(organization).pipe(map((pass) => organization.openingDate.earliest(pass, organization.timezone)));
@@ -74,14 +85,19 @@ export class OrgAccessPermissionsService {
   private permissionsOf(orgId: string, isCertain: boolean): Observable<OrgAccessPermissions | undefined> {
     const { jwt } = this.login;
     const isAnonymous = jwt instanceof OrgAnonJwt;
-    const isRegistrationEnabled = isAnonymous && jwt.registrationOption !== RegistrationOption.NONE;
-    const visitor = { isAnonymous, isRegistrationEnabled, orgAnonConfigId: this.wayIn(orgId) };
-    return this.organizations.organizationModel(orgId, true).pipe(
+    const visitor = { isAnonymous, orgAnonConfigId: this.wayIn(orgId) };
+    const access = this.organizations.organizationModel(orgId, true).pipe(
       switchMap((organization) => (organization ? this.accessTo(organization) : of(undefined))),
       filter((access) => !(isCertain && access === 'UNKNOWN')),
       map((access) => (access === 'UNKNOWN' ? 'OPEN' : access)),
       distinctUntilChanged(),
-      map((access) => access && { orgId, isVisible: access === 'OPEN', reason: access === 'OPEN' ? undefined : access, ...visitor }),
+    );
+    return combineLatest([access, this.canRegister(orgId)]).pipe(
+      map(([access, isRegistrationEnabled]) => {
+        if (!access) return undefined;
+        const isVisible = access === 'OPEN';
+        return { orgId, isVisible, reason: isVisible ? undefined : access, ...visitor, isRegistrationEnabled };
+      }),
     );
   }
 
