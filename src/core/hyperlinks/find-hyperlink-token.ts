@@ -1,11 +1,16 @@
-/** The last 43 characters of a token are its signature. The signature alone is the short form of the token. */
 export interface FoundToken {
+  /** The token is only its `shortForm`. */
   readonly short: boolean;
   readonly token: string;
 }
 
 const token = String.raw`((?:[\w-]*\.[\w-]*\.)?)([\w-]{43})`;
 const developmentServer = String.raw`http://localhost(?::\d+)?`;
+
+/** The signature, with which a token ends. The backend knows the whole token by it. */
+export function shortForm(token: string): string {
+  return token.slice(-43);
+}
 
 /** Finds the token in a text that is either a bare token or a URL of the given server. */
 export function findHyperlinkToken(text: string, server: string): FoundToken | undefined {

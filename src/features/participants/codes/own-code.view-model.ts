@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
+import { shortForm } from '@core/hyperlinks/find-hyperlink-token';
 import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
@@ -71,6 +72,6 @@ export class OwnCodeViewModel {
 
   /** Any camera can open it. The short form of the token makes the code coarser, so that it is read from further away. */
   private addressOf(token: string): string {
-    return `${this.config.frontendServer || location.origin}/#/action/${token.slice(-43)}`;
+    return `${this.config.frontendServer || location.origin}/#/action/${shortForm(token)}`;
   }
 }
