@@ -155,7 +155,13 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
       },
       { provide: OrgTextService, useValue: { orgTextModel: () => of({}) } },
       { provide: OrganizationService, useValue: { organizationModel: () => of(undefined, model) } },
-      { provide: OrgProfileService, useValue: { ownProfileModelIf: () => of(undefined, profile ? { ...profile, meta } : false) } },
+      {
+        provide: OrgProfileService,
+        useValue: {
+          ownProfileModelIf: () => of(undefined, profile ? { ...profile, meta } : false),
+          ownProfileSoon: async () => profile || false,
+        },
+      },
       {
         provide: AgencyService,
         useValue: { agencySource: (id: string) => of(undefined, { ...model, admins: id === 'fairs' ? ['ada'] : [] }) },

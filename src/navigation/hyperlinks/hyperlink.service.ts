@@ -1,45 +1,29 @@
-import { inject, Injectable, Injector } from '@angular/core';
-import { ExpiredLinkError, ForeignLinkError, linkError, notForAccount, resultOf } from '@core/hyperlinks/hyperlink-error';
-import {
-  type ActionOf,
-  type Hyperlink,
-  linkTargets,
-  type OrgAction,
-  type OwnAction,
-  type SigninAction,
-} from '@core/hyperlinks/hyperlink.api';
+import { inject, Injectable } from '@angular/core';
+import { shortForm } from '@core/hyperlinks/find-hyperlink-token';
+import { ExpiredLinkError, notForAccount } from '@core/hyperlinks/hyperlink-error';
+import { type Hyperlink, linkTargets, type OrgAction, type OwnAction, type SigninAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId, ChatType } from '@core/ids/chat-id';
-import { OrgAnonConfigId, OrgVendorId } from '@core/ids/org-ids';
 import { PageHistory } from '@core/leaving/page-history';
-import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { invalidLink, UserError } from '@core/requests/refusal';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
-import { WantedPlaceService } from '@core/session/wanted-place.service';
-import { accountApi } from '@repositories/account/account.api';
-import { AccountService } from '@repositories/account/account.service';
 import { EventService } from '@repositories/event/event.service';
-import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
-import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
-import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { VendorService } from '@repositories/vendor/vendor.service';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
-import { filter, firstValueFrom, of } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
 import { HomeLibRouteService } from '../screens/home-lib-route.service';
-import { SettingsLibRouteService } from '../screens/settings-lib-route.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 import { LinkLoginService } from './link-login.service';
 import { MivoraInternalUrlToHyperlinkService } from './mivora-internal-url-to-hyperlink.service';
 import { OrgLinkService } from './org-link.service';
 import { OwnLinkService } from './own-link.service';
+import { SessionLinkService } from './session-link.service';
 
 /** The actions that log in, which ends in a page load. */
 const logins: readonly string[] = ['LOGIN', 'EMAIL_ALIAS', 'ORG_ANON', 'ORG_EDIT'];
@@ -49,33 +33,24 @@ const deeds: readonly string[] = ['BLOCK', 'ENROLL', 'UNENROLL', 'RSVP_YES', 'RS
 
 @Injectable({ providedIn: 'root' })
 export class HyperlinkService {
-  private readonly api = inject(HttpApiCallService);
   private readonly session = inject(AuthPersistenceService);
   private readonly login = inject(LoginService);
   private readonly logout = inject(LogoutActionService);
   private readonly loginAction = inject(LoginActionService);
-  private readonly redirect = inject(LoginActionRedirectService);
-  private readonly account = inject(AccountService);
   private readonly events = inject(EventService);
-  private readonly organizations = inject(OrganizationService);
-  private readonly profiles = inject(OrgProfileService);
-  private readonly access = inject(OrgAccessPermissionsService);
   private readonly tickets = inject(TicketAccessService);
-  private readonly vendors = inject(VendorService);
-  private readonly wanted = inject(WantedPlaceService);
   private readonly signin = inject(LoginSigninLibRouteService);
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly closedDown = inject(ClosedDownLibRouteService);
   private readonly links = inject(HomeLibRouteService);
-  private readonly settings = inject(SettingsLibRouteService);
   private readonly linkLogin = inject(LinkLoginService);
   private readonly urls = inject(MivoraInternalUrlToHyperlinkService);
   private readonly orgLinks = inject(OrgLinkService);
   private readonly ownLinks = inject(OwnLinkService);
+  private readonly sessionLinks = inject(SessionLinkService);
   private readonly calls = inject(CallGuardService);
   private readonly page = inject(PageHistory);
-  private readonly injector = inject(Injector);
 
   /** Runs the link's action. Resolves when it has begun; rejects with a `UserError` if the user must be told why it cannot run. */
   async openLink(hyperlink: Hyperlink): Promise<void> {
@@ -88,7 +63,8 @@ export class HyperlinkService {
   /** The page load would end the call. Participants need no login for what a link for visitors shows. */
   private async openDuringCall(hyperlink: Hyperlink): Promise<void> {
     const { action } = hyperlink;
-    const isParticipant = action.actionType === 'ORG_ANON' && this.login.isLoginFull() && !(await this.isOutsider(action.orgId));
+    const isParticipant =
+      action.actionType === 'ORG_ANON' && this.login.isLoginFull() && !(await this.sessionLinks.isOutsider(action.orgId));
     const next = isParticipant ? await this.urls.next(hyperlink) : undefined;
     if (next) await this.openLink(next);
     else if (await this.calls.mayEnd()) await this.open(hyperlink);
@@ -106,15 +82,15 @@ export class HyperlinkService {
       case 'PASSWORD_RESET':
         return this.signin.gotoPasswordReset(hyperlink);
       case 'EMAIL_ALIAS':
-        return this.addEmailAlias(action, hyperlink);
+        return this.sessionLinks.addEmailAlias(action, hyperlink);
       case 'TICKET_SEARCH':
         return this.signin.gotoSearchTicketResults(action.email, hyperlink);
       case 'ORG_ANON':
-        return this.visit(action, hyperlink);
+        return this.sessionLinks.visit(action, hyperlink);
       case 'ORG_EDIT':
-        return this.startEditing(action, hyperlink);
+        return this.sessionLinks.startEditing(action, hyperlink);
       case 'ORG_INVITE':
-        return this.useInvite(action, hyperlink);
+        return this.sessionLinks.useInvite(action, hyperlink);
       case 'ORG':
       case 'ORG_ADMIN':
       case 'ORG_PROFILE':
@@ -140,7 +116,7 @@ export class HyperlinkService {
 
   /** The link would replace the login of another account. */
   private async checkLogin({ email }: SigninAction): Promise<void> {
-    if (this.login.isLoggedIn() && !(await this.isMine(email))) throw notForAccount(this.login.email());
+    if (this.login.isLoggedIn() && !(await this.sessionLinks.isMine(email))) throw notForAccount(this.login.email());
   }
 
   private async logIn(action: SigninAction, hyperlink: Hyperlink): Promise<void> {
@@ -155,31 +131,6 @@ export class HyperlinkService {
     }
   }
 
-  /** Who has an account does not visit the event, but joins it. What the link shows then opens at the end. */
-  private async visit({ orgId, configId }: ActionOf<'ORG_ANON'>, hyperlink: Hyperlink): Promise<void> {
-    if (!this.login.isLoginFull()) return this.loginAction.orgAccessLink(hyperlink);
-    const isNew = (await this.isOutsider(orgId)) && (await this.isForMembers(orgId));
-    if (!isNew && this.wanted.isIn(orgId)) return this.orgMenu.goto(orgId);
-    const next = isNew ? await this.urls.next(hyperlink) : undefined;
-    if (!next || (await this.isOwnPage(next))) return this.loginAction.orgAccessLink(hyperlink);
-    if (!this.wanted.isIn(orgId)) this.wanted.remember(`/action/${next.token}`, undefined, orgId);
-    const { EntranceService } = await import('../signin/entrance.service');
-    const entrance = await this.injector.get(EntranceService).link(OrgAnonConfigId.make(orgId, configId));
-    return this.loginAction.orgAccessLink(entrance ?? hyperlink);
-  }
-
-  /** Exhibitors edit theirs without taking part in the event. */
-  private async isOwnPage({ action }: Hyperlink): Promise<boolean> {
-    if (action.actionType !== 'VENDOR') return false;
-    const vendor = await completeOrLatest(this.vendors.vendorModel(OrgVendorId.make(action.orgId, action.vendorId), true), (it) => !!it);
-    return !!vendor?.iAmAdmin;
-  }
-
-  private async startEditing({ accountId }: ActionOf<'ORG_EDIT'>, hyperlink: Hyperlink): Promise<void> {
-    const { OrgEditLinkService } = await import('@core/session/org-edit-link.service');
-    return this.injector.get(OrgEditLinkService).use(hyperlink, accountId);
-  }
-
   /** If the user first has to log in, or to join the event, opens the way there; the link is opened again afterwards. */
   private async isReady(action: OrgAction | OwnAction, hyperlink: Hyperlink): Promise<boolean> {
     const target = 'actionTarget' in action ? action.actionTarget : undefined;
@@ -190,13 +141,13 @@ export class HyperlinkService {
       return false;
     }
     const orgId = eventNeededFor(action);
-    if (orgId && (await this.isOutsider(orgId))) {
+    if (orgId && (await this.sessionLinks.isOutsider(orgId))) {
       if (await this.hasTicket(orgId)) {
         await this.onboarding.gotoStartOrganization(orgId, hyperlink.token);
         return false;
       }
       // Exhibitors may see their own page.
-      if (action.actionType !== 'VENDOR' && (await this.isForMembers(orgId))) {
+      if (action.actionType !== 'VENDOR' && (await this.sessionLinks.isForMembers(orgId))) {
         this.orgMenu.refused = { orgId, open: () => this.links.gotoHyperlinkAction(hyperlink.token) };
         await this.closedDown.gotoOrgMembershipRequired(orgId);
         return false;
@@ -210,17 +161,7 @@ export class HyperlinkService {
   /** Who cannot see the meeting may have been invited with another account. */
   private async checkGuest(eventId: string, email: string): Promise<void> {
     const event = await completeOrLatest(this.events.eventModel(eventId, true), (it) => !!it);
-    if (event?.isSpecialPermission()) await this.checkOwner(email);
-  }
-
-  private async isOutsider(orgId: string): Promise<boolean> {
-    if (!this.login.isLoginFull()) return false;
-    return (await completeOrLatest(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined)) === false;
-  }
-
-  private async isForMembers(orgId: string): Promise<boolean> {
-    const access = await completeOrLatest(of(orgId).pipe(this.access.permissions(true)), (it) => !!it);
-    return access?.reason === 'MEMBERSHIP_REQUIRED';
+    if (event?.isSpecialPermission()) await this.sessionLinks.checkOwner(email);
   }
 
   private async hasTicket(orgId: string): Promise<boolean> {
@@ -253,62 +194,8 @@ export class HyperlinkService {
 
   /** Links can be forged, so the backend verifies the signature. */
   private async checkSignature({ token }: Hyperlink): Promise<void> {
-    const genuine = await this.urls.hyperlink(token.slice(-43));
+    const genuine = await this.urls.hyperlink(shortForm(token));
     if (genuine.token !== token) throw new UserError(invalidLink);
-  }
-
-  private async addEmailAlias({ accountId, email }: ActionOf<'EMAIL_ALIAS'>, hyperlink: Hyperlink): Promise<void> {
-    if (!this.login.isLoginFull()) return this.signin.gotoLoginEmail(undefined, hyperlink);
-    if (accountId !== this.login.accountId()) throw notForAccount(this.login.email());
-    try {
-      const added = await resultOf(this.account.addEmailAlias(hyperlink));
-      this.redirect.redirectAfterLogin(added?.hyperlinkChain);
-    } catch (error) {
-      if (!(await this.isMine(email))) throw error;
-      await this.settings.gotoAccount(); // it was added before, and shows there
-    }
-  }
-
-  private async useInvite({ orgId, ownerEmail, interactive }: ActionOf<'ORG_INVITE'>, hyperlink: Hyperlink): Promise<unknown> {
-    if (await this.isDisabled(orgId)) return this.closedDown.gotoOrgDisabled(orgId);
-    if (!this.login.isLoginFull()) return this.signin.gotoTicketStartNow(orgId, hyperlink);
-    if (ownerEmail) await this.checkOwner(ownerEmail);
-
-    // The device may still know them as a participant of an event that they have left.
-    const profile = await completeOrLatest(
-      this.profiles.ownProfileModelIf(orgId, true),
-      (it) => it !== undefined && !(it && it.meta.isFromCache),
-    );
-    if (profile && !profile.isFirstRun) {
-      const found = await firstValueFrom(this.tickets.ofHyperlink(hyperlink.token));
-      const isFurther = found.success && found.ticket && !found.ticket.isUsed;
-      return isFurther ? this.signin.gotoClaimAdditionalTicket(hyperlink) : this.orgMenu.goto(orgId);
-    }
-    if (interactive) return this.signin.gotoTicketStartNow(orgId, hyperlink);
-    return this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });
-  }
-
-  /** The event's organisers can still enter it. */
-  private async isDisabled(orgId: string): Promise<boolean> {
-    const event = await firstValueFrom(this.organizations.organizationModel(orgId, true).pipe(filter((it) => !!it)));
-    if (event.isSpecialExists()) throw new UserError($localize`:@@event.missing:This event does not exist.`);
-    return event.isNormal() && event.isDisabled && !event.iAmAdmin && !this.login.isAdmin();
-  }
-
-  private async checkOwner(ownerEmail: string): Promise<void> {
-    if (await this.isMine(ownerEmail)) return;
-    const myEmail = this.login.email();
-    throw new ForeignLinkError(
-      $localize`:@@hyperlink.invite_of_other:This invitation is for ${ownerEmail}:owner:, and you are logged in as ${myEmail}:email:. Please log out, and open it again. If both addresses are yours, you can add the first one in the settings instead.`,
-    );
-  }
-
-  private async isMine(email: string): Promise<boolean> {
-    const isSame = (it?: string) => it?.toLowerCase() === email.toLowerCase();
-    if (isSame(this.login.email())) return true;
-    const account = await firstValueFrom(this.api.post(accountApi.read, {}));
-    if (!account.success) throw linkError(account);
-    return !!account.alias?.some(isSame);
   }
 }
 

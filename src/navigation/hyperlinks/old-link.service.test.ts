@@ -83,7 +83,7 @@ function setUp(session: keyof typeof sessions = 'ada') {
       { provide: ContactService, useValue: { contactModel: (id: string) => known(id, { nameOrEmail: 'Bea' }) } },
       {
         provide: OrgProfileService,
-        useValue: { ownProfileModelIf: (id: string) => of(undefined, id === 'joined' && { isFirstRun: false }) },
+        useValue: { ownProfileSoon: async (id: string) => (id === 'late' ? undefined : id === 'joined' && { isFirstRun: false }) },
       },
     ],
   });
@@ -109,6 +109,7 @@ it.each<[string, readonly unknown[]]>([
   ['/link/ada/VIDEO_CALL/7', ['gotoDetail', '7']],
   ['/link/any/JOIN_ORG/expo', ['gotoStartJoinOrgAuth', 'expo', '[object Object]']],
   ['/link/any/JOIN_ORG/joined', ['goto', 'joined']],
+  ['/link/any/JOIN_ORG/late', ['goto', 'late']],
   ['/link/any/JOIN_ORG/expo?conferenceCode=EXPO', ['gotoHyperlinkAction', '/join/EXPO']],
   [`/link/any/OAUTH2_REQUEST/${toBase64Url('{}')}`, ['consent', toBase64Url('{}')]],
   ['/link/any/WHITELABEL_LOGIN/quayside', ['ngx-signin.whitelabel/login/:agencyId']],

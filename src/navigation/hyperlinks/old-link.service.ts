@@ -272,9 +272,10 @@ export class OldLinkService {
     return (await this.isParticipant(orgId)) ? this.orgMenu.goto(orgId) : this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId });
   }
 
+  /** While that is not known, nobody is asked to join: the event itself says who needs to. */
   private async isParticipant(orgId: string): Promise<boolean> {
-    const profile = await completeOrLatest(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
-    return !!profile && !profile.isFirstRun;
+    const profile = await this.profiles.ownProfileSoon(orgId);
+    return profile === undefined || (profile && !profile.isFirstRun);
   }
 
   /** Dialogs open over the screen that they belong to. */

@@ -117,11 +117,9 @@ export class OrgLinkService {
   /** Admins who do not take part in the event see nothing of it but the form of their page. */
   private async openExhibitor({ orgId, vendorId, actionTarget }: ActionOf<'VENDOR'>): Promise<void> {
     const { jwt } = this.login;
-    if (actionTarget === 'EDIT' && jwt instanceof AccountJwt) {
-      if (await this.isOutsider(orgId)) {
-        const { FormHomeLibRouteService } = await import('../screens/form-home-lib-route.service');
-        return this.injector.get(FormHomeLibRouteService).formInitialRoute(orgId, jwt.accountId);
-      }
+    if (actionTarget === 'EDIT' && jwt instanceof AccountJwt && (await this.profiles.ownProfileSoon(orgId)) === false) {
+      const { FormHomeLibRouteService } = await import('../screens/form-home-lib-route.service');
+      return this.injector.get(FormHomeLibRouteService).formInitialRoute(orgId, jwt.accountId);
     }
     return this.vendors.gotoDetailWithGuessedRole(OrgVendorId.make(orgId, vendorId));
   }
@@ -141,10 +139,6 @@ export class OrgLinkService {
     if (actionTarget === 'ENROLL') await this.errors.follow(this.enrollments.enroll(chatId, true));
     if (actionTarget === 'UNENROLL') await this.errors.follow(this.enrollments.unenroll(chatId));
     if (actionTarget === 'RATE_SPEAKERS') await this.speakerRating.open(id);
-  }
-
-  private async isOutsider(orgId: string): Promise<boolean> {
-    return (await completeOrLatest(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined)) === false;
   }
 
   private chatWith(profileId: string): ChatId {

@@ -71,7 +71,7 @@ export class InitialNetworkMenuStateService {
 
   /** Undefined if the user does not take part. That is what the user's profile tells, which is read at the same time as the event. */
   private async accessTo(orgId: string): Promise<OrgAccessPermissions | undefined> {
-    const profile = completeOrLatest(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
+    const profile = this.profiles.ownProfileSoon(orgId);
     const [event] = await Promise.all([this.known(orgId), profile]);
     if (!event.isNormal() || !this.edition.isAllowedOrg(event)) return undefined;
     const access = await firstValueFrom(

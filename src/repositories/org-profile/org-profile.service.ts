@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { AccountJwt } from '@core/session/jwt';
@@ -72,6 +73,11 @@ export class OrgProfileService extends entityService({
     return this.ownProfileModel(orgId, load).pipe(
       map((profile) => (profile?.isSpecialNetwork() ? undefined : profile && profile.isNormal() && profile)),
     );
+  }
+
+  /** The same for who waits for the answer, but not long. Undefined means that nobody knows yet: each caller decides what then holds. */
+  ownProfileSoon(orgId: string): Promise<OrgProfileModel | false | undefined> {
+    return completeOrLatest(this.ownProfileModelIf(orgId, true), (it) => it !== undefined);
   }
 
   /** The initial values of the form to join an event, also before the login. Emits once. */

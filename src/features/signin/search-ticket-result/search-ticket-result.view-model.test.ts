@@ -25,7 +25,7 @@ describe('a link to tickets that is refused', () => {
         SearchTicketResultViewModel,
         { provide: UIRouter, useValue: { globals: { current: {}, params: { query: email, authLink } } } },
         { provide: TicketAccessService, useValue: { find, sendTicketListEmail } },
-        { provide: OrgProfileService, useValue: { ownProfileModelIf: () => of(profile) } },
+        { provide: OrgProfileService, useValue: { ownProfileSoon: async () => profile } },
         { provide: LoginService, useValue: { isLoginFull: () => isLoginFull } },
         { provide: InitialOrgMenuRouteService, useValue: { goto } },
         { provide: LoginSigninLibRouteService, useValue: {} },

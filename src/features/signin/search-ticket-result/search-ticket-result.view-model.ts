@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { decodeHyperlink } from '@core/hyperlinks/hyperlink.api';
-import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
@@ -106,7 +105,7 @@ export class SearchTicketResultViewModel {
 
   private async isIn(orgId: string): Promise<boolean> {
     if (!this.login.isLoginFull()) return false;
-    const profile = await completeOrLatest(this.profiles.ownProfileModelIf(orgId, true), (it) => it !== undefined);
+    const profile = await this.profiles.ownProfileSoon(orgId);
     return !!profile && !profile.isFirstRun;
   }
 }

@@ -1,0 +1,136 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import { ForeignLinkError, linkError, notForAccount, resultOf } from '@core/hyperlinks/hyperlink-error';
+import type { ActionOf, Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { OrgAnonConfigId, OrgVendorId } from '@core/ids/org-ids';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { UserError } from '@core/requests/refusal';
+import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
+import { LoginActionService } from '@core/session/login-action.service';
+import { LoginService } from '@core/session/login.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
+import { accountApi } from '@repositories/account/account.api';
+import { AccountService } from '@repositories/account/account.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { filter, firstValueFrom, of } from 'rxjs';
+import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
+import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
+import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
+import { SettingsLibRouteService } from '../screens/settings-lib-route.service';
+import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
+import { MivoraInternalUrlToHyperlinkService } from './mivora-internal-url-to-hyperlink.service';
+
+/** Carries out the links that change who the user is here, or where they take part. Most of them end in a page load. */
+@Injectable({ providedIn: 'root' })
+export class SessionLinkService {
+  private readonly api = inject(HttpApiCallService);
+  private readonly login = inject(LoginService);
+  private readonly loginAction = inject(LoginActionService);
+  private readonly redirect = inject(LoginActionRedirectService);
+  private readonly account = inject(AccountService);
+  private readonly organizations = inject(OrganizationService);
+  private readonly profiles = inject(OrgProfileService);
+  private readonly access = inject(OrgAccessPermissionsService);
+  private readonly tickets = inject(TicketAccessService);
+  private readonly vendors = inject(VendorService);
+  private readonly wanted = inject(WantedPlaceService);
+  private readonly signin = inject(LoginSigninLibRouteService);
+  private readonly onboarding = inject(OnboardLibRouteService);
+  private readonly orgMenu = inject(InitialOrgMenuRouteService);
+  private readonly closedDown = inject(ClosedDownLibRouteService);
+  private readonly settings = inject(SettingsLibRouteService);
+  private readonly urls = inject(MivoraInternalUrlToHyperlinkService);
+  private readonly injector = inject(Injector);
+
+  /** Who has an account does not visit the event, but joins it. What the link shows then opens at the end. */
+  async visit({ orgId, configId }: ActionOf<'ORG_ANON'>, hyperlink: Hyperlink): Promise<void> {
+    if (!this.login.isLoginFull()) return this.loginAction.orgAccessLink(hyperlink);
+    const isNew = (await this.isOutsider(orgId)) && (await this.isForMembers(orgId));
+    if (!isNew && this.wanted.isIn(orgId)) return this.orgMenu.goto(orgId);
+    const next = isNew ? await this.urls.next(hyperlink) : undefined;
+    if (!next || (await this.isOwnPage(next))) return this.loginAction.orgAccessLink(hyperlink);
+    if (!this.wanted.isIn(orgId)) this.wanted.remember(`/action/${next.token}`, undefined, orgId);
+    const { EntranceService } = await import('../signin/entrance.service');
+    const entrance = await this.injector.get(EntranceService).link(OrgAnonConfigId.make(orgId, configId));
+    return this.loginAction.orgAccessLink(entrance ?? hyperlink);
+  }
+
+  /** Exhibitors edit theirs without taking part in the event. */
+  private async isOwnPage({ action }: Hyperlink): Promise<boolean> {
+    if (action.actionType !== 'VENDOR') return false;
+    const vendor = await completeOrLatest(this.vendors.vendorModel(OrgVendorId.make(action.orgId, action.vendorId), true), (it) => !!it);
+    return !!vendor?.iAmAdmin;
+  }
+
+  async startEditing({ accountId }: ActionOf<'ORG_EDIT'>, hyperlink: Hyperlink): Promise<void> {
+    const { OrgEditLinkService } = await import('@core/session/org-edit-link.service');
+    return this.injector.get(OrgEditLinkService).use(hyperlink, accountId);
+  }
+
+  async addEmailAlias({ accountId, email }: ActionOf<'EMAIL_ALIAS'>, hyperlink: Hyperlink): Promise<void> {
+    if (!this.login.isLoginFull()) return this.signin.gotoLoginEmail(undefined, hyperlink);
+    if (accountId !== this.login.accountId()) throw notForAccount(this.login.email());
+    try {
+      const added = await resultOf(this.account.addEmailAlias(hyperlink));
+      this.redirect.redirectAfterLogin(added?.hyperlinkChain);
+    } catch (error) {
+      if (!(await this.isMine(email))) throw error;
+      await this.settings.gotoAccount(); // it was added before, and shows there
+    }
+  }
+
+  async useInvite({ orgId, ownerEmail, interactive }: ActionOf<'ORG_INVITE'>, hyperlink: Hyperlink): Promise<unknown> {
+    if (await this.isDisabled(orgId)) return this.closedDown.gotoOrgDisabled(orgId);
+    if (!this.login.isLoginFull()) return this.signin.gotoTicketStartNow(orgId, hyperlink);
+    if (ownerEmail) await this.checkOwner(ownerEmail);
+
+    // The device may still know them as a participant of an event that they have left.
+    const profile = await completeOrLatest(
+      this.profiles.ownProfileModelIf(orgId, true),
+      (it) => it !== undefined && !(it && it.meta.isFromCache),
+    );
+    if (profile && !profile.isFirstRun) {
+      const found = await firstValueFrom(this.tickets.ofHyperlink(hyperlink.token));
+      const isFurther = found.success && found.ticket && !found.ticket.isUsed;
+      return isFurther ? this.signin.gotoClaimAdditionalTicket(hyperlink) : this.orgMenu.goto(orgId);
+    }
+    if (interactive) return this.signin.gotoTicketStartNow(orgId, hyperlink);
+    return this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });
+  }
+
+  /** The event's organisers can still enter it. */
+  private async isDisabled(orgId: string): Promise<boolean> {
+    const event = await firstValueFrom(this.organizations.organizationModel(orgId, true).pipe(filter((it) => !!it)));
+    if (event.isSpecialExists()) throw new UserError($localize`:@@event.missing:This event does not exist.`);
+    return event.isNormal() && event.isDisabled && !event.iAmAdmin && !this.login.isAdmin();
+  }
+
+  async isOutsider(orgId: string): Promise<boolean> {
+    return this.login.isLoginFull() && (await this.profiles.ownProfileSoon(orgId)) === false;
+  }
+
+  async isForMembers(orgId: string): Promise<boolean> {
+    const access = await completeOrLatest(of(orgId).pipe(this.access.permissions(true)), (it) => !!it);
+    return access?.reason === 'MEMBERSHIP_REQUIRED';
+  }
+
+  async checkOwner(ownerEmail: string): Promise<void> {
+    if (await this.isMine(ownerEmail)) return;
+    const myEmail = this.login.email();
+    throw new ForeignLinkError(
+      $localize`:@@hyperlink.invite_of_other:This invitation is for ${ownerEmail}:owner:, and you are logged in as ${myEmail}:email:. Please log out, and open it again. If both addresses are yours, you can add the first one in the settings instead.`,
+    );
+  }
+
+  async isMine(email: string): Promise<boolean> {
+    const isSame = (it?: string) => it?.toLowerCase() === email.toLowerCase();
+    if (isSame(this.login.email())) return true;
+    const account = await firstValueFrom(this.api.post(accountApi.read, {}));
+    if (!account.success) throw linkError(account);
+    return !!account.alias?.some(isSame);
+  }
+}
