@@ -99,6 +99,10 @@ test('organisers add speakers one by one or from a table, and send them their fo
   expect(await remove(await backend.as('anna'))).toMatchObject({ reason: 'ORG_ADMIN_REQUIRED' });
   expect(await remove(olga)).toMatchObject({ success: true });
   expect(await remove(olga)).toMatchObject({ reason: 'NOT_FOUND' });
+  // Who takes part already speaks with the profile that they have.
+  expect(await create('ben@sample.test')).toMatchObject({
+    profile: { profileId: 'benPrf', firstName: 'Ben', isPhony: false, isSpeaker: true },
+  });
 
   const upload = (table: string) =>
     backend.post(orgProfileApi.addCsv, { orgId, data: `data:text/csv;base64,${Buffer.from(table).toString('base64')}` }, olga);

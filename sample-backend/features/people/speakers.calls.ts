@@ -36,20 +36,19 @@ on(orgProfileApi.create, ['LOGIN'], ({ orgId, ...changes }, caller) => {
   if (!rightsOf(caller, orgId).isOrganiser) return refuse('ORG_ADMIN_REQUIRED');
   return changes.email && !isAddress(changes.email)
     ? refuse('INVALID_EMAIL')
-    : changePerson(caller, newSpeaker(orgId), { ...changes, ...photoOf(caller, changes) });
+    : changeSpeaker(caller, newSpeaker(orgId), { ...changes, ...photoOf(caller, changes) });
 });
 
-/** A participant with a speaker's new address is that speaker, as organisers say by it. */
+/** A participant with a speaker's new address is that speaker, as organisers say by it. Returns the profile that the speaker has then. */
 function changeSpeaker(caller: Caller, person: Person, changes: { readonly email?: string | null }) {
   const reply = changePerson(caller, person, changes);
   const owner = changes.email ? ownerOfEmail(caller.backend, changes.email) : undefined;
   const participant = caller.world.person.get(memberId(person.orgId, owner?.id ?? ''));
   const speaker = caller.world.person.get(person.id);
-  if (participant && speaker) {
-    caller.backend.save('person', asSpeaker(speaker, participant));
-    takePlaceOf(caller, speaker, participant.profileId);
-  }
-  return reply;
+  if (!participant || !speaker) return reply;
+  const joined = changePerson(caller, asSpeaker(speaker, participant), {});
+  takePlaceOf(caller, speaker, participant.profileId);
+  return joined;
 }
 
 /** The e-mail address can be changed only for people without an account. */
