@@ -62,11 +62,19 @@ export function winnerOf(meeting: Pick<Meeting, 'creator' | 'counterProposal'> &
   return best ? optionsOf(meeting)[scores.indexOf(best)] : undefined;
 }
 
-/** What a meeting becomes at one of the times that were voted on: who has voted for it, or chooses it, has said yes. */
+/**
+ * What a meeting becomes at one of the times that were voted on: who has voted for it, or chooses it, has said yes. Who has voted without
+ * a choice for it cannot come.
+ */
 export function fixedAt(meeting: Plan, period: PeriodJson, chooser?: string): Pick<Meeting, 'period' | 'rsvp' | 'counterProposal'> {
   const { periodCollection, rsvp, votes = {} } = meeting;
   const index = periodCollection?.periods.map(keyOf).indexOf(keyOf(period)) ?? -1;
-  const replyOf = (id: string) => votes[id]?.[index] ?? (id === chooser ? 'YES' : 'NONE');
+  const replyOf = (id: string): VoteJson => {
+    const vote = votes[id]?.[index];
+    if (vote && vote !== 'NONE') return vote;
+    if (id === chooser) return 'YES';
+    return vote ? 'NO' : 'NONE';
+  };
   return { period, rsvp: Object.fromEntries(Object.keys(rsvp).map((id) => [id, replyOf(id)])), counterProposal: undefined };
 }
 

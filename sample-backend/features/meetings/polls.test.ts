@@ -57,12 +57,13 @@ test('a poll ends at its deadline, with a time only if it suits somebody', async
   const stateOf = async (id: string) => Object.assign({ eventState: '' }, await anna.read(id)).eventState;
   await anna.post(eventApi.dueDate, { eventId: other, dueDate: clock.now() + 10 * MINUTE });
   await sam.vote(eventId, 'NO', 'NO', 'MAYBE');
+  await ben.vote(eventId, 'NO', 'NO', 'NONE'); // the last one counts as "No"
   await ben.post(ballotApi.reject, { eventId: other, ballotType: 'PERIOD', rejectionReason: '', personalMessage: 'I am at sea.' });
   const told = await anna.post(chatApi.blurbs, { chatId: withBen, cursor: null, blurbType: null, limit: 2 });
   expect(told).toMatchObject({ chat: { blurbs: [{ preview: 'Lunch: I am at sea.' }, {}] } });
   clock.set(clock.now() + 25 * MINUTE);
   await expect.poll(() => Promise.all([eventId, other].map(stateOf))).toEqual(['SCHEDULED', 'OVERDUE']);
-  expect(await anna.read(eventId)).toMatchObject({ period: periods[2], rsvp: { anna: 'YES', ben: 'NONE', sam: 'MAYBE' } });
+  expect(await anna.read(eventId)).toMatchObject({ period: periods[2], rsvp: { anna: 'YES', ben: 'NO', sam: 'MAYBE' } });
 
   // Its creator can still choose one.
   const select = ({ post }: typeof anna, option: number) => post(eventApi.selectPeriod, { eventId: other, period: periods[option]! });
