@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import type { FastifyInstance } from 'fastify';
 import { exhibitorRows } from '../features/exhibitors/exhibitors.rows';
 import { accountRows, peopleRows } from '../features/people/people.rows';
@@ -21,7 +22,7 @@ export function servePictures(app: FastifyInstance): void {
   serve('/sample/pictures/:id/company.svg', companyLogo);
   serve('/sample/pictures/:id/product.svg', pictureOfProduct);
   serve('/sample/pictures/:id/portrait.svg', portraitOf);
-  serve('/api/v1/avatar/:id', portraitOf);
+  serve('/api/v1/avatar/:id', avatarOf);
   serve('/sample/plans/:id.svg', (id) => plan(id in planOf ? (id as PlanId) : 'ground'));
   app.get('/sample/map-style.json', () => siteStyle);
 }
@@ -42,6 +43,13 @@ function companyLogo(vendorId: string): string {
 function pictureOfProduct(productId: string): string {
   const { symbol, vendorId } = productRows[productId] ?? serviceRows[productId] ?? generatedProduct(numberOf(productId));
   return productPicture(symbol, exhibitorRow(vendorId).logo[1]);
+}
+
+const anybody = readFileSync(new URL('../../public/people/anybody.svg', import.meta.url), 'utf8');
+
+/** What others see of an account without a picture. Only the people of the sample have a face: newcomers would get that of somebody else. */
+function avatarOf(accountId: string): string {
+  return accountId in accountRows || /^person\d+$/.test(accountId) ? portraitOf(accountId) : anybody;
 }
 
 /** A generated person looks like the hand-written person with the same first name. */

@@ -152,14 +152,21 @@ export const systemMails = {
     ),
   }),
 
-  meeting: (person: string) => ({
-    subject: texts('You are invited', 'Sie sind eingeladen', 'Vous avez une invitation', 'Tienes una invitación', 'Tem um convite'),
+  /** The meeting may have no name, if it was booked. */
+  meeting: (person: string, meeting: string, isVote: boolean) => ({
+    subject: texts(
+      `You are invited${meeting && `: ${meeting}`}`,
+      `Sie sind eingeladen${meeting && `: ${meeting}`}`,
+      `Vous avez une invitation${meeting && ` : ${meeting}`}`,
+      `Tienes una invitación${meeting && `: ${meeting}`}`,
+      `Tem um convite${meeting && `: ${meeting}`}`,
+    ),
     text: texts(
-      `${person} wants to meet you.`,
-      `${person} möchte Sie treffen.`,
-      `${person} souhaite vous rencontrer.`,
-      `${person} quiere reunirse contigo.`,
-      `${person} quer reunir-se consigo.`,
+      `${person} wants to meet you.${isVote ? ' Please vote on the time.' : ''}`,
+      `${person} möchte Sie treffen.${isVote ? ' Bitte stimmen Sie über die Zeit ab.' : ''}`,
+      `${person} souhaite vous rencontrer.${isVote ? ' Merci de voter pour l’horaire.' : ''}`,
+      `${person} quiere reunirse contigo.${isVote ? ' Vota la hora, por favor.' : ''}`,
+      `${person} quer reunir-se consigo.${isVote ? ' Vote na hora, por favor.' : ''}`,
     ),
   }),
   boothMeeting: (person: string) => ({

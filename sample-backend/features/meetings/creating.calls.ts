@@ -31,7 +31,7 @@ function create(caller: Caller, fields: Omit<Meeting, 'id' | 'eventId' | 'mtime'
   const own = { id: eventId, eventId, mtime: 0, ctime: clock.now(), creator: account.id, admins: [account.id] };
   const meeting = saveMeeting(caller, { ...own, ...fields }, {});
   inviteInChat(backend, meeting);
-  inviteByEmail(caller, eventId, Object.keys(meeting.rsvp));
+  inviteByEmail(caller, meeting, Object.keys(meeting.rsvp));
   return answerWith(caller, meeting);
 }
 

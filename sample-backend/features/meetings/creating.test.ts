@@ -48,7 +48,7 @@ test('somebody without an account is invited by e-mail, and finds the meeting af
   const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
   const eventId = (await anna.arrange({ participant: [entry('ben'), { ...entry(null, 'Rosa@sample.test'), firstName: 'Rosa' }] }))!;
   const mail = await backend.newestMail();
-  expect(mail).toMatchObject({ to: 'rosa@sample.test', subject: 'You are invited' });
+  expect(mail).toMatchObject({ to: 'rosa@sample.test', subject: 'You are invited: Lunch' });
   const meeting = await ben.read(eventId);
   const rosa = typeof meeting === 'object' ? Object.keys(meeting.rsvp ?? {}).find((id) => !['anna', 'ben'].includes(id))! : '';
   expect(await ben.post(contactApi.read, { accountIdList: [rosa] })).toMatchObject({

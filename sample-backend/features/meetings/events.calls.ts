@@ -138,7 +138,7 @@ on(eventApi.membership, ['LOGIN'], (request, caller) => {
   if (!admins.length) return refuse('BAD_REQUEST');
   const saved = saveVoters(caller, meeting, { rsvp, admins });
   tellOfMembers(caller.backend, saved, caller.account.id, Object.keys(meeting.rsvp));
-  inviteByEmail(caller, eventId, added);
+  inviteByEmail(caller, saved, added);
   return answerWith(caller, saved);
 });
 

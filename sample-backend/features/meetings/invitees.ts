@@ -7,7 +7,10 @@ import { contactId } from '../contacts/contacts.data';
 import { findFellow } from '../people/people-access';
 import { type Caller, refuse } from '../../server/protocol';
 import { profileIdOf } from '../../records/event-access';
+import { translate } from '../../records/present';
 import { mailIn, systemMails } from '../emails/system-mails';
+import { isVoting } from './meeting-state';
+import type { Meeting } from './meetings.data';
 
 /**
  * The accounts of the people whom the caller invites. Somebody without an account is invited by e-mail, and gets into the caller's address
@@ -25,12 +28,15 @@ export function inviteesOf(caller: Caller, entries: readonly AddressBookEntryJso
 }
 
 /** Sends the invitation by e-mail as well. */
-export function inviteByEmail({ account, backend, world, ...caller }: Caller, eventId: string, accountIds: readonly string[]): void {
+export function inviteByEmail(caller: Caller, meeting: Meeting, accountIds: readonly string[]): void {
+  const { account, backend, world } = caller;
+  const { eventId, nameSource } = meeting;
+  const invitation = systemMails.meeting(account.name, translate(caller)(nameSource), isVoting(meeting));
   for (const id of accountIds) {
     const guest = world.account.get(id);
     const entered = world.contact.get(contactId(account.id, id))?.email;
-    const to = guest ? newsAddress(guest) : (entered ?? findFellow({ account, backend, world, ...caller }, profileIdOf(id))?.email);
-    const mail = mailIn(guest?.locale ?? account.locale, systemMails.meeting(account.name));
+    const to = guest ? newsAddress(guest) : (entered ?? findFellow(caller, profileIdOf(id))?.email);
+    const mail = mailIn(guest?.locale ?? account.locale, invitation);
     if (to && id !== account.id) backend.sendLink({ to, ...mail }, { actionType: 'EVENT', eventId, actionTarget: 'INVITATION' });
   }
 }

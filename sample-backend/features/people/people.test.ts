@@ -159,3 +159,10 @@ test('a full profile is for people who share an event, with its recordings and d
   expect(['jobTitle', 'website', 'gallery'].filter((it) => it in sam)).toEqual([]);
   expect(await read(nina, 'ninaPrf')).toMatchObject({ firstName: 'Nina', profiles: [] });
 });
+
+test('newcomers without a picture do not get the face of somebody else', async ({ request }) => {
+  const face = async (accountId: string) => (await request.get(`/api/v1/avatar/${accountId}`)).text();
+  const [nina, newcomer, ben] = await Promise.all(['nina', '7d9f0c1e', 'ben'].map(face));
+  expect(nina).toContain('<svg');
+  expect([nina === newcomer, nina === ben]).toEqual([true, false]);
+});
