@@ -74,7 +74,9 @@ export function meetingStatus(
 
 function voteStatus(event: Meeting, accountId: string, votes: Votes | undefined, now: Date): MeetingStatus {
   const isAskedAgain = !!votes?.hasVoted(accountId) && !votes.hasVotedOnAll(accountId, now);
-  if (isHost(event, accountId)) return isAskedAgain && hasOtherOrganiser(event, accountId) ? 'VOTE' : 'VOTING';
+  const { admins, counterProposal } = event;
+  const hasHandedOver = !counterProposal && !!admins?.length && !admins.includes(accountId);
+  if (isHost(event, accountId) && !hasHandedOver) return isAskedAgain && hasOtherOrganiser(event, accountId) ? 'VOTE' : 'VOTING';
   const reply = event.rsvp.get(accountId);
   if (isAskedAgain || !(votes?.hasVoted(accountId) ?? reply !== MeetingReply.NONE)) return 'VOTE';
   return reply === MeetingReply.NO ? 'DECLINED' : 'VOTED';

@@ -73,6 +73,12 @@ describe('PeriodSelectComponent', () => {
     expect(host.control.valid).toBe(true);
   });
 
+  it('lets the end follow also if the length is too short yet', async () => {
+    await type('Duration', '2');
+    await type('Start time', '2:00 PM');
+    expect(texts().slice(1)).toEqual(['2:00 PM', '10/03/2040', '2:02 PM', '2']);
+  });
+
   it('lets the end follow a day that is typed digit by digit', async () => {
     const typed = '11/03/2040';
     for (let i = 1; i <= typed.length; i++) await type('Start', typed.slice(0, i));

@@ -213,7 +213,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     const length = this.length.value;
     if (this.keepsEnd()) this.updateLength();
     if (this.length.invalid) this.length.setValue(length, silently); // it has come too close to the end, and takes that along
-    if (this.length.valid) this.moveEnd();
+    if ((this.length.value ?? 0) > 0) this.moveEnd();
     else this.measure();
   }
 

@@ -107,6 +107,14 @@ it.each<[string, Partial<EventJson>, BallotJson['votes'], string | undefined, ob
   ['ask again for a time that came later', {}, [{ anna: 'NO' }, { anna: 'YES' }, {}], '0 [1] 0', { hasVoted: false }, please],
   ['ask nothing of who has proposed the times', { ...organised }, [{}, {}, {}], '0 0 0', { canDecline: false, canEdit: true }, undefined],
   [
+    'are given by a creator who lets somebody else organise',
+    { creator: 'anna', admins: ['ben'] },
+    [{ anna: 'YES' }, {}, {}],
+    '[1] 0 0',
+    { canDecline: true },
+    please,
+  ],
+  [
     'ask the organiser after a counter-offer',
     { ...organised, ...asked },
     [{}, {}, {}],
