@@ -28,7 +28,7 @@ export interface Call<Req extends object, Rep extends object, N extends string =
    * Never sent a second time by itself, because it creates, sends or pays something. When its answer is lost, the reply `isUncertain`. Before
    * the user is told, and before another attempt, somebody finds out whether it was done:
    *
-   * - for a record, its service, if it is made by `create` or `createBy`, and changed by `update` or `updateBy`
+   * - for a record, its service, if it is made by `create` or `createBy`, and changed by `update` or `updateBy`, as in `PeriodBallotService.reject`
    * - for the form of a new record, where the user may correct something before the next attempt, a `NewRecord`
    * - for anything else that can be read, a `Once`, as in `PurchaseService.decide`
    * - for a request with a `progressId`, the backend: it does those with the same one only once
