@@ -58,6 +58,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await password(app).fill('loom');
       await expect(button(app, 'Change password')).toBeHidden();
       await password(app).fill('looms');
+      if (device === 'phone') await backend.control('fail', { path: authApi.usePasswordReset.url, isCarriedOut: true, status: 504 });
       await button(app, 'Change password').click();
       if (device === 'phone') await app.tab('Chats').click();
       await expect(app.userButton).toBeVisible();

@@ -35,7 +35,8 @@ export interface Call<Req extends object, Rep extends object, N extends string =
    * - for what the backend makes only one of anyway, nobody: `sendAgain`
    * - for what cannot be read, the user: `unsure` of a `UserAction` says where to look
    *
-   * `browser-tests/forms/lost-answers.test.ts` tries it: add a row.
+   * `browser-tests/forms/lost-answers.test.ts` loses the answers: add a row. `scripts/calls-sent-once.test.ts` fails for a call without one,
+   * unless its `exceptions` name another test, or say why nothing can go wrong.
    */
   readonly skipRetry?: boolean;
   /** For a call with `skipRetry`: the user may send it again at any time, because it only costs time. */

@@ -3,7 +3,7 @@ import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { vendorBoothRosterApi } from '@repositories/booth-roster/vendor-booth-roster.api';
 import { eventBoothApi } from '@repositories/event/event-booth.api';
-import { eventApi, type SpotCreation } from '@repositories/event/event.api';
+import { eventApi } from '@repositories/event/event.api';
 import { finderApi } from '@repositories/finder/finder.api';
 import { PairFinderService } from '@repositories/finder/pair-finder.service';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
@@ -19,6 +19,13 @@ import { type FinderParams, FinderViewModel } from './finder.view-model';
 const noon = new Date('2026-06-17T12:00').getTime();
 const slot = (hours: number) => ({ start: noon + hours * 3_600_000, end: noon + hours * 3_600_000 + 1_800_000 });
 const one = (id: string, model: object) => ({ [id]: { success: true, model: { mtime: 1, ...model } } });
+
+/** What the two calls that book a meeting have in common, and their ways to name its time. */
+interface Booking {
+  readonly progressId: string;
+  readonly period?: object;
+  readonly periodCollection?: { readonly periods: readonly object[] };
+}
 
 /** What the backend answers, and can be changed by a test. */
 function answers() {
@@ -136,24 +143,34 @@ it('offers the rest when somebody else has taken the time, and keeps the message
   expect(view()).toMatchObject({ message: 'Coffee?', booking: { error: undefined } });
 });
 
-it('books one meeting when answers are lost, at the time that the user has chosen last', async () => {
-  const { backend, sent, toast, view, settle, chooseTime, forward } = open({ profileId: 'ben', eventType: 'PHONE_SPOT' });
-  backend[eventApi.createSpot.url] = { success: false, isUncertain: true };
+it.each<[string, FinderParams, { readonly url: string }, { readonly url: string }]>([
+  ['a person', { profileId: 'ben', eventType: 'PHONE_SPOT' }, eventApi.createSpot, finderApi.pair],
+  ['an exhibitor', { vendorId: 'quayline', eventType: 'BOOTH' }, eventBoothApi.create, finderApi.booth],
+])('books one meeting with %s when answers are lost, at the time that the user has chosen last', async (_, params, create, find) => {
+  const { backend, sent, toast, view, settle, chooseTime, forward } = open(params);
+  backend[vendorBoothRosterApi.read.url] = { success: true, roster: { mtime: 1 } };
+  backend[find.url] = { ...backend[find.url], available: [slot(0), slot(1)] };
+  backend[create.url] = { success: false, isUncertain: true };
   await chooseTime(0);
   await forward();
   // The lost booking has taken the time.
-  backend[finderApi.pair.url] = { ...backend[finderApi.pair.url], available: [slot(1)] };
+  backend[find.url] = { ...backend[find.url], available: [slot(1)] };
   TestBed.inject(PairFinderService).initialize();
   await settle();
   expect(view().forward?.event?.type).toBe('SUBMIT');
 
-  const event = { eventId: 'new', mtime: 1, eventType: 'PHONE_SPOT', orgId: 'expo', period: slot(1) };
-  backend[eventApi.createSpot.url] = { success: true, eventId: 'new', event };
+  const event = { eventId: 'new', mtime: 1, eventType: params.eventType, orgId: 'expo', period: slot(1) };
+  backend[create.url] = { success: true, eventId: 'new', event };
   backend[eventApi.remove.url] = { success: true };
   await chooseTime(0);
   await forward();
-  const bookings = sent.flatMap(({ url, request }) => (url === eventApi.createSpot.url ? (request as SpotCreation) : []));
-  expect(bookings.map(({ period }) => period)).toEqual([slot(0), slot(0), slot(0), slot(1)]);
+  const bookings = sent.flatMap(({ url, request }) => (url === create.url ? (request as Booking) : []));
+  expect(bookings.map(({ period, periodCollection }) => period ?? periodCollection?.periods[0])).toEqual([
+    slot(0),
+    slot(0),
+    slot(0),
+    slot(1),
+  ]);
   const [first, ...others] = bookings.map(({ progressId }) => progressId);
   expect(others.map((it) => it === first)).toEqual([true, true, false]);
   expect(sent.filter(({ url }) => url === eventApi.remove.url)).toEqual([{ url: eventApi.remove.url, request: { eventId: 'new' } }]);

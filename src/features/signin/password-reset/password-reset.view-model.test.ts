@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { encodeHyperlink, type Hyperlink, type HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
-import { authApi } from '@core/session/auth.api';
+import { notCertain } from '@core/requests/http-api-call.service';
+import { connectionFailed } from '@core/requests/outage';
+import { authApi, LoginReason } from '@core/session/auth.api';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { SigninStore } from '../signin-store';
 import { currentAddress, provideSignin } from '../signin.testing';
@@ -15,10 +17,10 @@ const { usePasswordReset } = authApi;
 describe('PasswordResetViewModel', () => {
   const gotoHyperlinkAction = vi.fn();
 
-  function open(hyperlink: Hyperlink | undefined, reply = {}) {
+  function open(hyperlink: Hyperlink | undefined, reply = {}, login = {}) {
     TestBed.configureTestingModule({
       providers: [
-        provideSignin({ [usePasswordReset.url]: reply }),
+        provideSignin({ [usePasswordReset.url]: reply, [authApi.login.url]: login }),
         PasswordResetViewModel,
         { provide: HomeLibRouteService, useValue: { gotoHyperlinkAction } },
       ],
@@ -34,6 +36,13 @@ describe('PasswordResetViewModel', () => {
     const { viewModel } = open(link('PASSWORD_RESET'), { hyperlink: link('LOGIN').token });
     viewModel.handle({ type: 'CHANGE_PASSWORD', password: 'engine' });
     expect(gotoHyperlinkAction).toHaveBeenCalledExactlyOnceWith(link('LOGIN').token);
+  });
+
+  it('says that nothing has changed when an answer is lost and the new password does not log in', () => {
+    const lost = { success: false, isUncertain: true, isOutage: true, message: notCertain };
+    const { viewModel, view } = open(link('PASSWORD_RESET'), lost, { success: false, reason: LoginReason.INVALID_PASSWORD });
+    viewModel.handle({ type: 'CHANGE_PASSWORD', password: 'engine' });
+    expect(view()).toMatchObject({ isPossible: true, inProgress: false, error: connectionFailed });
   });
 
   it.each([

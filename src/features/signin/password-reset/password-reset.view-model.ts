@@ -1,7 +1,11 @@
 import { inject, Injectable } from '@angular/core';
+import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { Once } from '@core/requests/once';
 import { invalidLink, type Refusal, refusalWords } from '@core/requests/refusal';
-import { authApi } from '@core/session/auth.api';
+import { authApi, type LoginData, LoginReason } from '@core/session/auth.api';
+import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
+import { LoginActionService } from '@core/session/login-action.service';
 import { DAY } from '@core/time/time-units';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
@@ -24,9 +28,12 @@ const UsePasswordResetReason = authApi.usePasswordReset.reasonEnum;
 @Injectable()
 export class PasswordResetViewModel {
   private readonly api = inject(HttpApiCallService);
+  private readonly loginAction = inject(LoginActionService);
+  private readonly redirect = inject(LoginActionRedirectService);
   private readonly routes = inject(HomeLibRouteService);
   private readonly signin = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
+  private readonly once = new Once();
 
   private readonly hyperlink = this.store.currentUser.hyperlink;
   private readonly isPossible = this.hyperlink?.action.actionType === 'PASSWORD_RESET';
@@ -52,13 +59,27 @@ export class PasswordResetViewModel {
   }
 
   private changePassword(password: string): void {
-    this.changing.run(() => this.api.post(authApi.usePasswordReset, { hyperlink: this.hyperlink?.token ?? '', password }), {
-      done: (reply) => this.routes.gotoHyperlinkAction(reply.hyperlink),
+    const change = (): Observable<Reply<{ readonly hyperlink: string } | LoginData, string>> =>
+      this.api.post(authApi.usePasswordReset, { hyperlink: this.hyperlink?.token ?? '', password });
+    this.changing.run(() => this.once.run(password, change, () => () => this.logIn(password)), {
+      done: async (reply) =>
+        'jwt' in reply
+          ? this.redirect.redirectAfterLogin(await this.loginAction.useLoginData(reply))
+          : this.routes.gotoHyperlinkAction(reply.hyperlink),
       refused: (reply) => {
         if (reply.reason === UsePasswordResetReason.HYPERLINK_EXPIRED) this.offerNewLink();
         return errorText(reply);
       },
     });
+  }
+
+  /** After a lost answer, which had the link to log in: the password does so too, if it is in force. */
+  private logIn(password: string) {
+    const { action } = this.hyperlink ?? {};
+    const email = action?.actionType === 'PASSWORD_RESET' ? action.email : '';
+    return this.api
+      .post(authApi.login, { email, password, hyperlink: null, ...this.loginAction.client() })
+      .pipe(map((reply) => (reply.success ? reply : reply.reason === LoginReason.INVALID_PASSWORD ? null : undefined)));
   }
 
   private offerNewLink(): void {
