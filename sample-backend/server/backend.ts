@@ -50,7 +50,6 @@ export interface Device {
   readonly badge: number;
 }
 
-/** With this version, no client is out of date. */
 /** The version in src/index.html. */
 const firstVersion: BackendVersionJson = { version: '2.30.52', versionInt: 1393, minVersionInt: 1393, appVersionInt: 1393 };
 

@@ -16,7 +16,7 @@ export const lectureConfig = object(
   {
     isEnabled: flag,
     isSpeedDateEnabled: flag,
-    /** Participants answer the organiser's questions when they enrol. */
+    /** Organisers can set for each session who may participate. */
     isCustomEnrollmentEnabled: flag,
     isPhoneEnabled: flag,
     /** Participants may create lectures. */
