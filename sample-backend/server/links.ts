@@ -65,6 +65,15 @@ export class Links {
     return link;
   }
 
+  /** Invitations that were sent to these addresses before no longer let anybody into the event. Links of tickets stay. */
+  withdraw(orgId: string, addresses: readonly string[]): void {
+    for (const token of this.tokenByShort.values()) {
+      const { action } = decodeHyperlink(token);
+      const isInvitation = action.actionType === 'ORG_INVITE' && action.orgId === orgId && addresses.includes(action.ownerEmail ?? '');
+      if (isInvitation && !this.optionsOf(token).ticket) this.used.add(token);
+    }
+  }
+
   /** The link to be opened after this one, also if this one was used up. */
   next(token: string): string | undefined {
     return this.optionsOf(token).next ?? undefined;

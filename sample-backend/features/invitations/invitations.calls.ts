@@ -73,9 +73,15 @@ on(inviteApi.update, ['LOGIN'], ({ orgId, inviteId, ...fields }, caller) => {
 
 on(inviteApi.remove, ['LOGIN'], ({ orgId, inviteId }, caller) => {
   checkOrganiser(caller, orgId);
-  caller.world.invite.delete(recordIn(caller.world.invite, orgId, inviteId).id);
+  remove(caller, recordIn(caller.world.invite, orgId, inviteId));
   return {};
 });
+
+/** Whoever is in the event already stays there. */
+function remove({ world, backend }: Caller, { id, orgId, email, status }: Invite): void {
+  world.invite.delete(id);
+  if (status !== 'REGISTERED') backend.links.withdraw(orgId, [email]);
+}
 
 function selected(caller: Caller, orgId: string, selection: GridSelection): readonly Invite[] {
   checkOrganiser(caller, orgId);
@@ -84,7 +90,7 @@ function selected(caller: Caller, orgId: string, selection: GridSelection): read
 }
 
 on(inviteApi.removeSelected, ['LOGIN'], ({ orgId, selection }, caller) => {
-  enqueue(caller, orgId, 'DELETING', selected(caller, orgId, selection), ({ id }) => caller.world.invite.delete(id));
+  enqueue(caller, orgId, 'DELETING', selected(caller, orgId, selection), (invite) => remove(caller, invite));
   return {};
 });
 

@@ -76,6 +76,20 @@ test('an invited person gets one e-mail, whose link leads into the event with al
     profile: { category: 'town', isVip: true, tickets: ['business'], jobTitle: 'Planner' },
   });
   expect(await newest()).toMatchObject({ status: 'REGISTERED' });
+
+  // Whoever is no longer in the event cannot come back with the same e-mail, only with a new one.
+  const prefill = (hyperlink: string) => backend.post(orgProfileApi.prefill, { orgId, auth: { orgId, hyperlink } }, asNina);
+  expect(await backend.post(orgProfileApi.remove, { orgId, profileId: 'ninaPrf' }, olga)).toMatchObject({ success: true });
+  expect(await prefill(auth.hyperlink)).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
+  expect(await invite({})).toMatchObject({ success: true });
+  const again = { mode: 'PICKED', ids: [(await newest())!.inviteId] } as const;
+  await backend.post(inviteApi.send, { orgId, selection: again }, olga);
+  await expectDone(backend, olga);
+  const second = (await mailsTo(request)).at(-1)!.link.split('/').at(-1)!;
+  expect(await prefill(second)).toMatchObject({ success: true });
+  await backend.post(inviteApi.removeSelected, { orgId, selection: again }, olga);
+  await expectDone(backend, olga);
+  expect(await prefill(second)).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
 });
 
 test('a selection of all but some is by the filter; reminders go only to those who were invited and have not come', async ({

@@ -22,7 +22,7 @@ export function listedName(caller: Caller, orgId: string, account: Account, ...r
   return names.map((it) => it.trim()).find(Boolean) ?? '';
 }
 
-/** What organisers have entered about an invited person, for the profile in the event. */
+/** What organisers have entered about an invited person, for the profile in the event. What the account says about itself goes before it. */
 export function asInvited(caller: Caller, orgId: string, account: Account): Partial<Person> {
   const invite = invitationTo(caller, orgId, account);
   if (!invite) return {};
@@ -30,10 +30,10 @@ export function asInvited(caller: Caller, orgId: string, account: Account): Part
   return {
     ...{ isVip, tickets: ticket ? [ticket] : [] },
     ...(category && { category }),
-    ...(website && { website }),
-    ...(jobTitle && { jobTitleSource: { EN_US: jobTitle } }),
-    ...(companyName && { companyNameSource: { EN_US: companyName } }),
-    ...(location && { locationSource: { EN_US: location } }),
+    ...(website && !account.website && { website }),
+    ...(jobTitle && !account.jobTitle && { jobTitleSource: { EN_US: jobTitle } }),
+    ...(companyName && !account.companyName && { companyNameSource: { EN_US: companyName } }),
+    ...(location && !account.location && { locationSource: { EN_US: location } }),
   };
 }
 

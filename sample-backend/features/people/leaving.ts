@@ -1,8 +1,10 @@
 import { recordsIn } from '../../records/entities';
 import type { Caller } from '../../server/protocol';
 import { clock } from '../../server/clock';
+import { emailsOf } from '../accounts/accounts';
 import { saveWithPeople } from '../exhibitors/exhibitor-changes';
 import type { Session } from '../programme/sessions.data';
+import { invitationTo } from '../invitations/registering';
 import { leave } from '../seats/enrolling';
 import { hasSeat } from '../seats/seats';
 import type { Person } from './people.data';
@@ -10,7 +12,7 @@ import type { Person } from './people.data';
 /**
  * Somebody is no longer in the event: their seats are passed on to others, sessions go on without them, and exhibitors no longer have them on
  * their staff, nor the chats with visitors. Who is an exhibitor's admin stays one, as admins need not take part. Their tickets can be used
- * again.
+ * again, their invitation cannot.
  */
 export function removePerson(caller: Caller, person: Person): object {
   const { backend, world } = caller;
@@ -25,6 +27,9 @@ export function removePerson(caller: Caller, person: Person): object {
   backend.remove('person', person);
   const account = world.account.get(accountId ?? '');
   if (account) {
+    const invite = invitationTo(caller, orgId, account);
+    if (invite) world.invite.delete(invite.id);
+    backend.links.withdraw(orgId, emailsOf(account));
     const [joined, switched] = [account.lastJoinedOrgId, account.lastSwitchedOrgId].map((it) => (it === orgId ? undefined : it));
     world.account.set(account.id, { ...account, lastJoinedOrgId: joined, lastSwitchedOrgId: switched });
     backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
