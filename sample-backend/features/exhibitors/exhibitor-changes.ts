@@ -21,10 +21,11 @@ import { mailIn, systemMails } from '../emails/system-mails';
 
 type Ids = readonly string[] | null | undefined;
 
+const added = (after: Ids, before: Ids) => (after ?? []).filter((id) => !before?.includes(id));
+
 /** Refuses staff who are not in the event, and accounts that the caller does not know. Those whom the exhibitor has already may stay. */
 export function checkPeople(caller: Caller, { orgId, ...before }: Exhibitor, { staff, staffPending, admins }: VendorFields): void {
   const { world } = caller;
-  const added = (after: Ids, held: Ids) => (after ?? []).filter((id) => !held?.includes(id));
   const accounts = [...added(staffPending, before.staffPending), ...added(admins, before.admins)];
   const mayName = (id: string) =>
     id === caller.account.id || world.contact.has(contactId(bookOwnerOf(caller), id)) || (!hasOnlyEditLink(caller) && isKnown(caller, id));
@@ -59,20 +60,25 @@ export function saveWithPeople({ backend, world }: Pick<Caller, 'backend' | 'wor
   }
 }
 
-/** Invites those to the event who are new in the staff, and do not take part yet. Of the others, somebody has to say whether they work there. */
-export function inviteStaff({ backend, world }: Caller, exhibitor: Exhibitor, before: Ids): void {
-  const { orgId, staffPending, nameSource } = exhibitor;
-  for (const id of staffPending ?? []) {
-    if (before?.includes(id)) continue;
-    const account = world.account.get(id);
-    if (account && world.person.has(memberId(orgId, id))) {
-      askAdmins(backend, exhibitor, account);
-      continue;
-    }
-    const to = account?.email ?? [...world.contact.values()].find((it) => it.accountId === id)?.email;
-    if (!to) continue;
-    const mail = emailTo(backend, orgId, CustomEmail.ORG_INVITATION_TEAM, to, { company: nameSource });
+/**
+ * Invites those to the event who are new among the admins or in the staff, and do not take part yet. Of new staff who do, somebody has to say
+ * whether they work there.
+ */
+export function invitePeople({ backend, world }: Caller, exhibitor: Exhibitor, before: Exhibitor): void {
+  const { orgId, nameSource } = exhibitor;
+  const isMember = (id: string) => world.person.has(memberId(orgId, id));
+  const invite = (kind: CustomEmail, id: string) => {
+    const to = world.account.get(id)?.email ?? [...world.contact.values()].find((it) => it.accountId === id)?.email;
+    if (!to) return;
+    const mail = emailTo(backend, orgId, kind, to, { company: nameSource });
     backend.sendLink(mail, { actionType: 'ORG_INVITE', orgId, ownerEmail: to, interactive: false });
+  };
+  const admins = added(exhibitor.admins, before.admins).filter((id) => !isMember(id));
+  for (const id of admins) invite(CustomEmail.ORG_INVITATION_VENDOR_ADMIN, id);
+  for (const id of added(exhibitor.staffPending, before.staffPending)) {
+    const account = world.account.get(id);
+    if (account && isMember(id)) askAdmins(backend, exhibitor, account);
+    else if (!admins.includes(id)) invite(CustomEmail.ORG_INVITATION_TEAM, id);
   }
 }
 

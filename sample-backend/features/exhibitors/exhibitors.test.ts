@@ -86,7 +86,8 @@ test('accounts join the staff once they take part in the event, and new admins e
   expect(await update({ admins: ['vera', 'stranger'] })).toEqual({ reason: 'BAD_REQUEST' });
 
   expect(await update({ phone: '1' }, 'anna')).toEqual({ reason: 'FORBIDDEN' });
-  await update({ admins: ['vera', 'anna'] });
+  await update({ admins: ['vera', 'anna', 'tessa'] });
+  expect(await backend.newestMail()).toMatchObject({ to: 'tessa@sample.test', subject: 'Sample Expo: The page of Quayline' });
   const contact = await backend.post(contactApi.read, { accountIdList: ['tessa'] }, anna);
   expect(contact).toMatchObject({ contactById: { tessa: { model: { firstName: 'Tessa' } } } });
   const withoutVera = await update({ admins: ['anna'] });

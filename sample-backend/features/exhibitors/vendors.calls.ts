@@ -6,7 +6,7 @@ import { checkOrganiser, mainLocale, personId, profileIdOf, rightsOf } from '../
 import { emailTo } from '../emails/event-email';
 import { creditOf, creditsFor } from '../seats/credits';
 import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
-import { answersAfter, checkMarks, checkPeople, inviteStaff, saveWithPeople, staffAfter } from './exhibitor-changes';
+import { answersAfter, checkMarks, checkPeople, invitePeople, saveWithPeople, staffAfter } from './exhibitor-changes';
 import { sendEditLink, splitEdit, withoutEdit } from './edit-links';
 import { readExhibitors } from './exhibitor-sheet';
 import { type Exhibitor, mediaOf, quotaOf } from './exhibitors.data';
@@ -45,7 +45,7 @@ function save(caller: Caller, exhibitor: Exhibitor, { gallery, portfolio, busine
   const holder = extId && recordsIn(caller.world.exhibitor, orgId).find((it) => it.extId === extId && it.id !== id);
   if (holder) throw refuse('CONFLICT', { vendorId: holder.vendorId });
   saveWithPeople(caller, saved);
-  inviteStaff(caller, saved, exhibitor.staffPending);
+  invitePeople(caller, saved, exhibitor);
   convertVideos(caller.backend, 'exhibitor', id);
   // Admins can remove themselves.
   return { vendor: showExhibitor(caller, saved, mayEdit(caller, saved) ? 'source' : 'page') };
