@@ -81,7 +81,7 @@ export class EmailFieldComponent {
 
   protected readonly store = inject(SigninStore);
   private readonly field = viewChild<ElementRef<HTMLElement>>('field');
-  protected readonly errors = typedErrors;
+  protected readonly errors = typedErrors();
 
   constructor() {
     startInField(() => (this.isFirst() ? this.field()?.nativeElement : undefined));

@@ -63,7 +63,7 @@ export class PasswordFieldComponent {
   readonly isFirst = input(false, { transform: booleanAttribute });
 
   private readonly field = viewChild<ElementRef<HTMLElement>>('field');
-  protected readonly errors = typedErrors;
+  protected readonly errors = typedErrors();
   protected readonly isVisible = signal(false);
 
   constructor() {

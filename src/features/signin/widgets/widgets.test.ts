@@ -1,12 +1,29 @@
-import type { Type } from '@angular/core';
+import { ChangeDetectionStrategy, Component, type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormControl, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { authApi } from '@core/session/auth.api';
 import { provideIcons } from '@ui-kit/icons/icon-registry.service';
 import { provideSignin } from '../signin.testing';
 import { EmailFieldComponent } from './email-field.component';
 import { PasswordFieldComponent } from './password-field.component';
 import { SocialLoginComponent } from './social-login.component';
+
+@Component({
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [EmailFieldComponent, PasswordFieldComponent, ReactiveFormsModule],
+  template: `
+    <form [formGroup]="form">
+      <kiv-email-field [control]="form.controls.email" />
+      <kiv-password-field [control]="form.controls.password" />
+    </form>
+  `,
+})
+class FormComponent {
+  protected readonly form = new FormGroup({
+    email: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    password: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+}
 
 describe('the widgets of the sign-in', () => {
   async function show(component: Type<unknown>, inputs: object, replies = {}): Promise<HTMLElement> {
@@ -26,6 +43,15 @@ describe('the widgets of the sign-in', () => {
     input.value = 'filled in';
     input.dispatchEvent(new Event('change'));
     expect(control.value).toBe('filled in');
+  });
+
+  it('say what is missing once an empty form is sent, and not before', async () => {
+    const form = await show(FormComponent, {});
+    form.querySelectorAll('input').forEach((input) => input.dispatchEvent(new Event('blur')));
+    const errors = () => [...form.querySelectorAll('mat-error')].map((it) => it.textContent.trim());
+    expect(errors()).toEqual([]);
+    form.querySelector('form')!.dispatchEvent(new Event('submit'));
+    await vi.waitFor(() => expect(errors()).toEqual(['You must enter a value', 'Enter your password']));
   });
 
   it('offer the address of the invitation while another one is typed', async () => {
