@@ -75,6 +75,19 @@ test('books an exhibitor', async ({ app, keyboard, page }) => {
   await page.keyboard.type('The one with the cup holder, please');
   await keyboard.use(dialog.getByRole('button', { name: 'Book meeting' }));
   await keyboard.hears('Meeting with Quayline: Wednesday, 17 Jun 2026, 2:00 – 2:20 PM');
+
+  // On the way back up, the compact header covers nothing that has the focus.
+  await keyboard.goTo(main.getByRole('button', { name: 'Wrenmirror' }));
+  for (let count = 0; count < 20; count++) {
+    await page.keyboard.press('Shift+Tab');
+    const covering = await page.evaluate(() => {
+      const focused = document.activeElement!;
+      const { left, top, width, height } = focused.getBoundingClientRect();
+      const seen = document.elementFromPoint(left + width / 2, top + height / 2);
+      return seen && (focused.contains(seen) || seen.contains(focused)) ? '' : `${focused.textContent}: ${seen?.outerHTML}`;
+    });
+    expect(covering).toBe('');
+  }
 });
 
 test('adds a room in the console, and deletes it', async ({ app, keyboard, page }) => {

@@ -23,6 +23,11 @@ import { afterNextRender, ChangeDetectionStrategy, Component, DestroyRef, Elemen
       background: var(--mv-sheet);
       box-shadow: var(--mv-shadow-2);
     }
+
+    // What gets the focus scrolls to below this header, not behind it.
+    :host ~ ::ng-deep * :is(a, button, input, textarea, summary, h2) {
+      scroll-margin-top: 84px;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
