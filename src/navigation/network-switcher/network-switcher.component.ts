@@ -1,5 +1,5 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
-import { afterNextRender, ChangeDetectionStrategy, Component, effect, ElementRef, inject, Injector } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, computed, effect, ElementRef, inject, Injector } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -25,6 +25,10 @@ export class NetworkSwitcherComponent {
   protected readonly isPanel = !!this.dialog?.isPanel;
   protected readonly viewModel = inject(NetworkSwitcherViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly found = computed(() => {
+    const { groups, isIncomplete, isLoading } = this.view();
+    return isIncomplete || isLoading ? undefined : groups.flatMap(({ networks }) => networks).length;
+  });
   protected readonly pinLabel = ({ name }: Network) => $localize`:@@orgselect_lib.pin:Pin ${name}:name:`;
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

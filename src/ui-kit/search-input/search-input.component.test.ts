@@ -10,6 +10,7 @@ import { SearchInputComponent } from './search-input.component';
   template: `
     <kiv-search-input
       [formControl]="control"
+      [found]="found()"
       [resultsTemplate]="hasResults() ? results : null"
       (searchInput)="events.push(['input', $event])"
       (searchChange)="events.push(['change', $event])"
@@ -22,6 +23,7 @@ import { SearchInputComponent } from './search-input.component';
 })
 class HostComponent {
   readonly control = new FormControl('pine');
+  readonly found = signal<number | undefined>(undefined);
   readonly hasResults = signal(false);
   readonly events: string[][] = [];
 }
@@ -40,6 +42,19 @@ async function create() {
   };
   return { ...fixture.componentInstance, fixture, input, clearButton, type };
 }
+
+it('tells screen readers what a search has found, once that is certain', async () => {
+  const { found, fixture, type } = await create();
+  const status = () => (fixture.nativeElement as HTMLElement).querySelector('[role=status]')!.textContent.trim();
+  const told = [status()];
+  for (const count of [0, 1, 12]) {
+    found.set(count);
+    await fixture.whenStable();
+    told.push(status());
+  }
+  await type('');
+  expect([...told, status()]).toEqual(['', '0 results', '1 result', '12 results', '']);
+});
 
 it('carries the text of its control both ways, and empties it', async () => {
   const { control, events, fixture, input, clearButton, type } = await create();

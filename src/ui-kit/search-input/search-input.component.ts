@@ -61,6 +61,8 @@ export class SearchInputComponent extends ValueAccessor<string> {
   readonly focusOnCreate = input(false);
   readonly showSearchIcon = input(true);
   readonly showClearIcon = input(true);
+  /** How many results the list below shows, for screen readers; undefined while that is not certain. */
+  readonly found = input<number>();
   /** Draws the results; null while there are none. */
   readonly resultsTemplate = input<TemplateRef<unknown> | null>();
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { DeviceDetectService } from '@core/config/device-detect.service';
@@ -45,6 +45,10 @@ export class CalendarListComponent {
   private readonly viewport = viewChild<VirtualScrollViewportComponent<CalendarRow>>(VirtualScrollViewportComponent);
   /** On a phone, the button is in the header. */
   protected readonly hasCreateButton = !inject(DeviceDetectService).isPhone;
+  protected readonly found = computed(() => {
+    const { rows, hasFailed, isLoading } = this.view();
+    return hasFailed || isLoading ? undefined : rows.filter(({ kind }) => kind === 'EVENT').length;
+  });
   protected readonly clock = inject(ClockService).here;
   protected readonly idOf = (row: CalendarRow) => row.id;
   protected readonly kindOf = (row: CalendarRow) => row.kind;

@@ -27,6 +27,7 @@ const MOST_FOUND = 60;
       <kiv-search-input
         placeHolder="Country, city, or timezone name?"
         i18n-placeHolder="@@agenda_lib.zones.search"
+        [found]="listed().length || undefined"
         (searchInput)="query.set($event)"
       />
       <ul>

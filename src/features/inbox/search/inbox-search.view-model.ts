@@ -12,6 +12,8 @@ export interface InboxSearchView {
   readonly chatName?: string;
   /** Hits show in place of the chats. */
   readonly isSearching: boolean;
+  /** The number of hits, once it is certain. */
+  readonly found?: number;
   /** On phones, a button of the header shows the field. */
   readonly isFieldShown: boolean;
   /** The user has just asked for the field, which then emits HAS_FOCUS. */
@@ -36,6 +38,7 @@ export class InboxSearchViewModel {
     text: this.search.text,
     chatName: this.search.chatId.pipe(switchMap((chatId) => (chatId ? this.names.name(chatId).pipe(startWith('')) : of(undefined)))),
     isSearching: this.search.isSearching,
+    found: this.search.hits.pipe(map(({ array, status }) => (status === 'COMPLETE' ? array.length : undefined))),
     isFieldShown: this.search.isFieldShown,
     takesFocus: this.search.takesFocus,
   }).pipe(map((view) => ({ ...view, header: header(view.isFieldShown) })));

@@ -11,7 +11,12 @@ import type { InboxSearchEvent, InboxSearchView } from './inbox-search.view-mode
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatButton, MatIcon, SearchInputComponent],
   template: `
-    <kiv-search-input [placeHolder]="placeHolder()" [value]="search().text" (searchInput)="action.emit({ type: 'SEARCH', text: $event })" />
+    <kiv-search-input
+      [placeHolder]="placeHolder()"
+      [found]="search().found"
+      [value]="search().text"
+      (searchInput)="action.emit({ type: 'SEARCH', text: $event })"
+    />
     @if (search().chatName; as name) {
       <button matButton="tonal" type="button" [attr.aria-label]="labelOf(searchAll, name)" (click)="action.emit({ type: 'SEARCH_ALL' })">
         <span>{{ name }}</span><mat-icon iconPositionEnd svgIcon="kiv-close" />

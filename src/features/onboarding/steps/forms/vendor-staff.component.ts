@@ -25,6 +25,7 @@ const FEW = 6;
         <kiv-search-input
           placeHolder="Search exhibitor"
           i18n-placeHolder="@@onboard_lib.step_vendor_staff.search"
+          [found]="found().length || undefined"
           [value]="filter()"
           (searchInput)="filter.set($event)"
           (keydown.enter)="$event.preventDefault()"
