@@ -88,4 +88,44 @@ test.describe('on a phone', () => {
     await pay(page, 'Pay by card');
     await thanks(page).waitFor();
   });
+
+  test('in the phone app, the page of a bank opens in the browser of the phone, and the order goes on after it', async ({
+    app,
+    backend,
+    context,
+    serverUrl,
+  }) => {
+    const { page } = app;
+    await page.route('/', async (route) => {
+      const response = await route.fetch();
+      const settings = `$& data-mivora-target="android" data-mivora-frontend-server="${serverUrl}"`;
+      await route.fulfill({ response, body: (await response.text()).replace('name="application-name"', settings) });
+    });
+    await page.addInitScript(() => {
+      const plugin = new Proxy({}, { get: () => () => Promise.resolve() });
+      Object.assign(window, { mivoraShell: new Proxy({ platform: 'android' }, { get: (it, name) => Reflect.get(it, name) ?? plugin }) });
+      setInterval(() => document.dispatchEvent(new Event('deviceready')), 100);
+    });
+    await page.route('**/sample/payment/bank?*', (route) => route.fulfill({ status: 204 })); // the page stays
+    /** Leaves the app for the browser, and comes back. */
+    const atBank = async (button: string) => {
+      const leaving = page.waitForRequest('**/sample/payment/bank?*');
+      await pay(page, 'Pay on the page of a bank');
+      const browser = await context.newPage();
+      await browser.goto((await leaving).url());
+      await page.evaluate(() => document.dispatchEvent(new Event('pause')));
+      await press(browser, button);
+      await browser.waitForURL(/\/\?payment_intent=/);
+      await browser.close();
+      await page.evaluate(() => document.dispatchEvent(new Event('resume')));
+    };
+
+    await app.open('/#/ngx-shop/expo?threeDays=1');
+    await order(page, () => press(page, 'Continue'));
+    await atBank('Cancel the payment');
+    await expect(page.getByRole('alert')).toHaveText('Payment aborted');
+    await atBank('Pay €149.00');
+    await thanks(page).waitFor();
+    expect(await backend.calls(ticketShopApi.order)).toHaveLength(1);
+  });
 });

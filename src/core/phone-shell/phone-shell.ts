@@ -6,6 +6,8 @@ import type { FilePlugin } from './file-plugin';
  * What the phone shell gives the page: `window.mivoraShell`, there before the first script runs, and absent in a browser.
  * The plugins work from the document's event "deviceready" on, which comes once, however early: then `NativeReadyService` hands the shell out.
  *
+ * When the page is led to another server, such as that of a bank, the shell shows that in the system's browser, and keeps the page.
+ *
  * Whoever needs another plugin declares it here, and its fake in `phone-shell.testing.ts`.
  */
 export interface PhoneShell {

@@ -9,16 +9,18 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { MatButton } from '@angular/material/button';
-import { MAT_DIALOG_DATA, MatDialogActions, MatDialogContent, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { ConfigService } from '@core/config/config.service';
 import { log } from '@core/log/logger';
+import { NativePauseResumeService } from '@core/phone-shell/native-pause-resume.service';
 import { UserAction } from '@core/view-model/user-action';
-import type { StripeElements } from '@stripe/stripe-js';
+import type { StripeElements, StripeError } from '@stripe/stripe-js';
+import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { isDark } from '@ui-kit/theme/dark-mode';
-import { firstValueFrom, map } from 'rxjs';
+import { filter, firstValueFrom, map, switchMap } from 'rxjs';
 import { cannotPay, isPaid, type Payment } from './payment.service';
 
 interface PaymentRequest {
@@ -30,50 +32,27 @@ interface PaymentRequest {
 /** Asks for the card, or for another way to pay. Closes with true once the tickets are paid. */
 @Component({
   selector: 'kiv-ticket-shop-payment-lib-stripe-payment-view',
-  imports: [MatButton, MatDialogActions, MatDialogContent, MatDialogTitle, MatProgressSpinner],
+  imports: [DialogComponent, MatProgressSpinner],
   template: `
-    @let paying = this.paying();
-    <h2 mat-dialog-title i18n="@@ticket_shop_payment_lib.title">Payment</h2>
-    <form (submit)="$event.preventDefault(); pay()">
-      <mat-dialog-content>
-        @if (starting()?.inProgress) {
-          <mat-spinner diameter="32" />
-        }
-        <div #place></div>
-        @if (starting()?.error ?? paying?.error; as error) {
-          <p class="mv-error-note" role="alert">{{ error }}</p>
-        }
-      </mat-dialog-content>
-      <mat-dialog-actions>
-        <button matButton type="button" [disabled]="!!paying?.inProgress" (click)="leave()" i18n="@@button.cancel">Cancel</button>
-        @if (elements()) {
-          <button matButton="filled" type="submit" [attr.aria-busy]="!!paying?.inProgress">
-            <ng-container i18n="@@ticket_shop_payment_lib.pay_now">Pay now</ng-container>
-          </button>
-        }
-      </mat-dialog-actions>
-    </form>
+    <mv-dialog
+      heading="Payment"
+      i18n-heading="@@ticket_shop_payment_lib.title"
+      [submitLabel]="elements() ? payNow : ''"
+      [action]="paying()"
+      (submitted)="pay()"
+    >
+      @if (starting()?.inProgress) {
+        <mat-spinner diameter="32" />
+      }
+      <div #place></div>
+      @if (starting()?.error; as error) {
+        <p class="mv-error-note" role="alert">{{ error }}</p>
+      }
+    </mv-dialog>
   `,
   styles: `
-    :host,
-    form {
-      display: flex;
-      flex-direction: column;
-      flex: 1;
-      min-height: 0;
-    }
-
-    mat-dialog-content {
-      flex: 1;
-      max-height: none;
-    }
-
     mat-spinner {
       margin: var(--mv-6) auto;
-    }
-
-    .mv-error-note {
-      margin-top: var(--mv-4);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -82,10 +61,13 @@ export class PaymentDialogComponent {
   private readonly request = inject<PaymentRequest>(MAT_DIALOG_DATA);
   private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly config = inject(ConfigService);
+  private readonly pauseResume = inject(NativePauseResumeService);
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
   private readonly start = new UserAction();
   private readonly confirmation = new UserAction();
 
+  protected readonly payNow = $localize`:@@ticket_shop_payment_lib.pay_now:Pay now`;
   protected readonly starting = toSignal(this.start.state);
   protected readonly paying = toSignal(this.confirmation.state);
   /** Set once the buyer can enter something. */
@@ -130,13 +112,31 @@ export class PaymentDialogComponent {
     this.request.confirming();
     // From the page of a bank, the back button may show this page again as it was left.
     addEventListener('pageshow', ({ persisted }) => persisted && location.reload(), { once: true });
-    const confirmParams = { return_url: location.href };
-    const { error } = await this.request.payment.stripe.confirmPayment({ elements, confirmParams, redirect: 'if_required' });
+    // The page of a phone app is a file, to which no bank can lead back.
+    const confirmParams = { return_url: this.config.isNativeShell ? `${this.config.frontendServer}/${location.hash}` : location.href };
+    const confirmation = this.request.payment.stripe.confirmPayment({ elements, confirmParams, redirect: 'if_required' });
+    const { error } = await Promise.race([confirmation, this.returnFromBank()]);
     // An earlier attempt was successful, but its answer was lost.
     if (!error || (error.payment_intent && isPaid(error.payment_intent))) return;
     log.warn('stripe payment:', error.type, error.code);
     const isForBuyer = error.type === 'card_error' || error.type === 'validation_error';
     return (isForBuyer && error.message) || $localize`:@@ticket_shop_payment_lib.unexpected_error:An unexpected error occurred.`;
+  }
+
+  /** A phone app stays on this page while the system's browser shows that of a bank, and hears nothing of how the payment ends there. */
+  private returnFromBank(): Promise<{ readonly error?: StripeError }> {
+    const { stripe, clientSecret } = this.request.payment;
+    const message = $localize`:@@ticket_shop_payment_lib.payment_aborted:Payment aborted`;
+    const outcomes = this.pauseResume.event.pipe(
+      filter((event) => event === 'RESUME'),
+      switchMap(() => stripe.retrievePaymentIntent(clientSecret)),
+      map(({ paymentIntent }) => paymentIntent),
+      // Other steps, such as the confirmation of a card in the app of a bank, go on in this page.
+      filter((intent) => !!intent && (intent.next_action?.type ?? 'redirect_to_url') === 'redirect_to_url'),
+      map((intent) => (isPaid(intent!) ? {} : { error: { type: 'card_error' as const, message } })),
+      takeUntilDestroyed(this.destroyRef),
+    );
+    return firstValueFrom(outcomes);
   }
 }
 
