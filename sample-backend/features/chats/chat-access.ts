@@ -89,7 +89,8 @@ export function mayRead(caller: Caller, chatId: string): boolean {
   const [orgId, second, third] = ids;
   if (type === ChatType.LECTURE) {
     const session = world.session.get(second);
-    return !!session?.commentChat && maySeeSession(caller, session);
+    const hasChats = world.event.get(orgId)?.lectures?.isChatEnabled;
+    return !!hasChats && !!session?.commentChat && maySeeSession(caller, session);
   }
   if (type === ChatType.ORGA) return rightsOf(caller, orgId).isMember;
   if (type === ChatType.POST) return mayEnter(caller, orgId);
