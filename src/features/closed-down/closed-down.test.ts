@@ -49,6 +49,11 @@ it.each([
   expect(await firstValueFrom(viewModel.view)).toMatchObject({ title: 'This network has been disabled', event: { dates } });
 });
 
+it('does not ask those to come back later who do not take part', async () => {
+  const { viewModel } = setUp('MEMBERSHIP_REQUIRED', { occurs: [] });
+  expect((await firstValueFrom(viewModel.view)).event).toMatchObject({ dates: undefined });
+});
+
 it.each([
   ['DISABLED', 1],
   ['MEMBERSHIP_REQUIRED', 0],

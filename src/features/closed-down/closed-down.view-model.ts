@@ -29,7 +29,7 @@ export interface ClosedDownView {
   readonly header: MobileHeader;
   readonly title: string;
   /** Absent while loading, and if the user may not see the event. */
-  readonly event?: { readonly name: string; readonly picture?: string; readonly dates: string; readonly place: string };
+  readonly event?: { readonly name: string; readonly picture?: string; readonly dates?: string; readonly place: string };
   /** When the event opens for the user. */
   readonly opensAt?: string;
   /** Until the event opens, phones show reminders to complete the profile. */
@@ -78,7 +78,7 @@ export class ClosedDownViewModel {
   readonly view: Observable<ClosedDownView> = combineLatest([this.organizations.organizationModel(this.orgId, true), this.access]).pipe(
     switchMap(([organization, access]) => {
       const reason = access?.reason;
-      const event = organization?.isNormal() ? this.show(organization) : undefined;
+      const event = organization?.isNormal() ? this.show(organization, reason) : undefined;
       const view = { orgId: this.orgId, header, title: reason ? titles[reason] : this.screen.title, event };
       if (reason === 'MEMBERSHIP_REQUIRED' && this.login.isLoggedIn()) return this.waysIn().pipe(map((waysIn) => ({ ...view, waysIn })));
       if (!organization || reason !== 'BEFORE_OPENING') return of(view);
@@ -139,13 +139,15 @@ export class ClosedDownViewModel {
     void this.orgMenu.goto(this.orgId);
   }
 
-  private show(organization: OrganizationModel): ClosedDownView['event'] {
+  private show(organization: OrganizationModel, reason?: OrgAccessReason): ClosedDownView['event'] {
     const { name, banner, photo, building, city } = organization;
-    return { name, picture: banner ?? photo, dates: this.dates(organization), place: [building, city].filter(Boolean).join(', ') };
+    return { name, picture: banner ?? photo, dates: this.dates(organization, reason), place: [building, city].filter(Boolean).join(', ') };
   }
 
-  private dates(organization: OrganizationModel): string {
+  /** Waiting does not help those who are not among the participants. */
+  private dates(organization: OrganizationModel, reason?: OrgAccessReason): string | undefined {
     const { occurs } = organization;
+    if (occurs.isEmpty() && reason === 'MEMBERSHIP_REQUIRED') return undefined;
     if (occurs.isEmpty()) return $localize`:@@closed_down_lib.banner.starting:Please check back later`;
     if (occurs.end > this.time.now) return eventDates(organization, this.locale)!;
     const date = this.clock.date(eventDays(organization).at(-1)!);
