@@ -1,5 +1,5 @@
 /** What stands in place of an empty list. */
 export const noPosts = {
   heading: $localize`:@@news_lib.empty.title:No news yet`,
-  text: $localize`:@@news_lib.empty.text:News from the organisers appears here.`,
+  text: $localize`:@@news_lib.empty.text:New posts appear here.`,
 };

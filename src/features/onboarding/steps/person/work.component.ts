@@ -18,7 +18,9 @@ const text = () => new FormControl('', { nonNullable: true });
   template: `
     <kiv-onboard-lib-step-frame [view]="view()" (action)="action.emit($event)" (next)="submit()">
       <h1 i18n="@@onboard_lib.step_work.title">What do you do?</h1>
-      <p i18n="@@onboard_lib.step_work.text">Others see at a glance what you could talk about.</p>
+      <p i18n="@@onboard_lib.step_work.text">
+        Others see at a glance what you could talk about. What you change here changes in all your events.
+      </p>
       <ng-container [formGroup]="form">
         <mat-form-field>
           <mat-label i18n="@@onboard_lib.step_work.job_title">Job title</mat-label>
