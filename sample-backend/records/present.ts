@@ -1,6 +1,9 @@
 import { Locale } from '../../src/core/locale/locale.api';
 import { TranslatedText, type TranslatedTextJson } from '../../src/core/locale/translated-text.api';
+import { Clock } from '../../src/core/time/clock';
+import { Period, type PeriodJson } from '../../src/core/time/period.api';
 import { renderMarkdown } from './markdown';
+import type { World } from '../world';
 import type { Caller } from '../server/protocol';
 import { clock } from '../server/clock';
 
@@ -31,6 +34,13 @@ export function translate(reader: Reader, ownerId?: string | null): Translate {
   const owner = reader.world.event.get(ownerId ?? '') ?? reader.world.agency.get(ownerId ?? '');
   const locales = owner?.locales?.map((it) => Locale.fromJson(it)) ?? [locale];
   return (text) => TranslatedText.fromJson(text ?? {}).forReader(locale, locales);
+}
+
+/** A time in the time zone of its event, which it names. */
+export function timeIn({ event }: World, orgId: string, locale: string, json: PeriodJson): string {
+  const there = new Clock(event.get(orgId)?.timezone ?? 'UTC', locale.toLowerCase().replace('_', '-'));
+  const period = Period.fromJson(json);
+  return `${there.period(period)} (${there.zone(period.start)})`;
 }
 
 /**

@@ -169,7 +169,7 @@ export const systemMails = {
       `${person} quer reunir-se consigo.${isVote ? ' Vote na hora, por favor.' : ''}`,
     ),
   }),
-  boothMeeting: (person: string) => ({
+  boothMeeting: (person: string, company: string, when: string) => ({
     subject: texts(
       'Somebody wants to meet you',
       'Jemand möchte Sie treffen',
@@ -178,11 +178,11 @@ export const systemMails = {
       'Alguém quer reunir-se consigo',
     ),
     text: texts(
-      `${person || 'Somebody'} has booked a meeting with you.`,
-      `${person || 'Jemand'} hat einen Termin mit Ihnen gebucht.`,
-      `${person || 'Quelqu’un'} a réservé un rendez-vous avec vous.`,
-      `${person || 'Alguien'} ha reservado una reunión contigo.`,
-      `${person || 'Alguém'} reservou uma reunião consigo.`,
+      `${person || 'Somebody'} has booked a meeting with ${company}: ${when}.`,
+      `${person || 'Jemand'} hat einen Termin mit ${company} gebucht: ${when}.`,
+      `${person || 'Quelqu’un'} a réservé un rendez-vous avec ${company} : ${when}.`,
+      `${person || 'Alguien'} ha reservado una reunión con ${company}: ${when}.`,
+      `${person || 'Alguém'} reservou uma reunião com ${company}: ${when}.`,
     ),
   }),
   staff: (person: string, company: string) => ({

@@ -6,7 +6,7 @@ import type { EventJson } from '../../../src/repositories/event/event.api';
 import type { PeriodsJson } from '../../../src/repositories/event/read-meeting';
 import { boothEventTypes, EventType } from '../../../src/repositories/organization/event-type';
 import { checkValue } from '../../records/requests';
-import { translate } from '../../records/present';
+import { timeIn, translate } from '../../records/present';
 import { newId, pageOf, readEach, recordIn } from '../../records/entities';
 import { newsAddress } from '../accounts/accounts';
 import { administered, mayChooseAdmins, visibleExhibitor } from '../exhibitors/exhibitor-access';
@@ -89,12 +89,19 @@ on(eventBoothApi.create, ['LOGIN'], (request, caller) => {
 });
 
 /** The exhibitor's admins can answer by the link. Where there are none, the event's organisers do. */
-function askExhibitor({ backend, world }: Caller, { admins, orgId }: Exhibitor, { eventId, creator }: Meeting): void {
+function askExhibitor(
+  { backend, world }: Caller,
+  { admins, orgId, nameSource }: Exhibitor,
+  { eventId, creator, periodCollection }: Meeting,
+): void {
   const name = world.account.get(creator)?.name ?? '';
   for (const id of admins?.length ? admins : (recordIn(world.event, orgId, orgId).admins ?? [])) {
     const admin = world.account.get(id);
     const to = newsAddress(admin);
-    const mail = mailIn(admin?.locale, systemMails.boothMeeting(name));
+    const { locale = 'EN_US' } = admin ?? {};
+    const company = translate({ world, language: locale }, orgId)(nameSource);
+    const times = (periodCollection?.periods ?? []).map((it) => timeIn(world, orgId, locale, it));
+    const mail = mailIn(locale, systemMails.boothMeeting(name, company, times.join('; ')));
     if (to) backend.sendLink({ to, ...mail }, { actionType: 'EVENT', eventId, actionTarget: 'EDIT_BOOTH' });
   }
 }

@@ -28,6 +28,7 @@ test('an exhibitor hears of a booked meeting, and confirms it with staff and a p
   const { anna, ben, vera, book, answer } = await people(backend);
   await vera.news();
   const eventId = await book();
+  expect((await backend.newestMail()).text).toMatch(/^Ben Adeyami .* Quayline: .*\d:\d\d.* \(.+\)\.$/);
   expect(await ben.read(eventId)).toMatchObject({ eventState: 'SCHEDULED_ONE', question: expect.stringContaining('bewegen') });
   const data = { ...vendor, eventIds: [eventId], iAmAdmin: true };
   expect(await vera.news()).toContainEqual({ type: 'VENDOR_EVENT_BOOTH', data });

@@ -1,12 +1,10 @@
-import { Clock } from '../../../src/core/time/clock';
-import { Period } from '../../../src/core/time/period.api';
 import { DAY } from '../../../src/core/time/time-units';
 import type { EnrollmentAnswer } from '../../../src/repositories/enrollment/enrollment.api';
 import { newsAddress } from '../accounts/accounts';
 import { membersOf } from '../chats/chat-members';
 import { creditOf, priceOf } from './credits';
 import { accountIdOf, memberId, profileIdOf } from '../../records/event-access';
-import { changed, type Translate, translate } from '../../records/present';
+import { changed, timeIn, type Translate, translate } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { type Seat, seatId, showSeat } from './seats';
 import type { Session } from '../programme/sessions.data';
@@ -135,8 +133,7 @@ export function tellOfMove(caller: Caller, before: Session, session: Session): v
   if (!isMoved || eventState === 'CANCELED' || period.end <= clock.now()) return;
   const room = caller.world.room.get(orgRoomId ?? '')?.nameSource;
   tellByMail(caller, session, (say, locale) => {
-    const there = new Clock(caller.world.event.get(orgId)?.timezone ?? 'UTC', locale.toLowerCase().replace('_', '-'));
-    const time = `${there.period(Period.fromJson(period))} (${there.zone(new Date(period.start))})`;
+    const time = timeIn(caller.world, orgId, locale, period);
     return systemMails.sessionMoved(say(session.nameSource), [time, say(room)].filter(Boolean).join(', '));
   });
 }
