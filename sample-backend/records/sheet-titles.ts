@@ -76,14 +76,16 @@ const states: Readonly<Record<string, SystemTexts>> = {
   REMINDED: texts('Reminded', 'Erinnert', 'Relancée', 'Con recordatorio', 'Com lembrete'),
   REGISTERED: texts('Accepted', 'Angenommen', 'Acceptée', 'Aceptada', 'Aceite'),
   NEW: texts('In review', 'In Prüfung', 'En cours d’examen', 'En revisión', 'Em análise'),
-  INVITED: texts('Invited', 'Eingeladen', 'Invité', 'Con invitación', 'Com convite'),
+  INVITED: texts('Approved', 'Genehmigt', 'Validée', 'Aprobada', 'Aprovada'),
   REJECTED: texts('Rejected', 'Abgelehnt', 'Refusé', 'Rechazado', 'Recusado'),
+  REQUESTED: texts('To decide', 'Zu entscheiden', 'À traiter', 'Por decidir', 'Por decidir'),
+  ACCEPTED: texts('Accepted', 'Angenommen', 'Acceptée', 'Aceptada', 'Aceite'),
   ON_PREMISE: texts('On-site', 'Vor Ort', 'Sur place', 'Presencial', 'Presencial'),
   ONLINE: texts('Online only', 'Nur online', 'En ligne uniquement', 'Solo en línea', 'Apenas online'),
   HYBRID: texts('Both', 'Beides', 'Les deux', 'Ambas', 'Ambas'),
 };
 
-/** How an invitation or a registration stands, and in which way people take part. */
+/** How an invitation, a registration or a purchase stands, and in which way people take part. */
 export function stateName(state: string | null | undefined, locale: string): string {
   const names: Readonly<Record<string, string>> = states[state ?? ''] ?? {};
   return names[locale] ?? names['EN_US'] ?? state ?? '';

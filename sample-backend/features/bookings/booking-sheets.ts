@@ -38,13 +38,16 @@ export const registrationSheet: Make = (caller, { orgId, format, isSelected }) =
 export const purchaseSheet: Export<PurchaseExportOptions> = (caller, orgId, { purchaseType }, format) => {
   checkOrganiser(caller, orgId);
   const chosen = recordsIn(caller.world.purchase, orgId).filter(({ purchase }) => !purchaseType || purchase.purchaseType === purchaseType);
+  const stateOf = ({ purchase }: Purchase) =>
+    purchase.purchaseType === 'CREATE_VENDOR' ? stateName(purchase.zygote.state ?? 'REQUESTED', localeOf(caller)) : '';
+  const sessionOf = ({ purchase }: Purchase) =>
+    nameOf(caller, purchase.purchaseType === 'VENDOR_SESSION' && caller.world.session.get(purchase.eventId ?? ''));
   const columns = {
     'Booking order ID': ({ purchase }) => purchase.purchaseOrderId,
     'Invoice number': ({ invoice }) => invoice?.invoiceNumber.label,
     'Booking date': ({ purchase }) => sheetTime(purchase.ctime, caller.world, orgId),
     Company: (it) => companyOf(caller, it),
-    Session: ({ purchase }) =>
-      nameOf(caller, purchase.purchaseType === 'VENDOR_SESSION' && caller.world.session.get(purchase.eventId ?? '')),
+    ...(purchaseType === 'CREATE_VENDOR' ? { State: stateOf } : { Session: sessionOf }),
     'E-mail': ({ purchase }) => emailOf(caller.world, purchase),
   } satisfies Readonly<Record<string, (it: Purchase) => Cell>>;
   return spreadsheet(caller, 'purchase', chosen, columns, format);

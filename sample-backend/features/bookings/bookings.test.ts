@@ -76,6 +76,6 @@ test('the spreadsheet of purchases has one kind', async ({ backend, request }) =
   const jwt = (await backend.as('olga')).authorization.replace('Bearer ', '');
   const form = { orgId, jwt, data: JSON.stringify({ purchaseType: 'CREATE_VENDOR' }), spreadsheetFormat: 'CSV' };
   const text = await (await request.post(orgExportPaths.purchases, { form })).text();
-  expect(text).toContain('Weserbote Kurier,,ben@sample.test');
+  expect(text).toContain('Weserbote Kurier,To decide,ben@sample.test');
   expect(text).not.toContain('EXPO-0733');
 });
