@@ -20,11 +20,12 @@ function categoriesIn(caller: Caller, orgId: string) {
 export function exhibitorColumns(caller: Caller, orgId: string) {
   const { cellOf } = sheetTexts(caller, orgId);
   const categories = categoriesIn(caller, orgId);
+  const { isVendorEnabled, isSponsorEnabled } = findEvent(caller, orgId);
   return {
     ID: ({ vendorId }) => vendorId,
     Name: ({ adminNameSource, nameSource }) => cellOf(adminNameSource) || cellOf(nameSource),
-    'As exhibitor': ({ vendor }) => vendor && categories.vendor.cellOf(vendor),
-    'As partner': ({ sponsor }) => sponsor && categories.sponsor.cellOf(sponsor),
+    ...(isVendorEnabled && { 'As exhibitor': ({ vendor }: Exhibitor) => vendor && categories.vendor.cellOf(vendor) }),
+    ...(isSponsorEnabled && { 'As partner': ({ sponsor }: Exhibitor) => sponsor && categories.sponsor.cellOf(sponsor) }),
     Hall: ({ hall }) => hall,
     Booth: ({ booth }) => booth,
   } satisfies Readonly<Record<string, (exhibitor: Exhibitor) => Cell>>;
