@@ -6,6 +6,7 @@ import { lectureApi, type LectureJson } from '../../../src/repositories/lecture/
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
+import { seatId } from '../seats/seats';
 
 const kinds = Object.keys(paths) as (keyof typeof paths)[];
 
@@ -38,6 +39,15 @@ test('a spreadsheet has the chosen rows, in both formats', async ({ backend, req
   const workbook = unzipSync(await (await get('XLSX')).body());
   expect(strFromU8(workbook['xl/worksheets/sheet1.xml']!).match(/<row /g)).toHaveLength(2);
   expect(strFromU8(workbook['xl/sharedStrings.xml']!)).toContain('Böhm, "Söhne" &amp; &lt;Co&gt;');
+});
+
+test('the sheet of attendees tells who came, session after session', async ({ backend, request }) => {
+  await backend.control('change', { kind: 'seat', id: seatId('session0', 'person0Prf'), fields: { checkInCount: 0 } });
+  const sheet = await (await ask(request, paths.attendees, await tokenOf(backend, 'olga'), {}, 'CSV')).text();
+  expect(sheet).toContain('person0@sample.test,0\r\n');
+  expect(sheet).toContain('person1@sample.test,1\r\n');
+  const starts = sheet.match(/\d{4}-\d\d-\d\d \d\d:\d\d/g);
+  expect(starts).toEqual(starts?.toSorted());
 });
 
 test('exported sessions can be imported again, in both formats: those that are there change, the others are new', async ({

@@ -117,7 +117,10 @@ const people = (name: string, isListed?: (person: Person) => unknown) =>
       'E-mail': ({ email }) => email,
       'Job title': ({ jobTitle }) => jobTitle,
       Company: ({ companyName }) => companyName,
-      Tickets: ({ tickets }) => tickets?.join(', '),
+      Tickets: ({ tickets, orgId }, caller) => {
+        const labels = findEvent(caller, orgId).ticketLabelsSource;
+        return tickets?.map((it) => mainText(caller, orgId)(labels?.[it]) || it).join(', ');
+      },
     },
     isListed,
   );
@@ -134,10 +137,12 @@ export const spreadsheets: Readonly<Record<string, Make>> = {
     const { person, room, seat, session } = caller.world;
     const shown = <R extends object>(record: R | undefined) => record && present(record, caller, false);
     const seats = recordsIn(seat, orgId).filter(({ state }) => state === 'ENROLLED');
-    const attendees = seats.map(({ eventId, profileId }) => {
+    const attendees = seats.map(({ eventId, profileId, checkInCount }) => {
       const attended = shown(session.get(eventId));
-      return { attended, in: shown(room.get(attended?.orgRoomId ?? '')), who: shown(person.get(personId(orgId, profileId))) };
+      const who = shown(person.get(personId(orgId, profileId)));
+      return { attended, in: shown(room.get(attended?.orgRoomId ?? '')), who, checkInCount };
     });
+    attendees.sort((a, b) => (a.attended?.period.start ?? 0) - (b.attended?.period.start ?? 0));
     const columns = {
       Session: ({ attended }) => attended?.name,
       Start: ({ attended }) => attended && sheetTime(attended.period.start, caller.world, orgId),
@@ -145,6 +150,7 @@ export const spreadsheets: Readonly<Record<string, Make>> = {
       'First name': ({ who }) => who?.firstName,
       'Last name': ({ who }) => who?.lastName,
       'E-mail': ({ who }) => who?.email,
+      'Check-ins': ({ checkInCount }) => checkInCount,
     } satisfies Readonly<Record<string, (it: (typeof attendees)[number]) => Cell>>;
     return spreadsheet(caller, 'attendees', attendees, columns, format);
   },
