@@ -12,15 +12,21 @@ export class StaysInPlaceDirective {
   private readonly button = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected stay(): void {
-    const top = () => this.button.getBoundingClientRect().top;
-    const before = top();
+    const { top } = this.button.getBoundingClientRect();
+    const before = top + scrolledBy(this.button);
     setTimeout(() => {
       const page = scrolledParent(this.button);
+      const growth = this.button.getBoundingClientRect().top + scrolledBy(this.button) - before;
       // The row begins where the button was.
-      const room = before - (page === document.scrollingElement ? 0 : page.getBoundingClientRect().top);
-      page.scrollTop += Math.min(top() - before, Math.max(room, 0));
+      const room = top - (page === document.scrollingElement ? 0 : page.getBoundingClientRect().top);
+      page.scrollTop += Math.min(growth, Math.max(room, 0));
     }, DRAWN_AFTER);
   }
+}
+
+/** Whoever has gone on to another field meanwhile has scrolled as well, and is not taken back. */
+function scrolledBy(element: Element | null): number {
+  return element ? element.scrollTop + scrolledBy(element.parentElement) : 0;
 }
 
 function scrolledParent(element: Element): Element {
