@@ -5,7 +5,7 @@ import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { date, fileAddress, flag, object, oneOf, optionalText, text, type ValueOf } from '../json-fields';
 
 /** How the user gets from one event to the next. */
-export const NetworkSwitcherMode = stringEnum('NetworkSwitcherMode', ['DEFAULT', 'HIDDEN'], 'DEFAULT');
+export const NetworkSwitcherMode = stringEnum('NetworkSwitcherMode', ['DEFAULT'], 'DEFAULT');
 export type NetworkSwitcherMode = EnumValue<typeof NetworkSwitcherMode>;
 
 const address = (json?: string) => json?.trim() || undefined;
