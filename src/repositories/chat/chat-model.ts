@@ -1,4 +1,4 @@
-import type { ChatId } from '@core/ids/chat-id';
+import { type ChatId, ChatType } from '@core/ids/chat-id';
 import type { Model } from '@core/store/model';
 import type { EnrollmentState } from '../enrollment/enrollment.api';
 import type { EventType } from '../organization/event-type';
@@ -54,6 +54,15 @@ export type ChatProjectionModel = Model<ChatId, ChatProjectionFields>;
 
 /** A chat that was opened. `isNormal()` is false if it could not be read. */
 export type ChatModel = Model<ChatId, ChatFields>;
+
+/** Only their members can read them. */
+const chatTypesOfMembers: readonly ChatType[] = [ChatType.GROUP, ChatType.EVENT, ChatType.MEET];
+
+/** Whether the chat is gone, or the user may not read it. Somebody who was just taken out of it still has what was read before. */
+export function isClosed(chat: ChatProjectionModel): boolean {
+  if (!chat.isNormal()) return !chat.isSpecialNetwork();
+  return chatTypesOfMembers.includes(chat.chatId.chatType) && !chat.iAmMemberOrEnrolled;
+}
 
 /** A listed chat that was read since. */
 export function isWhole(chat: ChatProjectionModel): chat is ChatModel {

@@ -13,6 +13,7 @@ import { ChatWindowService } from '@features/chat/shared/windows/chat-window.ser
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { chatTypesWithProfile, InboxLibRouteService, inboxScreens } from '@navigation/screens/inbox-lib-route.service';
 import { ProfileLibRouteService } from '@navigation/screens/profile-lib-route.service';
+import { isClosed } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
@@ -174,13 +175,12 @@ export class InboxChatViewModel {
 
   /** Undefined while the chat is open to the user. Otherwise the name of the group that they were taken out of meanwhile, or nothing. */
   private closedGroup(chatId: ChatId): Observable<string | undefined> {
-    // Somebody who was taken out of a group still has the chat.
     const group = chatId.chatType === ChatType.GROUP ? this.groups.groupModel(chatId.groupId(), true) : of(undefined);
     let name = '';
     return combineLatest([this.chats.chatModel(chatId, true), group]).pipe(
       map(([chat, group]) => {
         name = group?.name || name;
-        return [chat, group].some((it) => !!it && !it.isNormal() && !it.isSpecialNetwork()) ? name : undefined;
+        return chat && isClosed(chat) ? name : undefined;
       }),
       startWith(undefined),
       distinctUntilChanged(),

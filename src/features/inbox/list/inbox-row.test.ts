@@ -7,7 +7,14 @@ import { InboxRows } from './inbox-row';
 const idOf = (name: string) => ChatId.fromGroupId(name);
 
 function chat(name: string, sortTime: number, fields: Partial<ChatProjectionModel> = {}): ChatProjectionModel {
-  const common = { chatId: idOf(name), sortTime: new Date(sortTime), isVisible: true, isEmpty: false, iAmMemberOrEnrolled: true };
+  const common = {
+    chatId: idOf(name),
+    sortTime: new Date(sortTime),
+    isVisible: true,
+    isEmpty: false,
+    iAmMemberOrEnrolled: true,
+    isNormal: () => true,
+  };
   return { ...common, ...fields } as ChatProjectionModel;
 }
 

@@ -1,6 +1,6 @@
-import { type ChatId, ChatType } from '@core/ids/chat-id';
+import type { ChatId } from '@core/ids/chat-id';
 import { written } from '@repositories/chat/blurb-type';
-import type { BlurbPreviewModel, ChatProjectionModel } from '@repositories/chat/chat-model';
+import { type BlurbPreviewModel, type ChatProjectionModel, isClosed } from '@repositories/chat/chat-model';
 import type { UnreadModel } from '@repositories/unread/unread.service';
 
 /** A chat in the list. Its name and preview are made when the row is drawn. */
@@ -31,11 +31,6 @@ export class InboxRows {
     const known = this.known.get(chat.chatId);
     return known?.chat === chat && known.unread === unread ? known : { chat, unread };
   }
-}
-
-/** Whoever was taken out of a group cannot open its chat again. */
-function isClosed({ chatId, iAmMemberOrEnrolled }: ChatProjectionModel): boolean {
-  return chatId.chatType === ChatType.GROUP && !iAmMemberOrEnrolled;
 }
 
 export function isWrittenBy({ accountId, blurbType }: BlurbPreviewModel, writer?: string): boolean {

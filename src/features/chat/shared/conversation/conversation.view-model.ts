@@ -6,7 +6,7 @@ import { ChannelMessageSubscriptionService } from '@core/push/channel-message-su
 import { LoginService } from '@core/session/login.service';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
-import type { ChatModel } from '@repositories/chat/chat-model';
+import { type ChatModel, isClosed } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
 import { VisitorChatsService } from '@repositories/chat/visitor-chats.service';
@@ -17,8 +17,8 @@ import type { Somebody } from '../blocked/blocked-note.view-model';
 import type { BlurbAction } from '../chat-view';
 import type { ChatInputEvent } from '../input/chat-input-event';
 
-/** What stands in the place of the input. READ: that the user cannot write. LOGIN: the way to an account. NONE: nothing. */
-export type ChatAccess = 'WRITE' | 'READ' | 'LOGIN' | 'NONE';
+/** What stands in the place of the input. LOGIN: the way to an account. NONE: nothing. */
+export type ChatAccess = 'WRITE' | 'LOGIN' | 'NONE';
 
 export interface ConversationView {
   /** The chat that was opened. Another one has its own input. */
@@ -109,13 +109,8 @@ export class ConversationViewModel {
   }
 }
 
-/** Of these chats a former member still sees what has been written. All others can be written in by whoever can read them. */
-const chatTypesOfMembers: readonly ChatType[] = [ChatType.GROUP, ChatType.EVENT, ChatType.MEET];
-
-/** While the chat is not known, or could not be read for want of a connection, the user can write. */
+/** Whoever can read a chat can write in it, also while it is not known, or could not be read for want of a connection. */
 export function accessTo({ chatType }: ChatId, chat: ChatModel | undefined, isLoggedIn: boolean): ChatAccess {
-  if (chat?.isSpecialPermission() || chat?.isSpecialExists()) return 'NONE';
-  if (!isLoggedIn && chatType !== ChatType.VENDOR_ANON) return 'LOGIN';
-  const isFormerMember = !!chat?.isNormal() && chatTypesOfMembers.includes(chatType) && !chat.iAmMemberOrEnrolled;
-  return isFormerMember ? 'READ' : 'WRITE';
+  if (chat && isClosed(chat)) return 'NONE';
+  return isLoggedIn || chatType === ChatType.VENDOR_ANON ? 'WRITE' : 'LOGIN';
 }

@@ -11,14 +11,14 @@ import { ChatService } from '@repositories/chat/chat.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
 import { MeetingReply } from '@repositories/event/read-meeting';
-import { BehaviorSubject, NEVER, of, Subject } from 'rxjs';
+import { BehaviorSubject, NEVER, type Observable, of, Subject } from 'rxjs';
 import { ChatNameService } from '../names/chat-name.service';
 import { type ChatUnreadMessagesData, ChatUnreadTrackingService } from '../reading/chat-unread-tracking.service';
 import { type BlurbCollectionView, BlurbCollectionViewModel } from './blurb-collection.view-model';
 
 const chatId = ChatId.fromPairId('anna', 'ben');
 
-function open(opened = chatId) {
+function open(opened = chatId, chat: Observable<object> = NEVER) {
   const messages = new BehaviorSubject(StatusArray.makeInitial<BlurbModel>());
   const snapshot = new Subject<ChatUnreadMessagesData>();
   const people = new Subject<ReadonlyMap<string, object>>();
@@ -27,7 +27,7 @@ function open(opened = chatId) {
     providers: [
       BlurbCollectionViewModel,
       { provide: BlurbService, useValue: { blurbs: () => messages, listMore } },
-      { provide: ChatService, useValue: { chatModel: () => NEVER } },
+      { provide: ChatService, useValue: { chatModel: () => chat } },
       { provide: ContactService, useValue: { contactMap: () => people } },
       {
         provide: EventService,
@@ -99,6 +99,18 @@ it('shows messages although names or the read state do not come', () => {
   vi.advanceTimersByTime(1500);
   expect(chat.view?.status).toBe('READY');
   vi.useRealTimers();
+});
+
+it('shows the messages of a group no longer to somebody who is taken out of it', () => {
+  const group = { chatId: ChatId.fromGroupId('harbour'), isNormal: () => true };
+  const model = new BehaviorSubject({ ...group, iAmMemberOrEnrolled: true });
+  const chat = open(group.chatId, model);
+  chat.load([1], 'COMPLETE');
+  chat.people.next(new Map([['ben', {}]]));
+  chat.snapshot.next({ isTracked: false, count: 0 });
+  expect(chat.view?.status).toBe('READY');
+  model.next({ ...group, iAmMemberOrEnrolled: false });
+  expect(chat.view?.status).toBe('CLOSED');
 });
 
 it.each<[ListStatus, BlurbCollectionView['status']]>([

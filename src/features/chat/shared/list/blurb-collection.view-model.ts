@@ -8,7 +8,7 @@ import { isSameArray } from '@core/values/same-array';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
 import { BlurbService } from '@repositories/chat/blurb.service';
-import type { ChatModel } from '@repositories/chat/chat-model';
+import { isClosed } from '@repositories/chat/chat-model';
 import { NO_ACCOUNT_ID } from '@repositories/chat/chat.api';
 import { ChatService } from '@repositories/chat/chat.service';
 import { ContactService } from '@repositories/contact/contact.service';
@@ -93,7 +93,7 @@ export class BlurbCollectionViewModel {
         return {
           chatId,
           items,
-          status: items.length ? 'READY' : statusWithoutItems(list, chat, isOpen),
+          status: chat && isClosed(chat) ? 'CLOSED' : items.length ? 'READY' : statusWithoutItems(list, isOpen),
           older: isComplete ? 'NONE' : list.status === 'ERROR' ? 'FAILED' : 'MORE',
           sending: list.array.find(({ progress }) => progress?.status === 'SENDING')?.trackBy,
         };
@@ -176,8 +176,7 @@ function hasBegun({ array, status }: StatusArray<unknown>): boolean {
   return !!array.length || status !== 'INITIAL';
 }
 
-function statusWithoutItems({ status }: StatusArray<BlurbModel>, chat: ChatModel | undefined, isOpen: boolean) {
-  if (chat && !chat.isNormal() && !chat.isSpecialNetwork()) return 'CLOSED';
+function statusWithoutItems({ status }: StatusArray<BlurbModel>, isOpen: boolean) {
   if (status === 'ERROR') return 'FAILED';
   return isOpen && status === 'COMPLETE' ? 'EMPTY' : 'LOADING';
 }
