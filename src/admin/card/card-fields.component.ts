@@ -6,7 +6,6 @@ import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatSelectModule } from '@angular/material/select';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
-import type { Period } from '@core/time/period.api';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
 import { HelpBlockComponent } from '@ui-kit/help/help-block.component';
 import { HelpCardComponent } from '@ui-kit/help/help-card.component';
@@ -17,7 +16,6 @@ import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { TextLengthComponent } from '@ui-kit/material/text-length.component';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
 import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
-import { min, startOfToday } from 'date-fns';
 import { switchMap } from 'rxjs';
 import { adminOrgId } from '../frame/admin-org-id';
 import { adminOwner } from '../frame/admin-owner';
@@ -103,12 +101,6 @@ export class CardFieldsComponent {
 
   protected templateOf(name: string) {
     return this.templates().find((it) => it.name() === name)?.template ?? null;
-  }
-
-  /** A period that is stored stays valid. */
-  protected firstDay(name: string): Date {
-    const stored = this.form().stored[name] as Period | undefined;
-    return min([startOfToday(), ...(stored ? [stored.start] : [])]);
   }
 
   /** In words, where the hint does not say what is allowed. A validator can bring its own: an error that is a text. */

@@ -28,7 +28,6 @@ import { eventDays, isAmong } from '@repositories/organization/event-days';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { StaysInPlaceDirective } from '@ui-kit/layout/stays-in-place.directive';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
-import { min, startOfToday } from 'date-fns';
 import { DeleteButtonComponent } from './delete-button.component';
 import { type SuggestedTimeModel, suggestPeriod } from './suggest-period';
 
@@ -60,7 +59,6 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
 
   private readonly time = inject(CurrentTimeFacade);
   protected readonly rows = new FormArray<FormControl<Period | null>>([]);
-  private readonly stored = signal<readonly Period[]>([]);
   private readonly periods = signal<readonly Period[]>([]);
   protected readonly isOverlapping = computed(
     () => this.suggestedTimeModel() !== 'LECTURE_FORMAT' && this.periods().some(({ start }, i, all) => i > 0 && start < all[i - 1]!.end),
@@ -71,9 +69,6 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
     const days = this.periods().flatMap((it) => it.daysIn(timezone));
     return !days.every(isAmong(eventDays({ occurs, timezone })));
   });
-  private readonly firstNewDay = computed(() => this.minDate() ?? startOfToday());
-  /** What is stored stays valid. */
-  protected readonly firstDay = computed(() => min([this.firstNewDay(), ...this.stored().map(({ start }) => start)]));
   private readonly addButton = viewChild.required('addButton', { read: ElementRef<HTMLElement> });
 
   constructor() {
@@ -85,7 +80,6 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
   }
 
   writeValue(periods: readonly Period[] | null): void {
-    this.stored.set(periods ?? []);
     this.rows.clear(silently);
     for (const period of periods ?? []) this.rows.push(new FormControl(period), silently);
     this.periods.set(this.read());
@@ -102,7 +96,7 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
 
   protected add(): void {
     const { now } = this.time;
-    this.rows.push(new FormControl(suggestPeriod(this.read(), this.firstNewDay(), this.suggestedTimeModel(), this.timezone(), now)));
+    this.rows.push(new FormControl(suggestPeriod(this.read(), this.minDate() ?? now, this.suggestedTimeModel(), this.timezone(), now)));
   }
 
   protected remove(index: number): void {

@@ -6,7 +6,6 @@ import { ConfigService } from '@core/config/config.service';
 import { LoginService } from '@core/session/login.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';
-import { min, startOfToday } from 'date-fns';
 import { CardFieldDirective } from '../card/card-field.directive';
 import { CardFrameComponent } from '../card/card-frame.component';
 import { PeriodCollectionComponent } from '../card/period-collection.component';
@@ -64,10 +63,4 @@ export class SettingsEditorComponent {
 
   /** The address of the event's own shop, if it sells its tickets in the app. */
   protected readonly shop = computed(() => this.event()?.ticketingConfig.isEnabled && `${this.server}/#/ngx-shop/${this.orgId}`);
-
-  /** The first day that can be chosen: an event that has begun keeps its days. */
-  protected readonly firstDay = computed(() => {
-    const occurs = this.event()?.occurs;
-    return occurs?.isEmpty() === false ? min([occurs.start, startOfToday()]) : startOfToday();
-  });
 }

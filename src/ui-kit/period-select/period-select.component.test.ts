@@ -31,6 +31,17 @@ class HostComponent {
   readonly keepsEnd = signal(false);
 }
 
+/** Without the days of an event. */
+@Component({
+  imports: [PeriodSelectComponent, ReactiveFormsModule],
+  template: `<kiv-time-lib-period-select [formControl]="control" [timezone]="timezone()" />`,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class FreeComponent {
+  readonly control = new FormControl<Period | null>(null);
+  readonly timezone = signal('');
+}
+
 describe('PeriodSelectComponent', () => {
   let fixture: ComponentFixture<HostComponent>;
   let host: HostComponent;
@@ -112,6 +123,26 @@ describe('PeriodSelectComponent', () => {
     await fixture.whenStable();
     const errors = (fixture.nativeElement as HTMLElement).querySelectorAll('mat-error');
     expect([...errors].map(({ textContent }) => textContent)).toContainEqual(expect.stringContaining(message));
+  });
+
+  it.each([
+    ['America/New_York', '2040-03-10T02:00Z', '9/3/2040', '8/3/2040'],
+    ['Asia/Tokyo', '2040-03-09T20:00Z', '10/3/2040', '9/3/2040'],
+  ])('begins with today in %s, whatever day it is here, and keeps an earlier one that is stored', async (zone, now, today, yesterday) => {
+    vi.spyOn(Date, 'now').mockReturnValue(Date.parse(now));
+    const select = TestBed.createComponent(FreeComponent);
+    fixture = select as never;
+    const { control, timezone } = select.componentInstance;
+    timezone.set(zone);
+    await select.whenStable();
+    for (const [day, isValid] of [[today, true] as const, [yesterday, false] as const]) {
+      await type('Start', day);
+      expect([day, control.valid]).toEqual([day, isValid]);
+    }
+    control.setValue(TimedPeriod.fromStartDate(new Date('2040-03-01T12:00Z'), 90));
+    await select.whenStable();
+    expect(control.valid).toBe(true);
+    vi.restoreAllMocks();
   });
 
   it('keeps a time that it cannot read, to be corrected', async () => {

@@ -28,6 +28,7 @@ import {
 import { ErrorStateMatcher } from '@angular/material/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ClockService } from '@core/time/clock.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
@@ -70,7 +71,7 @@ const silently = { emitEvent: false };
 export class PeriodSelectComponent extends ValueAccessor<Period | null> implements Validator, AfterViewInit {
   /** Limits the choice to the days of this period; without it, all days from today on. */
   readonly orgPeriod = input<Period>();
-  /** The first day that can be chosen without an `orgPeriod`, if it is not today. */
+  /** The first day that can be chosen without an `orgPeriod`, if it is not today. An earlier period that the form sets stays valid. */
   readonly minDate = input<Date>();
   /** Which fields show. With the start alone, the period keeps its length. */
   readonly parts = input<'ALL' | 'START_END' | 'START'>('ALL');
@@ -90,6 +91,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   private readonly injector = inject(Injector);
   private readonly isPhone = inject(DeviceDetectService).isPhone;
   private readonly clocks = inject(ClockService);
+  private readonly time = inject(CurrentTimeFacade);
 
   private readonly clock = computed(() => this.clocks.of({ timezone: this.timezone() }));
   protected readonly foreignZone = computed(() => {
@@ -109,6 +111,8 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   private readonly fields = signal(this.form.getRawValue());
 
   private value: Period | null = null;
+  /** What the form has set. */
+  private readonly stored = signal<Period | null>(null);
   /** The key of the period in the fields. They have no seconds, so it can differ from the key of `value`. */
   private shown?: string;
   private error?: 'required' | 'invalid';
@@ -117,8 +121,10 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   protected readonly moments = computed(() => {
     const { start, end } = this.fields();
     const event = this.orgPeriod();
-    const minDate = this.minDate();
-    const earliest = minDate ? fieldDate(minDate, this.clock()) : fieldOf(Day.today());
+    const stored = this.stored();
+    const storedDay = stored && this.onClock(stored, stored.start);
+    const firstNewDay = fieldDate(this.minDate() ?? this.time.now, this.clock());
+    const earliest = storedDay && dayIn(storedDay).isEarlierThan(dayIn(firstNewDay)) ? storedDay : firstNewDay;
     const firstDay = event ? this.onClock(event, event.start) : earliest;
     const lastDay = event && this.onClock(event, subMilliseconds(event.end, 1));
     const isOneDay = start.date && end.date && dayIn(start.date).equals(dayIn(end.date));
@@ -175,6 +181,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   }
 
   writeValue(period: Period | null): void {
+    this.stored.set(period);
     if (period?.key === this.value?.key && !this.error) return;
     this.value = period;
     if (period) this.fullDayMode.set(!period.isTimed);

@@ -5,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { NewRecord } from '@core/forms/new-record';
 import { numberText } from '@core/locale/number-text';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Outcome } from '@core/view-model/user-action';
 import type { FormatFields, NewFormat } from '@repositories/format/format.api';
 import { FormatService } from '@repositories/format/format.service';
@@ -13,7 +14,6 @@ import { RoomService } from '@repositories/room/room.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { max, startOfToday } from 'date-fns';
 import { type Observable, of, switchMap } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
 import { CardFrameComponent } from '../../card/card-frame.component';
@@ -53,6 +53,7 @@ export class FormatsPageComponent {
   private readonly forms = inject(FormDialogService);
   private readonly deletion = inject(DeletionService);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly time = inject(CurrentTimeFacade);
   private readonly orgId = adminOrgId();
 
   protected readonly event = adminEvent();
@@ -67,10 +68,10 @@ export class FormatsPageComponent {
   protected readonly rows = recordRows(this.formats, this.orgId, (ids) => this.formats.formatSourceArray(ids, true), formatsTable);
 
   protected readonly tags = computed(() => [...(this.event()?.tagLabels ?? [])].map(([id, label]) => ({ id, label })));
-  /** Sessions are offered on the days of the event. */
+  /** Sessions are offered on the days of the event, from today on. */
   protected readonly firstDay = computed(() => {
     const occurs = this.event()?.occurs;
-    return occurs?.isEmpty() === false ? max([occurs.start, startOfToday()]) : startOfToday();
+    return occurs?.isEmpty() === false && occurs.start > this.time.now ? occurs.start : undefined;
   });
 
   protected colorLabel({ name }: FormatSource): string {

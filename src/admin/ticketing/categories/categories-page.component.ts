@@ -88,7 +88,7 @@ export class CategoriesPageComponent {
     this.forms.open({
       title: $localize`:@@org_admin.ticket_category.new:New ticket category`,
       fields: categoryFields(event, this.pricedBy),
-      from: newDraft(event),
+      from: newDraft(event, this.time.now),
       isNew: true,
       save: (fields) => category.save(fields),
     });

@@ -21,7 +21,7 @@ describe('the form of a ticket category', () => {
 
   it('creates a category that is on sale until the event ends', () => {
     const form = new RecordForm(categoryFields(event, 'help@example.test'));
-    form.follow(newDraft(event));
+    form.follow(newDraft(event, today));
     form.group.patchValue({ name: TranslatedText.fromJson({ EN_US: 'Day pass' }), category: 'press' });
     expect(form.group.valid).toBe(false); // nobody has said yet how many there are
     form.group.patchValue({ quantity: 50 });
@@ -41,7 +41,7 @@ describe('the form of a ticket category', () => {
     const form = new RecordForm(categoryFields(event, 'help@example.test'));
     const nameSource = TranslatedText.fromJson({ EN_US: 'Day pass' });
     form.follow({
-      ...newDraft(event),
+      ...newDraft(event, today),
       nameSource,
       availability: TimedPeriod.fromDates(start, end),
       category: 'press',

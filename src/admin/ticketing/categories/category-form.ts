@@ -22,8 +22,7 @@ export function draftOf(ticketCategory: TicketCategorySource): Draft {
 }
 
 /** On sale from now to the end of the event. */
-export function newDraft({ occurs }: Event): Draft {
-  const now = new Date();
+export function newDraft({ occurs }: Event, now: Date): Draft {
   const isToCome = !occurs.isEmpty() && occurs.end > now;
   return {
     nameSource: TranslatedText.makeEmpty(),
