@@ -1,5 +1,17 @@
 import { expect, test } from '../fixtures';
 
+test('the name of a shortcut does not keep the mouse from the tab below', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open();
+  await page.getByRole('button', { name: 'Open or join an event' }).hover();
+  const name = (await page.locator('.mat-mdc-tooltip-surface').boundingBox())!;
+  const tab = (await page.getByRole('link', { name: 'Participants' }).boundingBox())!;
+  const [x, y] = [Math.max(name.x, tab.x) + 5, tab.y + 5];
+  expect(y).toBeLessThan(name.y + name.height);
+  await page.mouse.click(x, y);
+  await expect(page).toHaveURL(/participants/);
+});
+
 test('an agent finds and pins an event, switches to it, and goes on to the agency', async ({ app, page }) => {
   await app.signIn('agnes');
   await app.open();
