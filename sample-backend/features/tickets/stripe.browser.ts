@@ -124,8 +124,12 @@ class Elements {
   }
 }
 
+/** Whether the buyer was sent to the page of a bank. In a phone app, this page stays. */
+let wasAtBank = false;
+
 function intentOf(secret: string, status: PaymentIntent.Status): PaymentIntentResult {
-  return { paymentIntent: { id: secret.split('_secret_')[0], client_secret: secret, status } as PaymentIntent };
+  const last_payment_error = status === 'requires_payment_method' && wasAtBank ? declined : null;
+  return { paymentIntent: { id: secret.split('_secret_')[0], client_secret: secret, status, last_payment_error } as PaymentIntent };
 }
 
 async function confirmPayment(options: {
@@ -139,6 +143,7 @@ async function confirmPayment(options: {
   if (way === 'DECLINED') return { error: declined };
   if (way === 'BANK') {
     const query = new URLSearchParams({ secret, returnUrl: options.confirmParams?.return_url ?? location.href });
+    wasAtBank = true;
     location.assign(addressOf(`bank?${query}`));
     return new Promise(() => undefined); // the page is being left
   }

@@ -131,9 +131,9 @@ export class PaymentDialogComponent {
       filter((event) => event === 'RESUME'),
       switchMap(() => stripe.retrievePaymentIntent(clientSecret)),
       map(({ paymentIntent }) => paymentIntent),
-      // Other steps, such as the confirmation of a card in the app of a bank, go on in this page.
-      filter((intent) => !!intent && (intent.next_action?.type ?? 'redirect_to_url') === 'redirect_to_url'),
-      map((intent) => (isPaid(intent!) ? {} : { error: { type: 'card_error' as const, message } })),
+      // All else goes on in this page, such as the confirmation of a card in the app of a bank.
+      filter((it) => !!it && (isPaid(it) || !!it.last_payment_error || it.next_action?.type === 'redirect_to_url')),
+      map((it) => (isPaid(it!) ? {} : { error: { type: 'card_error' as const, message } })),
       takeUntilDestroyed(this.destroyRef),
     );
     return firstValueFrom(outcomes);
