@@ -1,6 +1,7 @@
 /**
  * What a backend link does when `HyperlinkService` opens it. The action is encoded in the link's token, which the backend signs. A new kind is a
- * line here, and a case in `OrgLinkService` or `OwnLinkService`. Older emails have links without a signature: `OldLinkService`.
+ * line here, and a case in `OrgLinkService` or `OwnLinkService`, or in `SessionLinkService` if it changes the login. Older emails have links
+ * without a signature: `OldLinkService`.
  */
 export type HyperlinkAction =
   | SigninAction

@@ -1,21 +1,10 @@
 import { Country } from '../values/country';
 import { searchText, searchWords } from '../values/search-text';
 import { DAY } from './time-units';
-import { zoneCity } from './zone-city';
-
-/** Names that browsers still list, and those that people look for. Both work everywhere. */
-const renamed: Readonly<Record<string, string>> = {
-  'America/Godthab': 'America/Nuuk',
-  'Asia/Calcutta': 'Asia/Kolkata',
-  'Asia/Katmandu': 'Asia/Kathmandu',
-  'Asia/Rangoon': 'Asia/Yangon',
-  'Asia/Saigon': 'Asia/Ho_Chi_Minh',
-  'Europe/Kiev': 'Europe/Kyiv',
-};
-const current = (zone: string) => renamed[zone] ?? zone;
+import { currentZone, zoneCity } from './zone-city';
 
 /** All of them, as in "Europe/Berlin". */
-export const timeZones: readonly string[] = [...new Set([...Intl.supportedValuesOf('timeZone').map(current), 'UTC'])].sort();
+export const timeZones: readonly string[] = [...new Set([...Intl.supportedValuesOf('timeZone').map(currentZone), 'UTC'])].sort();
 
 /** "America/New York" */
 export function zoneName(zone: string): string {
@@ -73,7 +62,7 @@ function countriesIn(language: string): ReadonlyMap<string, string> {
   const names = new Intl.DisplayNames([language], { type: 'region' });
   const countries = new Map<string, string>();
   for (const code of Country.values.map((country) => Country.toJson(country)))
-    for (const zone of zonesOf(code).map(current)) countries.set(zone, `${countries.get(zone) ?? ''} ${names.of(code)}`);
+    for (const zone of zonesOf(code).map(currentZone)) countries.set(zone, `${countries.get(zone) ?? ''} ${names.of(code)}`);
   known = { language, countries };
   return countries;
 }

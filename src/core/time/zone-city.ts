@@ -1,4 +1,18 @@
-/** The cities of time zones that are not called everywhere as in English: in German, French, Spanish and Portuguese. */
+/** Names that browsers still give, and those that people look for. Both work everywhere. */
+const renamed: Readonly<Record<string, string>> = {
+  'America/Godthab': 'America/Nuuk',
+  'Asia/Calcutta': 'Asia/Kolkata',
+  'Asia/Katmandu': 'Asia/Kathmandu',
+  'Asia/Rangoon': 'Asia/Yangon',
+  'Asia/Saigon': 'Asia/Ho_Chi_Minh',
+  'Europe/Kiev': 'Europe/Kyiv',
+};
+
+export function currentZone(zone: string): string {
+  return renamed[zone] ?? zone;
+}
+
+/** Well-known cities of time zones that are not called everywhere as in English: in German, French, Spanish and Portuguese. */
 const cities: Readonly<Record<string, string>> = {
   'Africa/Algiers': 'Algier, Alger, Argel, Argel',
   'Africa/Cairo': 'Kairo, Le Caire, El Cairo, Cairo',
@@ -59,6 +73,7 @@ const cities: Readonly<Record<string, string>> = {
 
 /** "New York", and "Lissabon" for German. Browsers do not know these names. */
 export function zoneCity(zone: string, language: string): string {
-  const name = cities[zone]?.split(', ')[['de', 'fr', 'es', 'pt'].indexOf(language.slice(0, 2))];
-  return name ?? zone.split('/').at(-1)!.replaceAll('_', ' ');
+  const current = currentZone(zone);
+  const name = cities[current]?.split(', ')[['de', 'fr', 'es', 'pt'].indexOf(language.slice(0, 2))];
+  return name ?? current.split('/').at(-1)!.replaceAll('_', ' ');
 }

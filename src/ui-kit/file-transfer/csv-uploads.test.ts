@@ -117,7 +117,7 @@ it('what is wrong with sessions: their days are a warning, nothing to see online
     mtime: 1,
     orgIsPublished: true,
     period: { start: at(start), end: at(start) + 1 },
-    ...(start === '16T00:00' ? {} : { course: 'ON_PREMISE' }),
+    ...(start === '16T00:00' ? { lectureVideo: 'LectureVideo.NONE' } : { course: 'ON_PREMISE' }),
   });
   const lectures = ['15T23:59', '16T00:00', '17T23:59', '18T00:00'].map((start) => session(start, start));
   lists = [

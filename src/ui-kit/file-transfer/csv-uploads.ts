@@ -11,6 +11,7 @@ import { inviteApi } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
 import { lectureApi, type LectureJson } from '@repositories/lecture/lecture.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { LectureVideo } from '@repositories/lecture/read-lecture';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { Course } from '@repositories/organization/course';
 import { eventDays, isAmong } from '@repositories/organization/event-days';
@@ -168,7 +169,8 @@ export class LectureCsvUploadService extends CsvUpload {
 
 /** Whether people can choose to join a session online, and would find nothing there. */
 function isEmptyOnline({ course = 'HYBRID', lectureVideo = 'NONE', phone = 'NONE', speedDate }: LectureJson): boolean {
-  return course === 'HYBRID' && lectureVideo === 'NONE' && phone === 'NONE' && !speedDate?.isEnabled;
+  const hasVideo = LectureVideo.fromJson(lectureVideo) !== LectureVideo.NONE;
+  return course === 'HYBRID' && !hasVideo && phone === 'NONE' && !speedDate?.isEnabled;
 }
 
 /** Whether something starts on a day that the event does not have. */

@@ -45,9 +45,10 @@ export class CalendarListComponent {
   private readonly viewport = viewChild<VirtualScrollViewportComponent<CalendarRow>>(VirtualScrollViewportComponent);
   /** On a phone, the button is in the header. */
   protected readonly hasCreateButton = !inject(DeviceDetectService).isPhone;
+  /** At the first letter, there are no `words` until the rows are those that the search has found. */
   protected readonly found = computed(() => {
-    const { rows, hasFailed, isLoading } = this.view();
-    return hasFailed || isLoading ? undefined : rows.filter(({ kind }) => kind === 'EVENT').length;
+    const { rows, words, hasFailed, isLoading } = this.view();
+    return hasFailed || isLoading || !words.length ? undefined : rows.filter(({ kind }) => kind === 'EVENT').length;
   });
   protected readonly clock = inject(ClockService).here;
   protected readonly idOf = (row: CalendarRow) => row.id;

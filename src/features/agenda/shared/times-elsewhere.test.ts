@@ -18,7 +18,10 @@ it.each([
   expect(text?.replace(/\s/g, ' ')).toBe(expected && `Ben: ${expected}`);
 });
 
-it('names the city in the language of the user', () => {
-  const text = timesElsewhere(at('2026-06-17T10:00Z'), { zone: 'Europe/Lisbon' }, new Clock('Europe/Berlin', 'de-DE'));
-  expect(text).toMatch(/^Lissabon: /);
+it.each([
+  ['in the language of the user', 'Europe/Lisbon', 'de-DE', 'Lissabon'],
+  ['as it is called today, where the browser still has the former name', 'Asia/Calcutta', 'en-US', 'Kolkata'],
+])('names the city %s', (_, zone, language, city) => {
+  const text = timesElsewhere(at('2026-06-17T10:00Z'), { zone }, new Clock('Europe/Berlin', language));
+  expect(text?.split(':')[0]).toBe(city);
 });
