@@ -141,7 +141,7 @@ const rows: Readonly<Record<string, TemplateRow>> = {
           'Guten Tag {first_name}, das Team probiert mit Ihnen Folien und Mikrofon. Bringen Sie zur Sicherheit eine Kopie auf einem Stick mit.',
         ),
         buttonVar: 'program_url',
-        button: texts('Find my session', 'Meinen Beitrag finden'),
+        button: texts('Find my session', 'Meine Session finden'),
       },
     ],
   },

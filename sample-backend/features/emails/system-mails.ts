@@ -14,7 +14,9 @@ const confirmAddress = texts(
   'Confirme o seu endereço de e-mail',
 );
 
-/** What the backend itself writes to people. */
+const somebody = texts('Somebody', 'Jemand', 'Quelqu’un', 'Alguien', 'Alguém');
+
+/** What the backend itself writes to people. Not every account has a name. */
 export const systemMails = {
   LOGIN: {
     subject: texts('Your login link', 'Ihr Anmeldelink', 'Votre lien de connexion', 'Tu enlace de acceso', 'O seu link de acesso'),
@@ -162,11 +164,11 @@ export const systemMails = {
       `Tem um convite${meeting && `: ${meeting}`}`,
     ),
     text: texts(
-      `${person} wants to meet you.${isVote ? ' Please vote on the time.' : ''}`,
-      `${person} möchte Sie treffen.${isVote ? ' Bitte stimmen Sie über die Zeit ab.' : ''}`,
-      `${person} souhaite vous rencontrer.${isVote ? ' Merci de voter pour l’horaire.' : ''}`,
-      `${person} quiere reunirse contigo.${isVote ? ' Vota la hora, por favor.' : ''}`,
-      `${person} quer reunir-se consigo.${isVote ? ' Vote na hora, por favor.' : ''}`,
+      `${person || somebody.EN_US} wants to meet you.${isVote ? ' Please vote on the time.' : ''}`,
+      `${person || somebody.DE_DE} möchte Sie treffen.${isVote ? ' Bitte stimmen Sie über die Zeit ab.' : ''}`,
+      `${person || somebody.FR_FR} souhaite vous rencontrer.${isVote ? ' Merci de voter pour l’horaire.' : ''}`,
+      `${person || somebody.ES_ES} quiere reunirse contigo.${isVote ? ' Vota la hora, por favor.' : ''}`,
+      `${person || somebody.PT_PT} quer reunir-se consigo.${isVote ? ' Por favor, vote no horário.' : ''}`,
     ),
   }),
   boothMeeting: (person: string, company: string, when: string) => ({
@@ -178,11 +180,11 @@ export const systemMails = {
       'Alguém quer reunir-se consigo',
     ),
     text: texts(
-      `${person || 'Somebody'} has booked a meeting with ${company}: ${when}.`,
-      `${person || 'Jemand'} hat einen Termin mit ${company} gebucht: ${when}.`,
-      `${person || 'Quelqu’un'} a réservé un rendez-vous avec ${company} : ${when}.`,
-      `${person || 'Alguien'} ha reservado una reunión con ${company}: ${when}.`,
-      `${person || 'Alguém'} reservou uma reunião com ${company}: ${when}.`,
+      `${person || somebody.EN_US} has booked a meeting with ${company}: ${when}.`,
+      `${person || somebody.DE_DE} hat einen Termin mit ${company} gebucht: ${when}.`,
+      `${person || somebody.FR_FR} a réservé un rendez-vous avec ${company} : ${when}.`,
+      `${person || somebody.ES_ES} ha reservado una reunión con ${company}: ${when}.`,
+      `${person || somebody.PT_PT} reservou uma reunião com ${company}: ${when}.`,
     ),
   }),
   staff: (person: string, company: string) => ({
@@ -204,7 +206,7 @@ export const systemMails = {
   speaker: (address: string, speaker: string) => ({
     subject: texts('Is this your speaker?', 'Ist das Ihr Speaker?', 'Est-ce votre intervenant ?', '¿Es tu ponente?', 'É o seu orador?'),
     text: texts(
-      `${address} says to be ${speaker}. If that is right, enter this address in the speaker's form.`,
+      `${address} claims to be ${speaker}. If that is right, enter this address in the speaker's form.`,
       `${address} gibt an, ${speaker} zu sein. Wenn das stimmt, tragen Sie diese Adresse im Formular des Speakers ein.`,
       `${address} dit être ${speaker}. Si c’est exact, saisissez cette adresse dans le formulaire de l’intervenant.`,
       `${address} dice ser ${speaker}. Si es correcto, introduce esta dirección en el formulario del ponente.`,
