@@ -3,6 +3,7 @@ import { CustomEmail } from '../../../src/repositories/custom-email/custom-email
 import { pageOf, readEach, recordIn, recordsIn } from '../../records/entities';
 import { changed } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
+import { normalizedEmail } from '../accounts/accounts';
 import { eventEmail } from '../emails/event-email';
 import { checkOrganiser, findEvent } from '../../records/event-access';
 import type { Registration } from './registrations.data';
@@ -42,7 +43,7 @@ on(bookingApi.update, ['LOGIN'], ({ orgId, bookingId, ...fields }, caller) => {
 });
 
 function invite({ backend, world }: Caller, { orgId, email, firstName, lastName, locale = 'EN_US' }: Registration): void {
-  const to = email ?? '';
+  const to = normalizedEmail(email ?? '');
   const mail = eventEmail(world, orgId, CustomEmail.ORG_INVITATION, locale, { name: `${firstName} ${lastName}` });
   backend.sendLink({ to, ...mail }, { actionType: 'ORG_INVITE', orgId, ownerEmail: to, interactive: false });
 }

@@ -68,7 +68,9 @@ on(inviteApi.invite, ['LOGIN'], ({ orgId, ...fields }, caller) => {
 on(inviteApi.update, ['LOGIN'], ({ orgId, inviteId, ...fields }, caller) => {
   checkOrganiser(caller, orgId);
   const email = checkedEmail(caller, orgId, fields.email, inviteId);
-  return { invite: toJson(save(caller, recordIn(caller.world.invite, orgId, inviteId), { ...fields, email } satisfies InviteFields)) };
+  const invite = recordIn(caller.world.invite, orgId, inviteId);
+  if (email !== invite.email) withdraw(caller, invite);
+  return { invite: toJson(save(caller, invite, { ...fields, email } satisfies InviteFields)) };
 });
 
 on(inviteApi.remove, ['LOGIN'], ({ orgId, inviteId }, caller) => {
@@ -77,9 +79,13 @@ on(inviteApi.remove, ['LOGIN'], ({ orgId, inviteId }, caller) => {
   return {};
 });
 
-/** Whoever is in the event already stays there. */
-function remove({ world, backend }: Caller, { id, orgId, email, status }: Invite): void {
-  world.invite.delete(id);
+function remove(caller: Caller, invite: Invite): void {
+  caller.world.invite.delete(invite.id);
+  withdraw(caller, invite);
+}
+
+/** What was sent to this address no longer lets anybody in. Whoever is in the event already stays there. */
+function withdraw({ backend }: Caller, { orgId, email, status }: Invite): void {
   if (status !== 'REGISTERED') backend.links.withdraw(orgId, [email]);
 }
 

@@ -81,15 +81,20 @@ test('an invited person gets one e-mail, whose link leads into the event with al
   const prefill = (hyperlink: string) => backend.post(orgProfileApi.prefill, { orgId, auth: { orgId, hyperlink } }, asNina);
   expect(await backend.post(orgProfileApi.remove, { orgId, profileId: 'ninaPrf' }, olga)).toMatchObject({ success: true });
   expect(await prefill(auth.hyperlink)).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
-  expect(await invite({})).toMatchObject({ success: true });
-  const again = { mode: 'PICKED', ids: [(await newest())!.inviteId] } as const;
-  await backend.post(inviteApi.send, { orgId, selection: again }, olga);
-  await expectDone(backend, olga);
-  const second = (await mailsTo(request)).at(-1)!.link.split('/').at(-1)!;
-  expect(await prefill(second)).toMatchObject({ success: true });
-  await backend.post(inviteApi.removeSelected, { orgId, selection: again }, olga);
-  await expectDone(backend, olga);
-  expect(await prefill(second)).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
+  for (const withdraw of [
+    (inviteId: string) => backend.post(inviteApi.update, { orgId, inviteId, ...nina, email: 'caruana@sample.test' }, olga),
+    (inviteId: string) => backend.post(inviteApi.removeSelected, { orgId, selection: { mode: 'PICKED', ids: [inviteId] } }, olga),
+  ]) {
+    expect(await invite({})).toMatchObject({ success: true });
+    const { inviteId } = (await newest())!;
+    await backend.post(inviteApi.send, { orgId, selection: { mode: 'PICKED', ids: [inviteId] } }, olga);
+    await expectDone(backend, olga);
+    const hyperlink = (await mailsTo(request)).at(-1)!.link.split('/').at(-1)!;
+    expect(await prefill(hyperlink)).toMatchObject({ success: true });
+    expect(await withdraw(inviteId)).toMatchObject({ success: true });
+    await expectDone(backend, olga);
+    expect(await prefill(hyperlink)).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
+  }
 });
 
 test('a selection of all but some is by the filter; reminders go only to those who were invited and have not come', async ({

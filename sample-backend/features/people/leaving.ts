@@ -4,7 +4,6 @@ import { clock } from '../../server/clock';
 import { emailsOf } from '../accounts/accounts';
 import { saveWithPeople } from '../exhibitors/exhibitor-changes';
 import type { Session } from '../programme/sessions.data';
-import { invitationTo } from '../invitations/registering';
 import { leave } from '../seats/enrolling';
 import { hasSeat } from '../seats/seats';
 import type { Person } from './people.data';
@@ -27,9 +26,9 @@ export function removePerson(caller: Caller, person: Person): object {
   backend.remove('person', person);
   const account = world.account.get(accountId ?? '');
   if (account) {
-    const invite = invitationTo(caller, orgId, account);
-    if (invite) world.invite.delete(invite.id);
-    backend.links.withdraw(orgId, emailsOf(account));
+    const addresses = emailsOf(account);
+    for (const it of recordsIn(world.invite, orgId)) if (addresses.includes(it.email)) world.invite.delete(it.id);
+    backend.links.withdraw(orgId, addresses);
     const [joined, switched] = [account.lastJoinedOrgId, account.lastSwitchedOrgId].map((it) => (it === orgId ? undefined : it));
     world.account.set(account.id, { ...account, lastJoinedOrgId: joined, lastSwitchedOrgId: switched });
     backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
