@@ -70,14 +70,14 @@ export function columnTitle(column: string, locale: string): string {
 }
 
 const states: Readonly<Record<string, SystemTexts>> = {
-  NOT_SEND: texts('Not sent', 'Nicht verschickt', 'Non envoyée', 'Sin enviar', 'Por enviar'),
+  NOT_SEND: texts('Not sent', 'Nicht gesendet', 'Non envoyée', 'Sin enviar', 'Por enviar'),
   ERROR: texts('Error', 'Fehler', 'Erreur', 'Error', 'Erro'),
-  SUCCESS: texts('Sent', 'Verschickt', 'Envoyée', 'Enviada', 'Enviado'),
-  REMINDED: texts('Reminded', 'Erinnert', 'Relancée', 'Con recordatorio', 'Com lembrete'),
-  REGISTERED: texts('Accepted', 'Angenommen', 'Acceptée', 'Aceptada', 'Aceite'),
+  SUCCESS: texts('Sent', 'Gesendet', 'Envoyée', 'Enviada', 'Enviado'),
+  REMINDED: texts('Reminded', 'Erinnert', 'Rappel envoyé', 'Con recordatorio', 'Com lembrete'),
+  REGISTERED: texts('Registered', 'Registriert', 'Inscription faite', 'Aceptada', 'Aceite'),
   NEW: texts('In review', 'In Prüfung', 'En cours d’examen', 'En revisión', 'Em análise'),
   INVITED: texts('Approved', 'Genehmigt', 'Validée', 'Aprobada', 'Aprovada'),
-  REJECTED: texts('Rejected', 'Abgelehnt', 'Refusé', 'Rechazado', 'Recusado'),
+  REJECTED: texts('Rejected', 'Abgelehnt', 'Refusée', 'Rechazada', 'Recusada'),
   REQUESTED: texts('To decide', 'Zu entscheiden', 'À traiter', 'Por decidir', 'Por decidir'),
   ACCEPTED: texts('Accepted', 'Angenommen', 'Acceptée', 'Aceptada', 'Aceite'),
   ON_PREMISE: texts('On-site', 'Vor Ort', 'Sur place', 'Presencial', 'Presencial'),

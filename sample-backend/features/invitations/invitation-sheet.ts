@@ -42,7 +42,7 @@ export function invitationColumns(caller: Caller, orgId: string) {
     Language: ({ locale }) => locale,
     Ticket: ({ ticket }) => ticket && names.ticket.cellOf(ticket),
     Category: ({ category }) => category && names.category.cellOf(category),
-    Attendance: ({ course }) => names.course.cellOf(course),
+    Attendance: ({ course }) => stateName(course, localeOf(caller)),
     VIP: ({ isVip }) => isVip,
     'Job title': ({ jobTitle }) => jobTitle,
     Company: ({ companyName }) => companyName,

@@ -152,6 +152,9 @@ test('a file is imported as a whole, or refused with the row that is wrong', asy
 
   expect(await add('Title,Start,Type', 'Kerbs by night,2026-07-04 10:45,Online')).toMatchObject({ success: true });
   expect((await programme(backend, 'olga')).find(({ name }) => name === 'Kerbs by night')).toMatchObject({ course: 'ONLINE' });
+  expect(await add('Title,Type,Published', 'Kerbs by night,,x')).toMatchObject({ success: true });
+  const published = (await programme(backend, 'olga')).find(({ name }) => name === 'Kerbs by night');
+  expect(published).toMatchObject({ course: 'ONLINE', orgIsPublished: true });
 
   // What the sheet has no column for stays, also a name in a language that the event no longer has.
   await backend.control('change', { kind: 'session', id: 'session0', fields: { nameSource: { FR_FR: 'Quais', EN_US: 'Kerbs' } } });

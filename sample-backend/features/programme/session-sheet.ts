@@ -6,6 +6,7 @@ import { sheetFaults } from '../../records/sheet-faults';
 import { sheetTime } from '../../records/sheet-time';
 import type { Caller } from '../../server/protocol';
 import type { World } from '../../world';
+import { systemTexts } from '../../world/words';
 import type { Cell } from '../exports/spreadsheet';
 import { fullName } from '../people/people.data';
 import type { Session } from './sessions.data';
@@ -32,9 +33,9 @@ const references: Readonly<Record<string, Reference>> = {
   Type: {
     field: 'course',
     names: () => [
-      ['ON_PREMISE', 'On site'],
-      ['ONLINE', 'Online'],
-      ['HYBRID', 'Hybrid'],
+      ['ON_PREMISE', systemTexts('On site', 'Vor Ort', 'Sur place', 'Presencial', 'Presencial')],
+      ['ONLINE', systemTexts('Online', 'Online', 'En ligne', 'En línea', 'Online')],
+      ['HYBRID', systemTexts('Hybrid', 'Hybrid', 'Hybride', 'Híbrida', 'Híbrida')],
     ],
   },
   Topics: {
@@ -106,10 +107,9 @@ export async function readSessions(caller: Caller, orgId: string, file: string) 
   const byId = finder(sessions, (it) => [it.id]);
   const byTitle = finder(sessions, (it) => Object.values(it.nameSource ?? {}));
   const rowsWith = finder(sheet.rows, titlesOf);
-  const dayIn = ({ cells }: (typeof sheet.rows)[number]) => cells['Start']?.split(' ')[0];
   // A sheet has no seconds.
   const isSame = (a?: number, b?: number) => !!a && !!b && sheetTime(a, world, orgId) === sheetTime(b, world, orgId);
-  const dayOf = (instant: number) => sheetTime(instant, world, orgId).split(' ')[0];
+  const dayOf = (instant?: number) => (instant ? sheetTime(instant, world, orgId).split(' ')[0] : undefined);
 
   return sheet.changes((row) => {
     const titles = titlesOf(row);
@@ -118,11 +118,12 @@ export async function readSessions(caller: Caller, orgId: string, file: string) 
     const alike = byTitle(title);
     const rows = rowsWith(title);
     const atStart = alike.filter((it) => isSame(it.period.start, times.start));
-    const onDay = alike.filter((it) => times.start && dayOf(it.period.start) === dayOf(times.start));
-    const isOnlyOnDay = onDay.length === 1 && rows.filter((it) => dayIn(it) === dayIn(row)).length === 1;
+    const day = dayOf(times.start);
+    const onDay = alike.filter((it) => dayOf(it.period.start) === day);
+    const isOnlyOnDay = onDay.length === 1 && rows.filter((it) => dayOf(it.time('Start', orgId)) === day).length === 1;
     const isOnly = alike.length === 1 && rows.length === 1;
-    const found = atStart.length ? atStart : isOnlyOnDay ? onDay : isOnly ? alike : [];
-    const held = row.recordOf(title ? `${title}, ${row.cells['Start'] ?? ''}` : '', byId(row.cells['ID']), found);
+    const name = title ? `${title}, ${row.cells['Start'] ?? ''}` : '';
+    const held = row.recordOf(name, byId(row.cells['ID']), atStart, isOnlyOnDay ? onDay : [], isOnly ? alike : []);
 
     const texts = titles.map((text, i) => {
       const [locale, before] = [locales[i]!, held?.nameSource?.[locales[i]!]];
@@ -144,7 +145,9 @@ export async function readSessions(caller: Caller, orgId: string, file: string) 
 
     const links = named.map(({ field, column, isList, names, reason }) => {
       const before = [held?.[field] ?? []].flat();
-      return [field, isList ? row.ids(column, names, before, reason) : row.id(column, names, before[0], reason)];
+      if (isList) return [field, row.ids(column, names, before, reason)];
+      const id = row.id(column, names, before[0], reason);
+      return [field, field === 'course' ? (id ?? undefined) : id]; // no session is without one
     });
     return { held, fields: { nameSource, period, orgIsPublished: row.isTrue('Published'), ...Object.fromEntries(links) } };
   });
