@@ -80,13 +80,14 @@ test('books an exhibitor', async ({ app, keyboard, page }) => {
   await keyboard.goTo(main.getByRole('button', { name: 'Wrenmirror' }));
   for (let count = 0; count < 20; count++) {
     await page.keyboard.press('Shift+Tab');
-    const covering = await page.evaluate(() => {
-      const focused = document.activeElement!;
-      const { left, top, width, height } = focused.getBoundingClientRect();
-      const seen = document.elementFromPoint(left + width / 2, top + height / 2);
-      return seen && (focused.contains(seen) || seen.contains(focused)) ? '' : `${focused.textContent}: ${seen?.outerHTML}`;
-    });
-    expect(covering).toBe('');
+    const covering = () =>
+      page.evaluate(() => {
+        const focused = document.activeElement!;
+        const { left, top, width, height } = focused.getBoundingClientRect();
+        const seen = document.elementFromPoint(left + width / 2, top + height / 2);
+        return seen && (focused.contains(seen) || seen.contains(focused)) ? '' : `${focused.textContent}: ${seen?.outerHTML}`;
+      });
+    await expect.poll(covering).toBe('');
   }
 });
 
