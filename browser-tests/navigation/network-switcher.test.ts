@@ -7,7 +7,7 @@ test('the name of a shortcut does not keep the mouse from the tab below', async 
   const name = (await page.locator('.mat-mdc-tooltip-surface').boundingBox())!;
   const tab = (await page.getByRole('link', { name: 'Participants' }).boundingBox())!;
   const [x, y] = [Math.max(name.x, tab.x) + 5, tab.y + 5];
-  expect(y).toBeLessThan(name.y + name.height);
+  expect([x < name.x + name.width, y < name.y + name.height], 'the name hangs over the tab').toEqual([true, true]);
   await page.mouse.click(x, y);
   await expect(page).toHaveURL(/participants/);
 });
