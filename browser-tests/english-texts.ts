@@ -20,7 +20,8 @@ const names = [...languageNames, ...networks, ...playerTexts, ...labels];
 export function englishTextFinder(locale: string): (page: Page) => Promise<string[]> {
   const catalogue: Record<string, string> = JSON.parse(readFileSync(join(src, `locales/${locale.toLowerCase()}.json`), 'utf8'));
   const translations = Object.values(catalogue).map((text) => text.trim());
-  const english = sourceTexts().filter((text) => !translations.includes(text) && !names.includes(text));
+  const isTimeZone = (text: string) => /^[A-Z]\w+\/\w+$/.test(text);
+  const english = sourceTexts().filter((text) => !translations.includes(text) && !names.includes(text) && !isTimeZone(text));
   return async (page) => (await page.evaluate(shownTexts)).filter((text) => english.includes(text));
 }
 

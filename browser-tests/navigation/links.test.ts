@@ -1,5 +1,7 @@
+import { invite } from '../../sample-backend/features/invitations/invitations.testing';
 import { encodeHyperlink, type HyperlinkAction } from '../../src/core/hyperlinks/hyperlink.api';
 import { enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
+import { inviteApi } from '../../src/repositories/invite/invite.api';
 import { expect, test } from '../fixtures';
 
 const seat = { add: { chatIdArray: ['LECTURE-expo-session12'], isLocal: true }, confirmed: true };
@@ -59,7 +61,7 @@ test('a link takes a seat also for somebody who first has to join the event by a
   await expect.poll(() => backend.calls(enrollmentApi.enroll)).toMatchObject([{ accountId: 'dora', body: { ...seat, confirmed: false } }]);
 });
 
-test('an invitation leads back into an event that its owner has left', async ({ app, backend, page }) => {
+test('a new invitation leads back into an event that somebody has left, the old one does not', async ({ app, backend, page }) => {
   await backend.control('change', { kind: 'event', id: 'expo', fields: { onboardForm: [] } });
   await app.open('/sample/');
   const invitation = await page.getByRole('link', { name: 'An invitation to the Sample Expo' }).getAttribute('href');
@@ -73,6 +75,12 @@ test('an invitation leads back into an event that its owner has left', async ({ 
   await page.getByRole('dialog', { name: 'You have left Sample Expo' }).getByRole('button', { name: 'OK' }).click();
   await page.getByRole('heading', { name: 'Inbox', level: 1 }).waitFor();
   await app.open(invitation!);
+  await page.getByText('Link expired.').waitFor();
+
+  const { inviteId } = await invite(backend, { email: 'nina@sample.test' });
+  await backend.post(inviteApi.send, { orgId: 'expo', selection: { mode: 'PICKED', ids: [inviteId] } }, await backend.as('olga'));
+  await expect(() => backend.newestMail()).toPass(); // the queue sends it
+  await app.open((await backend.newestMail()).link);
   await app.skipQuestions();
   await expect(page.getByRole('heading', { name: 'Programme', level: 1 })).toBeVisible();
 });
