@@ -11,13 +11,13 @@ export type AnyReply = Reply<Record<string, any>, string>;
 export type AnyCall = Call<object, object>;
 
 /** What a read has brought. */
-export interface Answers {
+export interface ReadAnswers {
   /** One for each id; undefined where the backend could not be reached. */
   readonly answers: readonly (Answer | undefined)[];
   readonly meta: ModelMeta;
 }
 
-export interface Page {
+interface Page {
   readonly reply: AnyReply;
   /** Undefined if the page could not be read. */
   readonly records?: readonly object[];
@@ -36,7 +36,7 @@ export class EntityCalls<Id> {
   }
 
   /** Reads ids of one group. */
-  read(ids: readonly Id[], asksSource: boolean): Observable<Answers> {
+  read(ids: readonly Id[], asksSource: boolean): Observable<ReadAnswers> {
     const { api, id: kind, readKey, readRequest, isRecordOf } = this.declaration;
     const { id: idName, byId, one } = api.names;
     const parts = ids.map((id) => readKey?.(id) ?? kind.ownPart(id));

@@ -4,7 +4,7 @@ import { CLOCK_TOLERANCE, lookInTime, Once } from '../requests/once';
 import { CurrentTimeFacade } from '../time/current-time.facade';
 import { type Declaration, idOf, type Trace } from './declaration';
 import type { Answer } from './entity-builder';
-import type { Answers, AnyCall, AnyReply, EntityCalls } from './entity-calls';
+import type { AnyCall, AnyReply, EntityCalls, ReadAnswers } from './entity-calls';
 import type { EntityLists } from './entity-lists';
 import type { EntityState } from './entity-state';
 import { isCarriedOut, isMadeBy } from './lost-change';
@@ -19,7 +19,7 @@ export class EntityChanges<Id> {
     private readonly calls: EntityCalls<Id>,
     private readonly state: Pick<EntityState<Id>, 'table'>,
     private readonly lists: Pick<EntityLists<Id>, 'reload'>,
-    private readonly read: (ids: readonly Id[], asksSource: boolean) => Observable<Answers>,
+    private readonly read: (ids: readonly Id[], asksSource: boolean) => Observable<ReadAnswers>,
   ) {}
 
   /**

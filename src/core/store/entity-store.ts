@@ -19,7 +19,7 @@ import { isSameArray } from '../values/same-array';
 import { BatchingLoader } from './batching-loader';
 import { type Declaration, ownerOf, type Trace } from './declaration';
 import { type Item, type Level, newestOf } from './entity-builder';
-import { type Answers, type AnyCall, type AnyReply, EntityCalls } from './entity-calls';
+import { type AnyCall, type AnyReply, EntityCalls, type ReadAnswers } from './entity-calls';
 import { EntityChanges } from './entity-changes';
 import { EntityLists } from './entity-lists';
 import { EntityState, type EntityTable, type Running } from './entity-state';
@@ -212,7 +212,7 @@ export class EntityStore<Id> {
     return this.#state.table.items.has(id) || this.#state.table.lists.has(this.#ownerOf(id));
   }
 
-  #load(ids: readonly Id[], asksSource: boolean): Observable<Answers> {
+  #load(ids: readonly Id[], asksSource: boolean): Observable<ReadAnswers> {
     const read = { since: this.#schedule.next(), asksSource };
     const isUnheld = (id: Id) => this.#state.table.items.get(id)?.[asksSource ? 'source' : 'model']?.isSpecialOutage() ?? true;
     this.#state.change({ items: ids.map((id) => [id, { ...this.#state.table.items.get(id), ...read, status: 'LOADING' }]) });
@@ -245,7 +245,7 @@ export class EntityStore<Id> {
   }
 
   /** Caches the responses. Refusals are cached too, so that they replace records that must no longer be shown. */
-  #keep(ids: readonly Id[], { answers, meta: { atime } }: Answers): void {
+  #keep(ids: readonly Id[], { answers, meta: { atime } }: ReadAnswers): void {
     const given = ids.flatMap((id, i) => (answers[i] ? [{ id, answer: answers[i], atime }] : []));
     this.#cache.putMulti(this.#declaration.name, given);
   }
