@@ -11,7 +11,7 @@ import { videoUnconferenceCard } from './feature.cards';
     <mv-settings-card [card]="card" />
     @if (!mayEnable) {
       <p i18n="@@org_admin.config_lib.more_features">
-        Our support team can switch on more for this event, such as tickets, bookings and proposals for sessions: {{ supportEmail }}
+        Tickets, bookings and proposals for sessions are switched on by our support team: {{ supportEmail }}
       </p>
     }
   `,

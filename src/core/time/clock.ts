@@ -2,7 +2,6 @@ import { TZDateMini, tzName, tzOffset } from '@date-fns/tz';
 import { Day, type TimeOfDay } from './day.api';
 import type { Period } from './period.api';
 import { DAY, MINUTE } from './time-units';
-import { zoneCity } from './zone-city';
 
 type Looks = Readonly<Record<string, Intl.DateTimeFormatOptions>>;
 
@@ -52,7 +51,7 @@ export class Clock {
   constructor(
     /** As in "Europe/Berlin". */
     readonly timezone: string,
-    private readonly language: string,
+    readonly language: string,
     /** The device's time zone. Times of another one name theirs. */
     private readonly home = timezone,
   ) {}
@@ -60,11 +59,6 @@ export class Clock {
   /** The clock of another time zone. */
   in(timezone: string): Clock {
     return new Clock(timezone, this.language, this.home);
-  }
-
-  /** Where it hangs: "New York" */
-  get city(): string {
-    return zoneCity(this.timezone, this.language);
   }
 
   /** Times include a word such as "AM", and so need more space. */

@@ -4,6 +4,7 @@ import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { keepLocalTimes } from '@core/time/local-times';
 import { TimezoneService } from '@core/time/timezone.service';
+import { zoneCity } from '@core/time/zone-city';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { exhaustMap, filter, first, fromEvent, map, startWith, switchMap } from 'rxjs';
 import { LeaveGuardService } from '../history/leave-guard.service';
@@ -35,7 +36,7 @@ export class TimeZoneChangePopupService {
       .pipe(
         startWith(undefined),
         filter(() => !this.document.hidden),
-        exhaustMap(() => moves.pipe(switchMap((zone) => this.ask(this.clock.city, this.clock.in(zone!).city)))),
+        exhaustMap(() => moves.pipe(switchMap((zone) => this.ask(zone!)))),
         filter((answer) => answer === 'RELOAD'),
         exhaustMap(() => this.leaving.mayLeavePage()),
         filter((mayLeave) => mayLeave),
@@ -43,7 +44,9 @@ export class TimeZoneChangePopupService {
       .subscribe(() => this.reload.load(location.href));
   }
 
-  private ask(former: string, current: string) {
+  private ask(zone: string) {
+    const { timezone, language } = this.clock;
+    const [former, current] = [timezone, zone].map((it) => zoneCity(it, language));
     return this.dialogs.open({
       title: $localize`:@@startup.time_zone_change.title:Your time zone has changed`,
       text: $localize`:@@startup.time_zone_change.text:This page still shows the times of ${former}:FORMER:. Load it again to see those of ${current}:CURRENT:.`,

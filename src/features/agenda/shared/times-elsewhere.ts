@@ -1,5 +1,6 @@
 import type { Clock } from '@core/time/clock';
 import type { Period } from '@core/time/period.api';
+import { zoneCity } from '@core/time/zone-city';
 import { tzOffset } from '@date-fns/tz';
 
 /** A place where it may be another time. */
@@ -17,5 +18,5 @@ export function timesElsewhere(period: Period, { zone, name }: Elsewhere, here: 
   if (!isTimed || Number.isNaN(offset) || offset === tzOffset(here.timezone, start)) return undefined;
   const there = here.in(zone);
   const day = there.dayOf(start).equals(here.dayOf(start)) ? '' : `${there.shortDay(start)}, `;
-  return `${name ?? there.city}: ${day}${there.times(period).replace(/\s/g, '\u00a0')}`; // no line ends within the times
+  return `${name ?? zoneCity(zone, here.language)}: ${day}${there.times(period).replace(/\s/g, '\u00a0')}`; // no line ends within the times
 }
