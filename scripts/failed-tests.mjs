@@ -36,12 +36,13 @@ function ofSuite({ title, specs, suites = [] }, titles = []) {
   ];
 }
 
-/** The first lines of the page, as Playwright has written them down. */
+/** The first and the last lines of the page, as Playwright has written them down. A dialog stands at the end. */
 function pageOf({ attachments = [] }) {
   const { path } = attachments.find(({ name }) => name === 'error-context') ?? {};
   if (!path || !existsSync(path)) return [];
   const [, page = ''] = /```yaml\n([^]*?)\n```/.exec(readFileSync(path, 'utf8')) ?? [];
-  return page.split('\n').slice(0, 15);
+  const lines = page.split('\n');
+  return lines.length > 30 ? [...lines.slice(0, 10), '…', ...lines.slice(-20)] : lines;
 }
 
 function describe(titles, { message = '', location } = { message: 'No result' }, page = []) {

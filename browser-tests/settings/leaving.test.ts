@@ -20,7 +20,7 @@ test('the settings ask before typed text is lost, and not about what is saved at
   await app.open('/#/settings/account');
   const tab = (name: string) => page.getByRole('navigation', { name: 'Settings' }).getByRole('link', { name });
   await page.getByLabel('Company').fill('Varnholm');
-  await page.getByLabel('City').fill('Elmsund');
+  await page.getByLabel('City').fill('Varnholm');
   expect(await asks(page, () => tab('Notifications').click())).toBe(true);
   await page.getByRole('radio', { name: 'None' }).click();
   await page.getByRole('switch').first().click();
@@ -29,7 +29,7 @@ test('the settings ask before typed text is lost, and not about what is saved at
   await expect(page.getByLabel('Company')).not.toHaveValue('Varnholm');
   const city = page.getByLabel('City');
   const before = await city.inputValue();
-  await city.fill('Elmsund');
+  await city.fill('Varnholm');
   await city.fill(before);
   await page.getByLabel('Add another email address').fill('a');
   await page.getByLabel('Add another email address').fill('');

@@ -23,8 +23,8 @@ export class LeaveGuardService {
     this.history.holdsBack = (steps, isOwn) => {
       if (steps < 0 && !isOwn && this.back.closeTop()) return true;
       if (steps === -1) giveUp(typedFields().filter((it) => it.closest('.mv-next-page'))); // the page before keeps it
-      // A field that has just been typed into is marked by the next change detection, which would come after the screen has changed.
-      if (!typedFields().length) this.app.tick();
+      // Whether a field that has just been typed into is unsaved shows after the next change detection, which would come too late.
+      this.app.tick();
       if (!this.isHeld) return false;
       void this.mayLeaveScreen().then((may) => (may ? this.history.go(steps) : undefined));
       return true;
