@@ -1,11 +1,15 @@
-import { Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { PageHistory } from '@core/leaving/page-history';
 import { provideRouter } from '../router/provide-router';
 import { LeaveGuardService } from './leave-guard.service';
 
-@Component({ imports: [ReactiveFormsModule], template: `<form><input [formControl]="name" /></form>` })
+@Component({
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [ReactiveFormsModule],
+  template: `<form><input [formControl]="name" /></form>`,
+})
 class NameComponent {
   readonly name = new FormControl('');
 }
