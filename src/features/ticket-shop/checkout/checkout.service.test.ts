@@ -270,4 +270,10 @@ it('gives each ticket to whom the buyer means, also after a correction and a cha
   checkouts.remove('expo', 'day');
   checkouts.add('expo', 'free', 1);
   expect(holders()).toEqual(['day kim@sample.test', 'free lee@sample.test']);
+
+  checkouts.add('expo', 'day', 1);
+  checkouts.add('expo', 'other', 2);
+  checkouts.updateHolder('expo', 1, { ...lee, email: 'max@sample.test' });
+  for (const id of ['free', 'day']) checkouts.remove('expo', id);
+  expect(holders()).toEqual(['day kim@sample.test', 'other max@sample.test', 'other lee@sample.test']);
 });

@@ -46,7 +46,7 @@ interface Ordered {
 }
 
 interface StoredCheckout extends Checkout {
-  /** Whose tickets were taken out of the basket. The next ones are for them. */
+  /** Whose tickets were taken out of the basket, while no other was free. The next ones are for them. */
   readonly waiting: readonly Holder[];
   /** The query that was put into the basket last. */
   readonly preselected?: string;
@@ -207,8 +207,12 @@ export class CheckoutService {
 
   private keep(orgId: string, isKept: (item: CheckoutItem, index: number) => boolean): void {
     const { items, waiting } = this.stateOf(orgId).value;
-    const removed = items.filter((it, i) => !isKept(it, i) && !isSameHolder(it.holder, nobody));
-    this.changeBasket(orgId, items.filter(isKept), [...waiting, ...removed.map((it) => it.holder)]);
+    const kept = items.filter(isKept);
+    const removed = items.filter((it, i) => !isKept(it, i) && !isSameHolder(it.holder, nobody)).map(({ holder }) => holder);
+    // The buyer may have added the other tickets first. From the last one on, people stay in their order.
+    for (let i = kept.length - 1; i >= 0 && removed.length; i--)
+      if (isSameHolder(kept[i]!.holder, nobody)) kept[i] = { ...kept[i]!, holder: removed.pop()! };
+    this.changeBasket(orgId, kept, [...waiting, ...removed]);
   }
 
   private changeBasket(orgId: string, items: readonly CheckoutItem[], waiting: readonly Holder[]): void {
