@@ -27,6 +27,7 @@ for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': pho
       for (const email of ['ada@sample.test', 'bea@sample.test']) {
         await page.getByRole('button', { name: 'Participate' }).first().click();
         await heading(app, 'Join Sample Expo').waitFor();
+        await expect(page.getByRole('dialog').getByRole('link', { name: 'Privacy policy' })).toBeVisible();
         if (device === 'a phone') await expect.poll(() => edges(app)).toEqual({ isBelowEvent: true, width: 390, bottom: 844 });
         await enterEmail(app, email);
         await expect(heading(app, 'We have sent you an email!')).toBeVisible();

@@ -19,6 +19,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { emailValidator } from '@core/forms/email-address';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import { LoginService } from '@core/session/login.service';
+import { TermsAndConditionsComponent } from '@navigation/layouts/terms-and-conditions.component';
 import type { AccessWay } from '@navigation/signin/access-dialog';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { EmailSentComponent } from '../email-sent/email-sent.component';
@@ -43,6 +44,7 @@ import { AccessViewModel } from './access.view-model';
     MatButton,
     MatProgressSpinner,
     ReactiveFormsModule,
+    TermsAndConditionsComponent,
     TicketListSentComponent,
   ],
   providers: [AccessViewModel],

@@ -18,6 +18,10 @@ import { AccountService } from '@repositories/account/account.service';
 import { LoginOrgSubscription } from '@repositories/anon-config/anon-config.api';
 import { AnonConfigService } from '@repositories/anon-config/anon-config.service';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
+import {
+  type TermsAndConditionsViewModel,
+  TermsAndConditionsViewModelService,
+} from '@repositories/org-text/terms-and-conditions.view-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
@@ -31,6 +35,7 @@ interface Event {
   readonly picture?: string;
   readonly isLogoShown: boolean;
   readonly subscription: LoginOrgSubscription;
+  readonly terms: TermsAndConditionsViewModel;
 }
 
 type Page =
@@ -65,6 +70,7 @@ export class AccessViewModel {
   private readonly tickets = inject(TicketAccessService);
   private readonly organizations = inject(OrganizationService);
   private readonly orgTexts = inject(OrgTextService);
+  private readonly terms = inject(TermsAndConditionsViewModelService);
   private readonly anonConfigs = inject(AnonConfigService);
   private readonly entrance = inject(EntranceService);
   private readonly routes = inject(LoginSigninLibRouteService);
@@ -186,13 +192,14 @@ export class AccessViewModel {
     if (!orgId) return of(undefined);
     const text = this.orgTexts.orgTextModel(orgId, true);
     const config = configId ? this.anonConfigs.orgAnonConfigModel(OrgAnonConfigId.make(orgId, configId), true) : text;
-    return combineLatest([this.organizations.organizationModel(orgId, true), text, config]).pipe(
+    return combineLatest([this.organizations.organizationModel(orgId, true), text, config, of(orgId).pipe(this.terms.view)]).pipe(
       filter((all) => all.every(Boolean)),
-      map(([event, text, config]) => ({
+      map(([event, text, config, terms]) => ({
         name: event?.isNormal() ? event.name : $localize`:@@access.this_event:this event`,
         picture: event?.banner ?? event?.photo,
         isLogoShown: !!text?.registerShowMivoraLogo,
         subscription: config!.loginOrgSubscription,
+        terms,
       })),
     );
   }
