@@ -22,6 +22,7 @@ export function startSentry(dsn: string, release: string): ErrorReporter {
     tracePropagationTargets: [/^https?:\/\/(localhost|127\.0\.0\.1):\d+\/api/],
     replaysSessionSampleRate: 0.1,
     replaysOnErrorSampleRate: 1,
+    dataCollection: { userInfo: false }, // no IP addresses; `setUser` says who it is
     transport: transportWithoutSecrets,
   });
   return {
@@ -31,6 +32,9 @@ export function startSentry(dsn: string, release: string): ErrorReporter {
   };
 }
 
+/** The SDK describes what the user presses. The names of controls can be those of people, as in "Write to Ada". */
+const controlNames = /\[(?:aria-label|title|alt|name)=(\\+)"(?:\1"|[^"]){0,500}?\1"\]/g;
+
 /** The SDK collects console lines and full URLs automatically, also in traces and replays. All of it passes through this transport. */
 const transportWithoutSecrets: Transport = (options) => {
   const transport = makeFetchTransport(options);
@@ -38,7 +42,7 @@ const transportWithoutSecrets: Transport = (options) => {
 };
 
 function withoutSecrets(envelope: Envelope): Envelope {
-  const redacted = JSON.parse(redact(JSON.stringify(envelope)));
+  const redacted = JSON.parse(redact(JSON.stringify(envelope).replace(controlNames, '')));
   for (const [header, content] of redacted[1]) if ('length' in header) header.length = new Blob([content]).size;
   return redacted;
 }
