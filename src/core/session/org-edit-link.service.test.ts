@@ -8,6 +8,7 @@ import { OrgEditJwt } from './jwt';
 import { encodeJwt } from './jwt.testing';
 import { OrgEditLinkService } from './org-edit-link.service';
 import { ReloadService } from './reload.service';
+import { WantedPlaceService } from './wanted-place.service';
 import { WhitelabelStoreService } from './whitelabel-store.service';
 
 const action: HyperlinkAction = { actionType: 'ORG_EDIT', orgId: 'expo', accountId: 'ada' };
@@ -39,6 +40,7 @@ describe('OrgEditLinkService', () => {
   ])('starts to edit, and hands on the login of the addressee only: %s', async (user, isHandedOn) => {
     const { service, post, reload, session, jwt } = setUp({ success: true, jwt: edit, email: '' }, user);
     TestBed.inject(WhitelabelStoreService).setWhitelabel({ agencyId: 'fairs' });
+    TestBed.inject(WantedPlaceService).remember('/org/expo/program/list');
     await service.use(link, 'ada');
     expect(post.mock.calls).toEqual([[expect.anything(), { hyperlink: link.token, sessionId: user && 's', ...(isHandedOn && { jwt }) }]]);
     expect(session.getAuth()).toBeInstanceOf(OrgEditJwt);
