@@ -53,6 +53,7 @@ on(eventApi.createGeneric, ['LOGIN'], (request, caller) => {
     ...written(note),
     admins: [caller.account.id, ...guests.filter((id) => admins.includes(id))],
     rsvp: Object.fromEntries([[caller.account.id, 'YES'], ...guests.map((id) => [id, 'NONE'])]),
+    unreached: blockersOf(caller.world, caller.account.id).filter((id) => participant.some(({ accountId }) => accountId === id)),
   });
 });
 
@@ -67,10 +68,11 @@ on(eventApi.createSpot, ['LOGIN'], (request, caller) => {
   if (!own || !other || own === other) return refuse('BAD_REQUEST');
   const origin = chatOfTwo(caller, profileId);
   const meeting = { orgId, eventType, creator: own, rsvp: { [own]: 'YES', [other]: 'NONE' }, orgVendorId: vipVendorId } as const;
-  const rsvp = blockersOf(world, own).includes(other) ? { [own]: 'YES' as const } : meeting.rsvp;
+  const hasBlocked = blockersOf(world, own).includes(other);
+  const guests = hasBlocked ? { rsvp: { [own]: 'YES' }, unreached: [other] } : {};
   const names = people.map(({ firstName, lastName }) => [firstName, lastName].filter(Boolean).join(' ')).join(' – ');
   return create(caller, {
-    ...{ ...meeting, progressId, origin, ...bookedAt(caller, meeting, period, spotId), rsvp },
+    ...{ ...meeting, progressId, origin, ...bookedAt(caller, meeting, period, spotId), ...guests },
     nameSource: { EN_US: name?.trim() || names },
     ...written(message),
   });

@@ -69,7 +69,7 @@ test('who wants no e-mails is invited in the app alone', async ({ backend }) => 
   expect(await ben.calendar()).toContain(eventId);
 });
 
-test('nobody invites strangers, or those who have blocked them', async ({ backend }) => {
+test('nobody invites strangers, or those who have blocked them, which shows as no answer', async ({ backend }) => {
   const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
   expect(await anna.arrange({ participant: [entry('nina')] })).toBe('NOT_FOUND');
   expect(await anna.arrange({ originChatId: 'PAIR-ben-vera' })).toBe('FORBIDDEN');
@@ -79,12 +79,14 @@ test('nobody invites strangers, or those who have blocked them', async ({ backen
   const period = { start: Date.parse('2026-06-18T11:00+02:00'), end: Date.parse('2026-06-18T11:30+02:00') };
   const spot = { orgId: 'expo', profileId: 'benPrf', eventType: 'EventType.SPOT', period, spotId: null, vipVendorId: null } as const;
   const booked = await anna.post(eventApi.createSpot, { ...spot, progressId: '2', message: '' });
-  for (const eventId of [await anna.arrange(), booked.success ? booked.eventId : ''])
+  for (const eventId of [await anna.arrange(), booked.success ? booked.eventId : '']) {
     expect([await anna.calendar(), await ben.calendar(), await ben.read(eventId)]).toEqual([
       expect.arrayContaining([eventId]),
       expect.not.arrayContaining([eventId]),
       'FORBIDDEN',
     ]);
+    expect(await anna.read(eventId)).toMatchObject({ eventState: 'SCHEDULED_ONE', rsvp: { anna: 'YES', ben: 'NONE' } });
+  }
   expect((await ben.news()).map(({ type }) => type)).not.toContain('CHAT_MESSAGE');
 });
 

@@ -66,10 +66,12 @@ export function refuseClosed(caller: Caller) {
   return refuseWith(caller, 'The ballot is closed, you cannot vote on it any more.', de, 'CLOSED');
 }
 
-const internal = ['progressId', 'votes', 'isConfirmed', 'cancelledBy', 'formerTexts'];
+const internal = ['progressId', 'votes', 'isConfirmed', 'cancelledBy', 'formerTexts', 'unreached'];
 
-export function showMeeting(caller: Caller, meeting: Meeting): EventJson {
+export function showMeeting(caller: Caller, saved: Meeting): EventJson {
   const { account } = caller;
+  const unreached = saved.creator === account.id ? (saved.unreached ?? []) : [];
+  const meeting = { ...saved, rsvp: { ...Object.fromEntries(unreached.map((id) => [id, 'NONE'])), ...saved.rsvp } };
   const read = asRead(account.id, meeting);
   const shown: Meeting = {
     ...only(read, (field) => !internal.includes(field)),

@@ -30,6 +30,8 @@ export interface Meeting extends EntityRecord<EventJson> {
   /** What the exhibitor asked whoever booked; `descriptionSource` is the answer. */
   readonly questionSource?: TranslatedTextJson;
   readonly formerTexts?: FormerTexts<Meeting>;
+  /** Accounts that have blocked the creator, who does not learn that: to the creator alone, they seem invited. */
+  readonly unreached?: readonly string[];
 }
 
 type Time = (day: number, hour: number, minute?: number) => number;
