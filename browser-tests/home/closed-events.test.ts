@@ -37,6 +37,14 @@ for (const [device, options, address] of [
     });
   });
 
+test('shows outsiders the ways into an event before it opens', async ({ app, page }) => {
+  await app.signIn('dora');
+  await app.open('/#/org/summit/program/list');
+  await expect(page.getByRole('heading', { level: 1, name: 'This event has not opened yet' })).toBeVisible();
+  await expect(page.getByText('To join, you need an invitation or a join code.')).toBeVisible();
+  await expect(page.getByText('It opens for you on')).toBeHidden();
+});
+
 test('leads from a closed event to the others', async ({ app }) => {
   const { page } = app;
   await app.signIn('anna');

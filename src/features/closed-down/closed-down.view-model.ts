@@ -80,14 +80,16 @@ export class ClosedDownViewModel {
       const reason = access?.reason;
       const event = organization?.isNormal() ? this.show(organization, reason) : undefined;
       const view = { orgId: this.orgId, header, title: reason ? titles[reason] : this.screen.title, event };
-      if (reason === 'MEMBERSHIP_REQUIRED' && this.login.isLoggedIn()) return this.waysIn().pipe(map((waysIn) => ({ ...view, waysIn })));
+      const fromOutside = () => this.waysIn().pipe(map((waysIn) => ({ ...view, waysIn })));
+      if (reason === 'MEMBERSHIP_REQUIRED' && this.login.isLoggedIn()) return fromOutside();
       if (!organization || reason !== 'BEFORE_OPENING') return of(view);
       return this.permissions.opensAt(organization).pipe(
-        map((date) => {
+        switchMap((date) => {
+          if (!date) return fromOutside();
           // The place of the event stands above, where it may be another time.
           const zone = this.clock.zoneUnlike(this.clocks.of(organization), date);
           const opensAt = `${this.clock.dateAndTime(date)}${zone ? ` (${zone})` : ''}`;
-          return { ...view, opensAt, hasNagCards: this.device.isPhone };
+          return of({ ...view, opensAt, hasNagCards: this.device.isPhone });
         }),
       );
     }),

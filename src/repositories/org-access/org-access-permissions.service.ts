@@ -77,9 +77,11 @@ export class OrgAccessPermissionsService {
     );
   }
 
-  /** When the event opens for the user. */
-  opensAt(organization: OrganizationModel): Observable<Date> {
-    return this.pass(organization).pipe(map((pass) => organization.openingDate.earliest(pass, organization.timezone)));
+  /** When the event opens for the user; undefined if they do not take part in it. */
+  opensAt(organization: OrganizationModel): Observable<Date | undefined> {
+    return combineLatest([this.opening(organization), this.membership(organization)]).pipe(
+      map(([date, access]) => (access === 'MEMBERSHIP_REQUIRED' ? undefined : date)),
+    );
   }
 
   private permissionsOf(orgId: string, isCertain: boolean): Observable<OrgAccessPermissions | undefined> {
@@ -117,7 +119,7 @@ export class OrgAccessPermissionsService {
     const isPast = (date: Date) => date <= this.time.now;
     const membership = this.membership(organization);
     if (isPast(organization.openingDate.general)) return membership;
-    return combineLatest([this.opensAt(organization), membership, this.time.referenceDate]).pipe(
+    return combineLatest([this.opening(organization), membership, this.time.referenceDate]).pipe(
       map(([date, access]) => (isPast(date) ? access : 'BEFORE_OPENING')),
     );
   }
@@ -133,6 +135,10 @@ export class OrgAccessPermissionsService {
         return from(this.filofax.known()).pipe(map((own) => (own?.agencies.some((it) => agencies.includes(it)) ? 'OPEN' : access)));
       }),
     );
+  }
+
+  private opening(organization: OrganizationModel): Observable<Date> {
+    return this.pass(organization).pipe(map((pass) => organization.openingDate.earliest(pass, organization.timezone)));
   }
 
   private pass({ orgId, openingDate }: OrganizationModel): Observable<Pass> {
