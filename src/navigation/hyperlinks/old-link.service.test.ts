@@ -50,6 +50,8 @@ const sessions = {
 const meetings: Readonly<Record<string, object>> = {
   planned: { iAmAdmin: true, eventState: EventState.SCHEDULED },
   vote: { iAmAdmin: true, eventState: EventState.VOTING },
+  over: { eventState: EventState.PAST },
+  cancelled: { eventState: EventState.CANCELED },
   invitation: { rsvp: new Map(Object.entries({ ada: MeetingReply.NONE, bea: MeetingReply.YES })), eventState: EventState.SCHEDULED_ONE },
 };
 
@@ -169,6 +171,8 @@ it.each<[string, string | undefined]>([
   ['/link/ada/EVENT_RSVP_YES/7', 'Accept the invitation to “Lunch”?'],
   ['/link/ada/EVENT_RSVP_NO/7', 'Decline the invitation to “Lunch”?'],
   ['/link/ada/EVENT_RSVP_YES/unknown', undefined],
+  ['/link/ada/EVENT_RSVP_YES/over', undefined],
+  ['/link/ada/EVENT_RSVP_NO/cancelled', undefined],
   ['/link/ada/BLOCK/bea', 'Block Bea? This person cannot write to you any more.'],
   ['/link/ada/BLOCK/unknown', undefined],
   ['/link/ada/EVENT_LEAVE/7', undefined],

@@ -8,6 +8,7 @@ import { invalidLink, UserError } from '@core/requests/refusal';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import { ContactService } from '@repositories/contact/contact.service';
+import { EventState } from '@repositories/event/event-readers';
 import { EventService } from '@repositories/event/event.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { EventType } from '@repositories/organization/event-type';
@@ -45,7 +46,7 @@ export interface OldLink {
   readonly owner?: string;
   /** Who may open it: everybody, also guests of a meeting without an account of their own, or only those who are logged in. */
   readonly isFor: 'ALL' | 'GUESTS' | 'USERS';
-  /** Undefined if nobody can tell what would change. */
+  /** Undefined if nothing would change, or nobody can tell what. */
   readonly deed?: () => Promise<Deed | undefined>;
   /** Only shows a screen. */
   readonly open: () => Promise<unknown>;
@@ -228,7 +229,8 @@ export class OldLinkService {
     const event = await completeOrLatest(this.events.eventModel(eventId, true), (it) => !!it);
     const { label, question } = answers[actionTarget];
     const run = () => this.ownLinks.open({ actionType: 'EVENT', eventId, actionTarget }, '');
-    return event?.isNormal() ? { question: question(event.name), label, run } : undefined;
+    if (!event?.isNormal() || event.eventState === EventState.CANCELED || event.eventState === EventState.PAST) return undefined;
+    return { question: question(event.name), label, run };
   }
 
   private async blocking(chatId: ChatId): Promise<Deed | undefined> {
