@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { MimeType } from '@core/values/mime-type';
-import { ConfirmationDialogService } from '../dialogs/confirmation-dialog.service';
+import { type ConfirmationDialogData, ConfirmationDialogService } from '../dialogs/confirmation-dialog.service';
 import { type FileConstraints, FileUploadValidationService } from './file-upload-validation.service';
 
 /** The test environment's own files cannot be read. */
@@ -12,8 +12,8 @@ const bytes = (content: string) => Uint8Array.from(content, (it) => it.charCodeA
 const png = (size = 12) => file('\x89PNG'.padEnd(size), 'photo.png', 'image/png');
 const folder = file('x', 'holiday', '', () => Promise.reject(new Error()));
 
-function setUp() {
-  const open = vi.fn();
+function setUp(closed = Promise.resolve()) {
+  const open = vi.fn((_: ConfirmationDialogData) => closed);
   TestBed.configureTestingModule({ providers: [{ provide: ConfirmationDialogService, useValue: { open } }] });
   const service = TestBed.inject(FileUploadValidationService);
   return async (files: readonly File[], constraints: FileConstraints, isForOne?: boolean) => {
@@ -75,6 +75,18 @@ it('takes none of several where there is room for one, as it cannot know which',
   expect(await setUp()([png(), png()], images, true)).toMatch(/^Only one file fits here/);
   TestBed.resetTestingModule();
   expect(await setUp()([png()], images, true)).toBe(true);
+});
+
+it('tells what is wrong with one file before it hands over the others, whose dialog would cover that', async () => {
+  let close = (): void => undefined;
+  const check = setUp(new Promise((_, reject) => (close = reject)));
+  const handOver = vi.fn();
+  const checked = check([png(), folder], {}).then(handOver);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(handOver).not.toHaveBeenCalled();
+  close();
+  await checked;
+  expect(handOver).toHaveBeenCalledWith(expect.stringMatching(/^photo.png is taken/));
 });
 
 it.each([

@@ -55,7 +55,9 @@ export class FileUploadValidationService {
     const [first, ...others] = problems.values();
     if (first) {
       const title = others.length ? $localize`:@@file_lib.validation.several:These files cannot be uploaded` : first.title;
-      void this.dialogs.open({ title, text: files.length > 1 ? textOf(problems) : first.text, hideCancel: true });
+      const message = this.dialogs.open({ title, text: files.length > 1 ? textOf(problems) : first.text, hideCancel: true });
+      // What opens for the other files would cover it.
+      if (problems.size < files.length) await message.catch(() => undefined);
     }
     return files.filter((file) => !problems.has(file));
   }
