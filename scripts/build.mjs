@@ -6,6 +6,7 @@ const effects = {
   MIVORA_BACKEND_SERVER: 'the phone apps have no backend, and browsers take the server of their page for it',
   MIVORA_SUPPORT_EMAIL: 'users who need help are sent to support@mivora.test, which does not exist',
   MIVORA_WEBSITE: 'the links to the legal pages lead to www.mivora.test, which does not exist',
+  MIVORA_LIBRARIES: 'browsers can open no video calls, and nobody can pay for tickets',
 };
 
 await installPackages();

@@ -34,7 +34,9 @@ const test = base.extend<object, { readonly site: Site }>({
       const server = (await readFile('docs/nginx.conf', 'utf8'))
         .replace('listen 80;', `listen 127.0.0.1:${port};`)
         .replace('listen [::]:80;', '')
-        .replace('root /srv/mivora;', `root ${folder};`);
+        .replace('root /srv/mivora;', `root ${folder};`)
+        .replace(/# location ~ \^\/\(api.*?# }/s, (lines) => lines.replace(/^ *# /gm, ''))
+        .replace('http://localhost:8080', serverUrl);
       const paths = ['client_body', 'proxy', 'fastcgi', 'uwsgi', 'scgi'].map((name) => `${name}_temp_path ${root}/${name};`);
       const settings = [`include ${types};`, 'default_type application/octet-stream;', 'access_log off;', ...paths].join('\n');
       const user = process.getuid?.() === 0 ? 'user root;' : '';
@@ -127,5 +129,15 @@ test('nginx sends no files that are still being copied', async ({ request, site 
   for (const name of ['.main.js', 'index.html.new']) {
     await writeFile(join(site.folder, name), 'unfinished');
     expect((await request.get(`${site.url}/${name}`)).status()).toBe(404);
+  }
+});
+
+test('nginx can pass the calls of the backend on, with large files', async ({ request, serverUrl, site }) => {
+  for (const path of ['/api/v1/auth/info', '/srv-lg/api/v1/org/export/lecture/zip']) {
+    const ask = async (server: string) => {
+      const response = await request.post(server + path, { data: { text: ' '.repeat(2 ** 21) } });
+      return [response.status(), (await response.text()).replace(/\d{13}/g, 'now')];
+    };
+    expect(await ask(site.url)).toEqual(await ask(serverUrl));
   }
 });
