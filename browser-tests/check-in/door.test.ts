@@ -106,4 +106,6 @@ test('at the door of a full session, the organiser decides', async ({ app, backe
   expect(await violations(page)).toEqual([]);
   await button(page, 'Check in anyway').click();
   await expect(result(page, 'Success')).toContainText('Anna Wintermoor');
+  await backend.control('change', { kind: 'session', id: session.eventId, fields: { eventState: 'CANCELED' } });
+  await expect(page.getByText('Cancelled')).toBeVisible();
 });

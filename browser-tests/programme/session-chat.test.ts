@@ -114,6 +114,10 @@ test.describe('on a phone', () => {
     await benAsks(backend, 'Loud and clear');
     await expect(messages(page).first()).toHaveText('Loud and clear');
     await expect(messages(page).first()).toBeInViewport();
+
+    await backend.control('change', { kind: 'session', id: 'session0', fields: { eventState: 'CANCELED' } });
+    await expect(page.getByRole('banner')).toContainText('Cancelled');
+    await expect(field(page)).toBeVisible();
     expect(await violations(page)).toEqual([]);
   });
 });

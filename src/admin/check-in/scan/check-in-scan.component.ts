@@ -5,18 +5,24 @@ import { MatIcon } from '@angular/material/icon';
 import { QrCodeScannerComponent } from '@features/qr-scan/shared/qr-code-scanner.component';
 import { QrCodeScannerViewModel } from '@features/qr-scan/shared/qr-code-scanner.view-model';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { TagComponent } from '@ui-kit/tags/tag.component';
 import { leaveWithoutRights } from '../../frame/console-rights';
 import { CheckInScanViewModel } from './check-in-scan.view-model';
 
 /** Lets people in by their tickets. The camera's picture fills the screen. */
 @Component({
   selector: 'kiv-ticket-scan-lib-ticket-scan-view',
-  imports: [MatButton, MatIcon, QrCodeScannerComponent],
+  imports: [MatButton, MatIcon, QrCodeScannerComponent, TagComponent],
   providers: [CheckInScanViewModel, QrCodeScannerViewModel],
   template: `
     <kiv-qr-scan-lib-qr-code-scanner [view]="view()?.scanner" (action)="viewModel.handle({ type: 'SCANNER', action: $event })">
-      @if (view()?.sessionName; as name) {
-        <p>{{ name }}</p>
+      @if (view()?.session; as session) {
+        <p>
+          {{ session.name }}
+          @if (session.isCancelled) {
+            <mv-tag tone="error" i18n="@@lecture_list_lib.card.cancelled">Cancelled</mv-tag>
+          }
+        </p>
       }
       @if (view()?.hasList) {
         <button matButton="filled" qr-code-scanner-bottom type="button" (click)="viewModel.handle({ type: 'OPEN_LIST' })">

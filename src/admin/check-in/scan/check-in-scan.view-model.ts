@@ -15,6 +15,7 @@ import { injectScreen } from '@navigation/screens/inject-screen';
 import { OrgAdminMenuLibRouteService } from '@navigation/screens/org-admin-menu-lib-route.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { TicketScanLibRouteService } from '@navigation/screens/ticket-scan-lib-route.service';
+import { EventState } from '@repositories/event/event-readers';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { combineLatest, map, type Observable, of, startWith } from 'rxjs';
 import { EntranceCheckInService } from '../entrance-check-in.service';
@@ -23,7 +24,7 @@ export interface CheckInScanView {
   /** Undefined while the user is asked for access to the camera. */
   readonly scanner?: QrCodeScannerView;
   /** Where people are let in, if it is not the event itself. */
-  readonly sessionName?: string;
+  readonly session?: { readonly name: string; readonly isCancelled: boolean };
   /** People can be looked up instead. */
   readonly hasList: boolean;
 }
@@ -53,7 +54,13 @@ export class CheckInScanViewModel {
   readonly view: Observable<CheckInScanView> = combineLatest({
     scanner: this.scanner.view.pipe(startWith(undefined)),
     session: this.orgEventId ? inject(EventLectureService).lectureModel(this.orgEventId, true) : of(undefined),
-  }).pipe(map(({ scanner, session }) => ({ scanner, sessionName: session?.name, hasList: !this.orgEventId })));
+  }).pipe(
+    map(({ scanner, session }) => ({
+      scanner,
+      session: session && { name: session.name, isCancelled: session.eventState === EventState.CANCELED },
+      hasList: !this.orgEventId,
+    })),
+  );
 
   handle(event: CheckInScanEvent): void {
     switch (event.type) {

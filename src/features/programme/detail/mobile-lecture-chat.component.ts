@@ -6,6 +6,7 @@ import { ConversationComponent } from '@features/chat/shared/conversation/conver
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { programScreens } from '@navigation/screens/program-lib-route.service';
+import { EventState } from '@repositories/event/event-readers';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { map } from 'rxjs';
 import { chatOptions } from './lecture-chat';
@@ -31,16 +32,24 @@ import { chatOptions } from './lecture-chat';
 export class MobileLectureChatComponent {
   private readonly params = injectScreen(programScreens.chat).params;
   private readonly orgEventId = OrgEventId.make(this.params.orgId, this.params.eventId);
-  private readonly name = toSignal(
+  private readonly lecture = toSignal(
     inject(EventLectureService)
       .lectureModel(this.orgEventId, true)
-      .pipe(map((lecture) => (lecture?.isNormal() ? lecture.name : ''))),
+      .pipe(map((lecture) => (lecture?.isNormal() ? lecture : undefined))),
   );
 
   protected readonly chatId = ChatId.fromOrgEventId(this.orgEventId);
   protected readonly options = chatOptions;
 
   constructor() {
-    showMobileHeader(() => ({ showGoBackButton: true, title: this.name() ?? '' }));
+    showMobileHeader(() => {
+      const lecture = this.lecture();
+      const isCancelled = lecture?.eventState === EventState.CANCELED;
+      return {
+        showGoBackButton: true,
+        title: lecture?.name ?? '',
+        subtitle: isCancelled ? $localize`:@@lecture_list_lib.card.cancelled:Cancelled` : undefined,
+      };
+    });
   }
 }

@@ -122,11 +122,12 @@ export class ProgramDetailViewModel {
 
 function header(lecture?: LectureDetailView): MobileHeader<ProgramDetailEvent> {
   if (!lecture) return { showGoBackButton: true };
-  const { name, orgEventId, isFavorite, canCheckIn } = lecture;
+  const { name, orgEventId, isFavorite, isCancelled, canCheckIn } = lecture;
   const favorite = favoriteMobileHeaderButton({ label: $localize`:@@lecture_detail_lib.favorite:Favourite`, isActive: isFavorite });
   return {
     showGoBackButton: true,
     title: name,
+    subtitle: isCancelled ? $localize`:@@lecture_list_lib.card.cancelled:Cancelled` : undefined, // also beside the chat
     hasOwnHeading: true,
     rightButtons: [
       ...(canCheckIn ? [{ ...qrLectureMobileHeaderButton(), event: { type: 'SCAN_TICKETS', orgEventId } as const }] : []),
