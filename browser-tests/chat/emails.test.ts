@@ -1,3 +1,4 @@
+import { MINUTE } from '../../src/core/time/time-units';
 import { chatApi } from '../../src/repositories/chat/chat.api';
 import { violations } from '../accessibility';
 import { clock, expect, phone, test } from '../fixtures';
@@ -24,7 +25,8 @@ test('shows an email as it was sent, and downloads what came with it', async ({ 
   expect((await download).suggestedFilename()).toBe(timetable);
 });
 
-test('says what an email that arrives begins with, without its markup', async ({ app, backend, page }) => {
+test('says once what an email that arrives begins with, without its markup', async ({ app, backend, page }) => {
+  await page.clock.install();
   const chatId = 'PAIR-anna-person13';
   await app.signIn('anna');
   await app.open(`/#/inbox/chat/${chatId}`);
@@ -34,7 +36,10 @@ test('says what an email that arrives begins with, without its markup', async ({
   const latest = { blurbType: 'EMAIL', accountId: 'person13', time: clock.now(), preview: '<p>The <b>barge</b> is early</p>' };
   const data = { ...(reply.success && reply.chat), latest, blurb: { ...latest, blurbId: 'letter', subject: 'Moorings' } };
   await backend.control('push', { accountId: 'anna', message: { type: 'CHAT_MESSAGE', data } });
-  await expect(page.locator('.cdk-live-announcer-element')).toHaveText('Jonas Feldkamp: The barge is early');
+  const spoken = page.locator('.cdk-live-announcer-element');
+  await expect(spoken).toHaveText('Jonas Feldkamp: The barge is early');
+  await page.clock.runFor(MINUTE);
+  await expect(spoken).toBeEmpty();
 });
 
 test.describe('on a phone', () => {
