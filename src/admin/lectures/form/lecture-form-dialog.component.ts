@@ -155,10 +155,11 @@ export class LectureFormDialogComponent {
     });
   }
 
-  protected async deleteSession(): Promise<void> {
+  protected async deleteSession(isCancellable: boolean): Promise<void> {
+    const instead = $localize`:@@org_admin.lecture_form.delete.instead:To let the participants know, cancel the session instead.`;
     const isDeleted = await this.deletion.ask({
       title: $localize`:@@org_admin.lecture_form.delete.title:Are you sure you want to delete the session?`,
-      text: cannotBeUndone,
+      text: isCancellable ? `${cannotBeUndone} ${instead}` : cannotBeUndone,
       run: () => this.viewModel.remove(),
       refused: refusedChange,
     });
