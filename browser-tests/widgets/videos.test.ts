@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { SECOND } from '../../src/core/time/time-units';
 import { type App, expect, test } from '../fixtures';
 
 const panel = (page: Page) => page.getByRole('region', { name: 'Cargo bikes after the pilot phase' });
@@ -49,16 +50,23 @@ test('a closed video can be played again on its page, and ends where a visitor l
   await expect(video).toHaveCount(0);
 });
 
-test('a stream that cannot be loaded says so, and can be tried again', async ({ app }) => {
-  const { page } = app;
-  await page.route(/index\.m3u8/, (route) => route.fulfill({ status: 404 }));
-  await app.openWidgets('Videos');
-  await page.getByRole('button', { name: 'Stream', exact: true }).click();
-  await expect(page.getByRole('alert')).toHaveText('The video could not be loaded.');
-  await page.unrouteAll();
-  await page.getByRole('button', { name: 'Try again' }).click();
-  await expect.poll(() => page.locator('video').evaluate((it: HTMLVideoElement) => it.currentTime)).toBeGreaterThan(0);
-});
+for (const [how, tryAgain] of [
+  ['when the user tries again', (page: Page) => page.getByRole('button', { name: 'Try again' }).click()],
+  ['by itself', (page: Page) => page.clock.fastForward(15 * SECOND)],
+] as const) {
+  test(`a stream that comes late says so, and starts ${how}`, async ({ app }) => {
+    const { page } = app;
+    await page.clock.install();
+    await page.route(/index\.m3u8/, (route) => route.fulfill({ status: 404 }));
+    await app.openWidgets('Videos');
+    await page.getByRole('button', { name: 'Stream', exact: true }).click();
+    await expect(page.getByRole('alert')).toHaveText('The video could not be loaded. We keep trying.');
+    await page.unrouteAll();
+    await tryAgain(page);
+    await expect.poll(() => page.locator('video').evaluate((it: HTMLVideoElement) => it.currentTime)).toBeGreaterThan(0);
+    await expect(page.getByRole('alert')).toBeHidden();
+  });
+}
 
 test('a stream of another server plays', async ({ app, backend, serverUrl }) => {
   const { page } = app;

@@ -10,11 +10,14 @@ import {
   viewChild,
 } from '@angular/core';
 import { log } from '@core/log/logger';
+import { SECOND } from '@core/time/time-units';
 import controlsStyle from 'shaka-player/dist/controls.modern.css' with { loader: 'text' };
 import shaka from 'shaka-player/dist/shaka-player.ui-es2021.js';
 import { VideoStageComponent } from './video-stage.component';
 
 const { Code, Severity } = shaka.util.Error;
+
+const RETRY_MS = 15 * SECOND;
 
 const controls = {
   controlPanelElements: ['play_pause', 'time_and_duration', 'spacer', 'mute', 'volume', 'fullscreen', 'overflow_menu'],
@@ -83,6 +86,7 @@ export class HlsPlayerComponent {
   private readonly stage = viewChild.required(VideoStageComponent);
   private readonly locale = inject(LOCALE_ID);
   private readonly player = new shaka.Player();
+  private retry?: ReturnType<typeof setTimeout>;
 
   constructor() {
     if (!document.adoptedStyleSheets.includes(sheet)) document.adoptedStyleSheets.push(sheet);
@@ -95,15 +99,22 @@ export class HlsPlayerComponent {
       this.player.addEventListener('error', (event) => this.tell((event as CustomEvent<shaka.extern.Error>).detail));
       void this.load();
     });
-    inject(DestroyRef).onDestroy(() => void (overlay ?? this.player).destroy());
+    inject(DestroyRef).onDestroy(() => {
+      clearTimeout(this.retry);
+      void (overlay ?? this.player).destroy();
+    });
   }
 
+  /** A session may begin before its stream does, so this tries again until there is one. */
   protected async load(): Promise<void> {
+    clearTimeout(this.retry);
     try {
       await this.player.attach(this.video().nativeElement);
       await this.player.load(this.m3u8());
     } catch (error) {
-      this.tell(error as shaka.extern.Error);
+      if (!this.tell(error as shaka.extern.Error)) return;
+      this.stage().wait();
+      this.retry = setTimeout(() => void this.load(), RETRY_MS);
     }
   }
 
@@ -115,9 +126,12 @@ export class HlsPlayerComponent {
     });
   }
 
-  private tell({ code, severity }: shaka.extern.Error): void {
-    if (code === Code.LOAD_INTERRUPTED || code === Code.OBJECT_DESTROYED) return; // the user has left the video
+  /** Returns whether the video has failed. */
+  private tell({ code, severity }: shaka.extern.Error): boolean {
+    if (code === Code.LOAD_INTERRUPTED || code === Code.OBJECT_DESTROYED) return false; // the user has left the video
     log.error('a stream has failed:', code);
-    if (severity === Severity.CRITICAL) this.stage().fail();
+    if (severity !== Severity.CRITICAL) return false;
+    this.stage().fail();
+    return true;
   }
 }

@@ -19,6 +19,9 @@ import { PlayButtonComponent } from './play-button.component';
       @case ('FAILED') {
         <mv-load-error (retry)="tryAgain()" i18n="@@video_player_lib.failed">The video could not be loaded.</mv-load-error>
       }
+      @case ('AWAITED') {
+        <mv-load-error (retry)="tryAgain()" i18n="@@video_player_lib.awaited">The video could not be loaded. We keep trying.</mv-load-error>
+      }
     }
   `,
   styles: `
@@ -44,7 +47,7 @@ export class VideoStageComponent {
   readonly retry = output();
 
   private readonly video = contentChild.required<ElementRef<HTMLVideoElement>>('video');
-  protected readonly obstacle = signal<'REFUSED' | 'FAILED' | undefined>(undefined);
+  protected readonly obstacle = signal<'REFUSED' | 'FAILED' | 'AWAITED' | undefined>(undefined);
 
   constructor() {
     afterNextRender(() => {
@@ -61,6 +64,11 @@ export class VideoStageComponent {
 
   fail(): void {
     this.obstacle.set('FAILED');
+  }
+
+  /** For who tries again by itself. */
+  wait(): void {
+    this.obstacle.set('AWAITED');
   }
 
   protected async start(): Promise<void> {
