@@ -5,6 +5,7 @@ import type { SigninOverride } from '@core/config/deployment.api';
 import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
+import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { lastValueFrom, of } from 'rxjs';
 import { SigninStore } from '../signin-store';
 import { provideSignin } from '../signin.testing';
@@ -63,8 +64,21 @@ it("has the customer's provider lead back to the link that the user came with", 
   const hyperlink: Hyperlink = { action: { actionType: 'ORG_INVITE', orgId: 'expo', interactive: true }, token: 'invitation' };
   TestBed.inject(SigninStore).updateUser({ hyperlink });
   const loginVia = vi.spyOn(TestBed.inject(OAuthLoginService), 'loginVia').mockResolvedValue();
-  TestBed.inject(TicketMenuViewModel).handle(buttons[1]!.event);
-  await vi.waitFor(() => expect(loginVia).toHaveBeenCalledExactlyOnceWith(expect.anything(), 'club', hyperlink));
+  await TestBed.inject(TicketMenuViewModel).handle(buttons[1]!.event);
+  expect(loginVia).toHaveBeenCalledExactlyOnceWith(expect.anything(), 'club', hyperlink);
+});
+
+it('shows which button was pressed until its screen has come', async () => {
+  await viewOf({});
+  let show = () => {};
+  const screen = new Promise<void>((shown) => (show = shown));
+  vi.spyOn(TestBed.inject(LoginSigninLibRouteService), 'gotoLoginEmail').mockReturnValue(screen);
+  const viewModel = TestBed.inject(TicketMenuViewModel);
+  const handled = viewModel.handle({ type: 'LOGIN' });
+  expect(viewModel.opening()).toBe('LOGIN');
+  show();
+  await handled;
+  expect(viewModel.opening()).toBeUndefined();
 });
 
 it('offers no code on a device without camera', async () => {

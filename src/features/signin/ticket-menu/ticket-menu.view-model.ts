@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable, Injector, signal } from '@angular/core';
 import { CameraService } from '@core/config/camera.service';
 import { DEPLOYMENT } from '@core/config/deployment';
 import { loginProviders, LoginVia } from '@core/session/login-via.api';
@@ -40,6 +40,11 @@ export class TicketMenuViewModel {
   private readonly whitelabel = this.edition.whitelabel;
   private readonly override = this.edition.signinOverride.ticketMenu ?? {};
 
+  private readonly opened = signal<TicketMenuEvent['type'] | undefined>(undefined);
+
+  /** The button whose screen has not come yet. */
+  readonly opening = this.opened.asReadonly();
+
   readonly view: Observable<TicketMenuView> = (this.override.codeButton ? inject(CameraService).hasCamera : EMPTY).pipe(
     startWith(false),
     map((hasCodeButton) => ({
@@ -51,23 +56,27 @@ export class TicketMenuViewModel {
     })),
   );
 
-  handle(event: TicketMenuEvent): void {
+  async handle(event: TicketMenuEvent): Promise<void> {
+    this.opened.set(event.type);
+    try {
+      await this.open(event);
+    } finally {
+      this.opened.set(undefined);
+    }
+  }
+
+  private open(event: TicketMenuEvent): Promise<void> {
     switch (event.type) {
       case 'JOIN':
-        void this.routes.gotoSearchTicketEmail();
-        return;
+        return this.routes.gotoSearchTicketEmail();
       case 'SCAN_CODE':
-        void this.routes.gotoCodeScanner();
-        return;
+        return this.routes.gotoCodeScanner();
       case 'LOGIN':
-        void this.routes.gotoLoginEmail();
-        return;
+        return this.routes.gotoLoginEmail();
       case 'SIGN_UP':
-        void this.routes.gotoRegisterEmail(undefined, this.store.currentUser.hyperlink);
-        return;
+        return this.routes.gotoRegisterEmail(undefined, this.store.currentUser.hyperlink);
       case 'LOGIN_OAUTH':
-        void this.loginOAuth(event.loginVia, event.orgId);
-        return;
+        return this.loginOAuth(event.loginVia, event.orgId);
     }
   }
 
