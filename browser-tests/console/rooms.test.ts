@@ -65,8 +65,8 @@ test('rooms are added, changed, ordered and removed; what the backend refuses is
 
   await page.getByRole('button', { name: 'Move Palm House up' }).focus();
   for (let i = 0; i < 4; i++) await page.keyboard.press('Enter');
-  await expectFirst('Palm House', ...start);
   await expect(page.locator('.cdk-live-announcer-element')).toHaveText(/^Place 1 of/);
+  await expectFirst('Palm House', ...start);
   await page.getByRole('button', { name: 'Remove Palm House' }).press('Enter');
   await expect(dialog).toContainText('Delete the room Palm House?');
   await dialog.getByRole('button', { name: 'Delete' }).click();
