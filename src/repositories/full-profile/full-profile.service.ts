@@ -39,3 +39,8 @@ export class FullProfileService extends entityService({
 }
 
 export type FullProfileModel = ModelOf<FullProfileService>;
+
+/** False for somebody who wants no chats with people they do not know, such as the user. */
+export function isOpenToChat(profile: FullProfileModel | undefined): boolean {
+  return !profile?.isNormal() || profile.isReachableChat || !!profile.contactAccountId;
+}

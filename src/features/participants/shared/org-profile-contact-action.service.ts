@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import type { OrgProfileId } from '@core/ids/org-ids';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { LoginService } from '@core/session/login.service';
 import { ChatCallService } from '@features/chat/shared/actions/chat-call.service';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
@@ -9,7 +10,9 @@ import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route
 import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-route.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
+import { FullProfileService, isOpenToChat } from '@repositories/full-profile/full-profile.service';
 import { EventType } from '@repositories/organization/event-type';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import type { StaffAction } from './contact/staff-item';
 
 /** What the contact buttons of a person do, and their row in a list of staff. */
@@ -23,12 +26,15 @@ export class OrgProfileContactActionService {
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly checkIns = inject(AttendeeCheckInService);
+  private readonly people = inject(FullProfileService);
+  private readonly dialogs = inject(GenericDialogService);
 
   async handle(action: StaffAction): Promise<void> {
     switch (action.type) {
       case 'OPEN':
         return this.participants.gotoDetail(action.orgProfileId);
       case 'CHAT':
+        return this.chatIfOpen(action.orgProfileId.profileId);
       // The notes are the chat with oneself.
       case 'NOTES':
         return this.chat(action.orgProfileId.profileId);
@@ -53,6 +59,17 @@ export class OrgProfileContactActionService {
       case 'LEAD_LIST':
         throw new Error('only the page of an exhibitor offers this');
     }
+  }
+
+  /** Lists of people do not know who is open to chats, so they offer one with everybody. */
+  private async chatIfOpen(profileId: string): Promise<void> {
+    const person = await completeOrLatest(this.people.fullProfileByProfileId(profileId, true), Boolean);
+    if (isOpenToChat(person)) return this.chat(profileId);
+    this.dialogs.open({
+      title: $localize`:@@participant_lib.contact.chat_closed.title:${person?.fullName}:name: is not reachable by chat`,
+      text: $localize`:@@participant_lib.contact.chat_closed.text:Only their contacts can write to them at the moment.`,
+      submitButton: { label: $localize`:@@ok:OK` },
+    });
   }
 
   /** Opens the chat between the user and another person, by their profile id; with the user's own, the notes. */

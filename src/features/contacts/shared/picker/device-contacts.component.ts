@@ -35,7 +35,7 @@ import { ContactPickerActionComponent } from './contact-picker-action.component'
           <ng-container i18n="@@settings_lib.settings.permission_prefs.upload">Compare my contacts with the participants</ng-container>
         </mat-slide-toggle>
         <p class="hint" i18n="@@settings_lib.settings.permission_prefs.upload_hint">
-          Names and email addresses are sent to the server for this. Nobody else sees them.
+          Their email addresses are sent to the server for this. Nobody else sees them.
         </p>
       </ng-container>
     </ng-template>

@@ -5,7 +5,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
 import { ChatCallService } from '@features/chat/shared/actions/chat-call.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
-import { type FullProfileModel, FullProfileService } from '@repositories/full-profile/full-profile.service';
+import { FullProfileService, isOpenToChat } from '@repositories/full-profile/full-profile.service';
 import { combineLatest, map, type Observable, of } from 'rxjs';
 import { ViewerService } from '../contact/viewer.service';
 import type { ParticipantCardInput } from './profile-card-view';
@@ -31,8 +31,4 @@ export class ParticipantCardInputService {
       isOpenToChat: this.isLoggedIn ? this.fullProfiles.fullProfileByProfileId(profileId, true).pipe(map(isOpenToChat)) : of(true),
     }).pipe(map(({ viewer, ...rest }) => ({ ...viewer, ...rest, deployment: this.deployment, locale: this.locale })));
   }
-}
-
-function isOpenToChat(profile: FullProfileModel | undefined): boolean {
-  return !profile?.isNormal() || profile.isReachableChat || !!profile.contactAccountId;
 }
