@@ -1,4 +1,4 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { StartFrameComponent } from '@navigation/layouts/start-frame.component';
@@ -16,9 +16,4 @@ import { TicketMenuViewModel } from './ticket-menu.view-model';
 export class TicketMenuViewComponent {
   protected readonly viewModel = inject(TicketMenuViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
-
-  constructor() {
-    // The next screen, whichever button is pressed. If it does not come now, it is loaded then.
-    afterNextRender(() => void import('../signin.screens').catch(() => undefined));
-  }
 }
