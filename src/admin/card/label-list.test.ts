@@ -1,4 +1,4 @@
-import { TestBed } from '@angular/core/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
@@ -10,7 +10,19 @@ import { of } from 'rxjs';
 import { labelEntries, labelsOf } from './label-entry';
 import { LabelListComponent } from './label-list.component';
 
-it('keeps what is typed in each column, also in that of a language that the event no longer has', async () => {
+let fixture: ComponentFixture<LabelListComponent>;
+const element = () => fixture.nativeElement as HTMLElement;
+const fields = () => [...element().querySelectorAll<HTMLInputElement>('input[type=text]')];
+
+/** Shows the labels as an event does that is only in German. */
+function show(labels: Readonly<Record<string, TranslatedTextJson>>): void {
+  const texts = Object.entries(labels).map(([tag, label]) => [tag, TranslatedText.fromJson(label)] as const);
+  fixture.componentInstance.writeValue(labelEntries(Object.keys(labels), new Map(texts)));
+  fixture.componentRef.setInput('tableKey', 'SPONSOR_CATEGORY');
+  fixture.autoDetectChanges();
+}
+
+beforeEach(() => {
   const event = { isNormal: () => true, locales: [Locale.DE_DE] };
   TestBed.configureTestingModule({
     imports: [MatIconTestingModule],
@@ -20,19 +32,27 @@ it('keeps what is typed in each column, also in that of a language that the even
       { provide: OrganizationService, useValue: { organizationSource: () => of(event) } },
     ],
   });
-  const fixture = TestBed.createComponent(LabelListComponent);
-  const [list, element] = [fixture.componentInstance, fixture.nativeElement as HTMLElement];
-  let sent: unknown;
-  list.registerOnChange((entries) => (sent = labelsOf(entries)));
-  const labels: Readonly<Record<string, TranslatedTextJson>> = { gold: { DE_DE: 'Gold', EN_US: 'Gold' }, silver: { EN_US: 'Silver' } };
-  const texts = Object.entries(labels).map(([tag, label]) => [tag, TranslatedText.fromJson(label)] as const);
-  list.writeValue(labelEntries(Object.keys(labels), new Map(texts)));
-  fixture.componentRef.setInput('tableKey', 'SPONSOR_CATEGORY');
-  fixture.autoDetectChanges();
+  fixture = TestBed.createComponent(LabelListComponent);
+});
 
-  const fields = () => [...element.querySelectorAll<HTMLInputElement>('input[type=text]')];
+it('keeps what is typed in each column, also in that of a language that the event no longer has', async () => {
+  let sent: unknown;
+  fixture.componentInstance.registerOnChange((entries) => (sent = labelsOf(entries)));
+  const labels = { gold: { DE_DE: 'Gold', EN_US: 'Gold' }, silver: { EN_US: 'Silver' } };
+  show(labels);
   await vi.waitFor(() => expect(fields().map(({ value }) => value)).toEqual(['Gold', 'Gold', '', 'Silver']));
   fields()[1]!.value = 'Golden';
   fields()[1]!.dispatchEvent(new Event('input'));
   expect(sent).toEqual({ ...labels, gold: { DE_DE: 'Gold', EN_US: 'Golden' } });
+});
+
+it.each([0, 3, 8])('is ready for the name of an entry that is added to %d others', async (count) => {
+  show(Object.fromEntries(Array.from({ length: count }, (_, i) => [`tag${i}`, { DE_DE: `Tag ${i}` }])));
+  await vi.waitFor(() => expect(fields()).toHaveLength(count));
+  await new Promise((resolve) => setTimeout(resolve));
+  await fixture.whenStable();
+  element().querySelector('button')!.click();
+  await fixture.whenStable();
+  expect(fields()).toHaveLength(count + 1);
+  expect(document.activeElement).toBe(fields().at(-1));
 });

@@ -253,7 +253,8 @@ export class AdminTableComponent<Row> {
 
   /** The table comes after its toolbar, and then the filters of its columns. */
   protected readonly drawnFilters = drawnInSteps({ count: () => this.its.shown().length, first: 0, step: 2 });
-  protected readonly drawnRows = drawnInSteps({ count: () => this.drawn().length, first: 3, step: 5, round: () => !this.ready() });
+  /** With room for one more: a row that the user adds shows at once, and can have the focus. */
+  protected readonly drawnRows = drawnInSteps({ count: () => this.drawn().length + 1, first: 3, step: 5, round: () => !this.ready() });
 
   /** Rows that keep their elements are drawn twice as fast. Those that move or go need their own, or the next one would get their focus. */
   protected readonly hasOwnElements = computed(() => this.isOrdered() || this.templates().has('commands'));
