@@ -34,6 +34,12 @@ test('An agency creates an event, publishes it, and its organiser opens it', asy
   await expect(stored.getByLabel('Title (German)', { exact: true })).toHaveValue('Nachtmarkt');
   for (const text of ['Trade fair', 'Olga Sternfeld', 'Agnes Thorvald']) await expect(stored.getByText(text)).toBeVisible();
   await stored.getByRole('switch', { name: 'Published' }).click();
+  const send = stored.getByRole('button', { name: 'Send them an edit link' });
+  await expect(send).toBeVisible();
+  await stored.getByRole('combobox', { name: 'Event organisers' }).fill('lina@sample.test');
+  await page.getByRole('option', { name: 'Add lina@sample.test' }).click();
+  await expect(stored.getByText('as soon as the event is saved')).toBeVisible();
+  await expect(send).toBeHidden();
   await stored.getByRole('button', { name: 'Save', exact: true }).click();
   await expect(stored).toBeHidden();
 

@@ -29,6 +29,11 @@ export function ownerOfEmail({ world }: Backend, email: string): Account | undef
   return [...world.account.values()].find((it) => emailsOf(it).includes(normalizedEmail(email)));
 }
 
+/** Also that of somebody who is known only from an address book. */
+export function addressOf({ world }: Backend, accountId: string): string | undefined {
+  return world.account.get(accountId)?.email ?? [...world.contact.values()].find((it) => it.accountId === accountId)?.email;
+}
+
 type NewAccount = Pick<Account, 'email' | 'locale' | 'isUnproved' | 'providers'>;
 
 /**

@@ -8,6 +8,7 @@ import { changedItems, withPictures } from '../../records/media';
 import { changed, only, present, translate } from '../../records/present';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
+import { addressOf } from '../accounts/accounts';
 import { agencyFor } from '../events/agencies.calls';
 import { makeInviteConfigs } from '../invitations/invitations.data';
 import { type AgencyEventDetails, formEmail, newEvent, noDetails } from './agency-events.data';
@@ -118,13 +119,15 @@ on(agencyEventApi.sendForm, ['LOGIN'], ({ agencyId, orgId, recipients }, caller)
   const event = eventFor(caller, agencyId, orgId);
   const agency = agencyFor(caller, agencyId);
   if (recipients.some((id) => !event.admins?.includes(id))) return refuse('NOT_FOUND');
-  for (const { email, locale } of recipients.flatMap((id) => caller.world.account.get(id) ?? [])) {
-    const reader = { world: caller.world, language: locale };
+  for (const id of recipients) {
+    const to = addressOf(caller.backend, id);
+    if (!to) continue;
+    const reader = { world: caller.world, language: caller.world.account.get(id)?.locale };
     const fill = (text: TranslatedTextJson) =>
       translate(reader)(text)
         .replace('{agency}', () => translate(reader, agencyId)(agency.nameSource))
         .replace('{event}', () => translate(reader, orgId)(event.nameSource));
-    const mail = { to: email, subject: fill(formEmail.subject), text: fill(formEmail.text) };
+    const mail = { to, subject: fill(formEmail.subject), text: fill(formEmail.text) };
     caller.backend.sendLink(mail, { actionType: 'ORG', orgId, actionTarget: 'ADMIN' });
   }
   caller.world.agencyEvent.set(orgId, { ...detailsOf(caller, event), isFormInvitationSent: true });

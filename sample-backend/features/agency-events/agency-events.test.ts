@@ -1,4 +1,5 @@
 import { agencyEventApi, type AgencyEventCreation } from '../../../src/repositories/agency-event/agency-event.api';
+import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
 import { organizationApi } from '../../../src/repositories/organization/organization.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
@@ -88,4 +89,11 @@ test('only organisers of the event get the link by which they can submit changes
   expect(await backend.post(agencyEventApi.read, { agencyId, orgIdList: ['expo'] }, agnes)).toMatchObject({
     orgFormById: { expo: { model: { isFormInvitationSent: true } } },
   });
+
+  const newcomer = { accountId: null, email: 'lina@sample.test', firstName: '', lastName: '', source: 'MIVORA' } as const;
+  const added = await backend.post(contactApi.manage, { contacts: { add: [newcomer], remove: [] } }, agnes);
+  const recipients = added.success ? added.add : [];
+  await backend.post(agencyEventApi.update, { ...event, admins: ['agnes', 'olga', ...recipients] }, agnes);
+  await backend.post(agencyEventApi.sendForm, { ...event, recipients }, agnes);
+  expect(await backend.newestMail()).toMatchObject({ to: 'lina@sample.test' });
 });

@@ -7,7 +7,7 @@ import { uploadedFile } from '../../records/media';
 import { translate } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { type Caller, refuse } from '../../server/protocol';
-import { newsAddress } from '../accounts/accounts';
+import { addressOf, newsAddress } from '../accounts/accounts';
 import type { Account } from '../../world';
 import { isKnown } from '../chats/chat-access';
 import { membersOf, partsOf } from '../chats/chat-members';
@@ -68,7 +68,7 @@ export function invitePeople({ backend, world }: Caller, exhibitor: Exhibitor, b
   const { orgId, nameSource } = exhibitor;
   const isMember = (id: string) => world.person.has(memberId(orgId, id));
   const invite = (kind: CustomEmail, id: string) => {
-    const to = world.account.get(id)?.email ?? [...world.contact.values()].find((it) => it.accountId === id)?.email;
+    const to = addressOf(backend, id);
     if (!to) return;
     const mail = emailTo(backend, orgId, kind, to, { company: nameSource });
     backend.sendLink(mail, { actionType: 'ORG_INVITE', orgId, ownerEmail: to, interactive: false });

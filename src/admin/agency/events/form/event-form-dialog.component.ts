@@ -107,6 +107,8 @@ export class EventFormDialogComponent {
     const isShown = isOrganiser && (dirty ? this.versions.shown() === 'OFFICIAL' : !!this.event());
     return isShown ? { isPending: dirty } : undefined;
   });
+  /** Only those who are stored get the edit link. */
+  protected readonly hasNewOrganisers = computed(() => this.values().admins.join() !== this.event()?.admins.join());
   private opensEvent = false;
 
   constructor() {
