@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signa
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ConfigService } from '@core/config/config.service';
 import { OrgEmailId } from '@core/ids/org-ids';
 import type { Mutation } from '@core/store/mutation';
 import { ClockService } from '@core/time/clock.service';
@@ -75,6 +76,7 @@ export class EmailTemplatesComponent {
   private readonly domain: EmailDomain = this.agencyId ? { agencyId: this.agencyId } : { orgId: adminOrgId() };
 
   protected readonly isOfEvent = !this.agencyId;
+  protected readonly supportEmail = inject(ConfigService).supportEmail;
   private readonly event = this.isOfEvent ? adminEvent() : signal(undefined);
   /** The template that the user wants to send, while it is read. */
   protected readonly asked = signal<EmailTemplateModel | undefined>(undefined);
