@@ -59,9 +59,13 @@ export class AvOverlayService {
     this.currentView.set(undefined);
   }
 
-  /** Stops every video and audio file, because a call begins. Returns what to do when the call ends. */
+  /**
+   * Stops every video and audio file, because a call begins. A recording waits at its place until the user goes on with it. Returns what to do
+   * when the call ends.
+   */
   silence(): () => void {
-    this.stop();
+    const view = this.currentView();
+    if (view?.isLive || !hasBegun()) this.stop();
     this.pauseAllBut();
     this.calls.update((count) => count + 1);
     return () => this.calls.update((count) => count - 1);
@@ -79,4 +83,10 @@ export class AvOverlayService {
     for (const other of document.querySelectorAll<HTMLMediaElement>('video, audio'))
       if (other !== playing && !other.srcObject) other.pause();
   }
+}
+
+/** Not while it still loads, which would end in the call, nor in another site's player, which cannot be paused. */
+function hasBegun(): boolean {
+  const player = document.querySelector<HTMLVideoElement>('kiv-av-overlay-floating video, kiv-video-embed-av video');
+  return !!player && player.currentTime > 0;
 }

@@ -64,6 +64,25 @@ describe('AvOverlayService', () => {
   });
 });
 
+describe('a call', () => {
+  it.each([
+    ['a recording, which waits where it is', {}, 900, false],
+    ['a recording that still loads, and would start in the call', {}, 0, true],
+    ['a live stream, which would go on too late', { isLive: true }, 900, true],
+  ])('silences %s', (_, kind, currentTime, isClosed) => {
+    const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();
+    const place = document.body.appendChild(document.createElement('kiv-av-overlay-floating'));
+    const video = Object.defineProperty(place.appendChild(document.createElement('video')), 'currentTime', { value: currentTime });
+    const overlay = TestBed.inject(AvOverlayService);
+    overlay.play({ views: new BehaviorSubject({ ...viewOf('a'), ...kind }), place: signal(undefined), show: () => undefined });
+    overlay.silence();
+    expect(!overlay.view()).toBe(isClosed);
+    expect(pause.mock.contexts).toContain(video);
+    place.remove();
+    pause.mockRestore();
+  });
+});
+
 describe('VideoEmbedAvComponent', () => {
   beforeEach(() => {
     vi.stubGlobal('matchMedia', () => ({ matches: false, addListener: () => undefined, removeListener: () => undefined }));
