@@ -81,7 +81,8 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
   await press(anna, 'Leave');
   const missed = ben.locator('.cdk-overlay-container').getByText('Missed call from Anna Wintermoor', { exact: true }); // also in the list
   await missed.waitFor();
-  await benApp.tab('Contacts').click();
+  await benApp.open('/#/org/expo/program'); // without a press, after which it goes by itself
+  await ben.getByRole('heading', { name: 'Programme' }).waitFor();
   await ben.getByRole('button', { name: 'Close', exact: true }).click();
   await expect(missed).toBeHidden();
   await ben.close();

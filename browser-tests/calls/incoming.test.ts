@@ -41,6 +41,21 @@ test('rings on when the app was ended and is opened again', async ({ app, backen
   await expect(ringing).toBeHidden();
 });
 
+test('who loads the page anew during a call can return to it from any screen', async ({ app, backend, page }) => {
+  await app.signIn('sam');
+  await app.open('/#/org/expo/program');
+  await page.getByRole('heading', { name: 'Programme' }).waitFor();
+  await call(backend, 'ben', 'PAIR-ben-sam');
+  await page.getByRole('button', { name: 'Accept' }).click();
+  const people = page.frameLocator('iframe').getByRole('listitem');
+  await people.first().waitFor();
+  await page.reload();
+  await page.getByRole('button', { name: 'Join video call' }).click();
+  await people.first().waitFor();
+  await page.getByRole('region', { name: 'Video call' }).getByRole('button', { name: 'Leave' }).click();
+  await expect(people).toHaveCount(0);
+});
+
 test('who is removed from a group leaves its call at once, and is told', async ({ app, backend, page }) => {
   const [groupId, nobody] = ['nightTable', { addMembers: [], addAdmins: [], removeAdmins: [] }];
   await backend.control('change', { kind: 'group', id: groupId, fields: { admins: ['anna'] } });

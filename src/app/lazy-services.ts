@@ -9,7 +9,7 @@ import type { ChannelMessageJson } from '@core/requests/call';
 import { ERROR_NOTIFICATION, type ErrorNotification } from '@core/requests/interceptors';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AccountStorageService } from '@core/session/account-storage.service';
-import { RINGING_CALL_KEY } from '@features/calls/ringing-call';
+import { ENTERED_CALL_KEY, RINGING_CALL_KEY } from '@features/calls/ringing-call';
 import { SECTION_FORM } from '@features/exhibitors/shared/profile/section-form';
 import type { VendorEditSection } from '@features/exhibitors/shared/profile/vendor-display-view';
 import { SPEAKER_FORM } from '@features/participants/shared/detail/speaker-form';
@@ -161,7 +161,7 @@ function lazySessionFeatures(): () => void {
         messages.handleReply(missed);
       });
     });
-    const phoneId = storage.get<string>(RINGING_CALL_KEY);
-    if (phoneId) messages.handleReply([{ type: 'PHONE_CHANGE', data: { phoneId } }]);
+    for (const phoneId of [storage.get<string>(RINGING_CALL_KEY), storage.get<string>(ENTERED_CALL_KEY, 'TAB')])
+      if (phoneId) messages.handleReply([{ type: 'PHONE_CHANGE', data: { phoneId } }]);
   };
 }

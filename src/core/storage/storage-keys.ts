@@ -58,5 +58,10 @@ export interface AccountKeys extends Record<StoragePlace, string> {
     | 'Mivora-visitor-chats'
     | 'Mivora-wanted-place'
     | 'vendorCardTickerPages';
-  TAB: 'Mivora-chat-drafts' | `Mivora-interrupted-${string}` | `Mivora-profile-question-${string}` | `Mivora-ticket-shop-${string}`;
+  TAB:
+    | 'Mivora-chat-drafts'
+    | 'Mivora-entered-call'
+    | `Mivora-interrupted-${string}`
+    | `Mivora-profile-question-${string}`
+    | `Mivora-ticket-shop-${string}`;
 }

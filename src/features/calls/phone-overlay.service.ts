@@ -6,9 +6,22 @@ import { LoginService } from '@core/session/login.service';
 import { AccountDisabledService } from '@navigation/startup/account-disabled.service';
 import { type PhoneModel, PhoneService, PhoneState } from '@repositories/phone/phone.service';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
-import { distinctUntilChanged, EMPTY, filter, finalize, first, firstValueFrom, from, map, Observable, pairwise, switchMap } from 'rxjs';
+import {
+  distinctUntilChanged,
+  EMPTY,
+  filter,
+  finalize,
+  first,
+  firstValueFrom,
+  from,
+  map,
+  Observable,
+  pairwise,
+  skipWhile,
+  switchMap,
+} from 'rxjs';
 import { type CallEnd, callEnd, overlayState } from './overlay-state';
-import { RINGING_CALL_KEY } from './ringing-call';
+import { ENTERED_CALL_KEY, RINGING_CALL_KEY } from './ringing-call';
 
 /** Shows the current call over any screen: that it rings, its window, and how it has ended. The code for each loads when it is needed. */
 @Injectable({ providedIn: 'root' })
@@ -31,6 +44,13 @@ export class PhoneOverlayService {
 
     const kept = this.storage.get<string>(RINGING_CALL_KEY);
     if (kept) void this.forgetOnceOver(kept);
+
+    const left = this.storage.get<string>(ENTERED_CALL_KEY, 'TAB');
+    if (left) void this.offerReturn(left);
+    this.phones.entered.pipe(skipWhile((phone) => !phone)).subscribe((phone) => {
+      if (phone) this.storage.set(ENTERED_CALL_KEY, phone.phoneId, 'TAB');
+      else this.storage.del(ENTERED_CALL_KEY, 'TAB');
+    });
 
     const { current } = this.phones;
     const ringing = current.pipe(
@@ -56,8 +76,20 @@ export class PhoneOverlayService {
 
   /** The call may have ended while the app was closed. */
   private async forgetOnceOver(phoneId: string): Promise<void> {
-    await firstValueFrom(this.phones.phone(phoneId, true).pipe(filter((it) => !!it && it.phoneState !== PhoneState.RINGING)));
+    await this.stateAfterRinging(phoneId);
     if (this.storage.get(RINGING_CALL_KEY) === phoneId) this.storage.del(RINGING_CALL_KEY);
+  }
+
+  /** The page was loaded anew during a call. */
+  private async offerReturn(phoneId: string): Promise<void> {
+    if ((await this.stateAfterRinging(phoneId)) !== PhoneState.IN_CALL) return this.storage.del(ENTERED_CALL_KEY, 'TAB');
+    const { CallNoticeService } = await importWhenConnected(() => import('./ringing/call-notice.service'));
+    await this.injector.get(CallNoticeService).offerReturn(phoneId);
+  }
+
+  private stateAfterRinging(phoneId: string): Promise<PhoneState> {
+    const state = this.phones.phone(phoneId, true).pipe(map((it) => it?.phoneState));
+    return firstValueFrom(state.pipe(filter((it) => it !== undefined && it !== PhoneState.RINGING)));
   }
 
   /** The window stays in the page for good, and hides itself between the calls. */

@@ -99,7 +99,7 @@ describe('The inputs for the time of a meeting, on a phone', () => {
 
   it.each([
     ['over', '2026-06-17', '11:00', '12:00', 'isTooEarly', 'This time is already over. Please choose a later one.'],
-    ['too near', '2026-06-17', '11:14', '12:00', 'isTooNear', 'Must be 5 minutes from now.'],
+    ['too near', '2026-06-17', '11:14', '12:00', 'isTooNear', 'Must be at least 5 minutes from now.'],
     ['near enough', '2026-06-17', '11:15', '12:00', undefined, undefined],
     ['longer than a call can be', '2026-06-18', '10:00', '16:01', 'isTooLong', 'Video call cannot be longer than 6 hours.'],
     ['as long as a call can be', '2026-06-18', '10:00', '16:00', undefined, undefined],

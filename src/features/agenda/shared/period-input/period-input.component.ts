@@ -64,7 +64,7 @@ import {
             <ng-container i18n="@@create_event_lib.too_early">This time is already over. Please choose a later one.</ng-container>
           }
           @case ('isTooNear') {
-            <ng-container i18n="@@create_event_lib.too_near">Must be 5 minutes from now.</ng-container>
+            <ng-container i18n="@@create_event_lib.too_near">Must be at least 5 minutes from now.</ng-container>
           }
           @case ('isTooLong') {
             <ng-container i18n="@@create_event_lib.too_long"
