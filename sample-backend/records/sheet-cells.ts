@@ -1,17 +1,29 @@
-import { readSheet } from 'read-excel-file/node';
+import readWorkbook from 'read-excel-file/node';
 import { DAY } from '../../src/core/time/time-units';
 
-export type Cells = readonly (readonly string[])[];
+type Cells = readonly (readonly string[])[];
+
+interface SheetCells {
+  /** Empty for a text file. */
+  readonly name: string;
+  /** Also the empty ones. */
+  readonly rows: Cells;
+}
 
 /** The first bytes of the archive that an XLSX file is. */
 const ARCHIVE = 'PK\u0003\u0004';
 
-/** The rows of a workbook (XLSX) or a text file (CSV), also the empty ones. Undefined if it is neither. */
-export async function sheetCells(file: Uint8Array): Promise<Cells | undefined> {
+/** The sheets of a workbook (XLSX), or the only one of a text file (CSV). Undefined if it is neither. */
+export async function sheetCells(file: Uint8Array): Promise<readonly SheetCells[] | undefined> {
   const bytes = Buffer.from(file);
-  if (bytes.subarray(0, 4).toString('latin1') !== ARCHIVE) return csvCells(textOf(file));
-  const rows = await readSheet(bytes).catch(() => undefined);
-  return rows?.map((row) => row.map((cell) => (cell instanceof Date ? wallTime(cell) : String(cell ?? '').trim())));
+  if (bytes.subarray(0, 4).toString('latin1') !== ARCHIVE) {
+    const rows = csvCells(textOf(file));
+    return rows && [{ name: '', rows }];
+  }
+  const sheets = await readWorkbook(bytes).catch(() => undefined);
+  const textIn = (cell: unknown) => (cell instanceof Date ? wallTime(cell) : String(cell ?? '').trim());
+  const filled = sheets?.filter(({ data }) => Array.isArray(data)); // a chart has none
+  return filled?.map(({ sheet, data }) => ({ name: sheet, rows: data.map((row) => row.map(textIn)) }));
 }
 
 /** What Excel counts days from. */

@@ -25,6 +25,14 @@ export const sheetFaults = {
       `La columna «${column}» aparece dos veces.`,
       `A coluna «${column}» aparece duas vezes.`,
     ),
+  severalSheets: (names: string) =>
+    texts(
+      `Several sheets of this workbook have the same columns: ${names}. Put all rows into one, and delete the others.`,
+      `Mehrere Blätter dieser Arbeitsmappe haben dieselben Spalten: ${names}. Bringen Sie alle Zeilen auf ein Blatt, und löschen Sie die anderen.`,
+      `Plusieurs feuilles de ce classeur ont les mêmes colonnes : ${names}. Réunissez toutes les lignes sur une seule et supprimez les autres.`,
+      `Varias hojas de este libro tienen las mismas columnas: ${names}. Reúne todas las filas en una y elimina las demás.`,
+      `Várias folhas deste livro têm as mesmas colunas: ${names}. Junte todas as linhas numa só e elimine as outras.`,
+    ),
   noRows: texts(
     'There are no rows below the names of the columns.',
     'Unter den Namen der Spalten stehen keine Zeilen.',

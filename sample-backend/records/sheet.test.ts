@@ -22,6 +22,20 @@ const day = (hour: number) => ({ value: new Date(Date.UTC(2026, 6, 14, hour)), f
 
 for (const [form, sheet] of [
   ['a workbook', () => writeXlsxFile([['Title', 'Start', 'End', 'Published'], [], ['10 € – Übung', day(11), day(14), true]]).toBuffer()],
+  [
+    'a workbook with a title and notes',
+    () =>
+      writeXlsxFile([
+        {
+          sheet: 'Notes',
+          data: [
+            ['Title', 'A short one'],
+            ['Start', 'Not before nine'],
+          ],
+        },
+        { sheet: 'Sessions', data: [['Sessions'], [], ['Title', 'Start', 'End', 'Published'], ['10 € – Übung', day(11), day(14), true]] },
+      ]).toBuffer(),
+  ],
   ['German CSV', () => Buffer.from(';;;\nTitle;Start;End;Published\n10 \x80 \x96 Übung;14.07.2026 11:00;14.07.2026 14:00;WAHR', 'latin1')],
   ['American CSV', () => '\ufeffTitle,Start,End,Published\r\n10 € – Übung,7/14/2026 11:00 AM,7/14/2026 2:00 PM,TRUE\r\n'],
   ['British CSV', () => '\ufeffTitle,Start,End,Published\r\n10 € – Übung,14/07/2026 11:00,14/07/2026 14:00,TRUE\r\n'],
@@ -66,6 +80,12 @@ test('all that is wrong in a sheet is named at once, in the language of the read
     ['was keine ist: Bemerkung, Notiz.', 'First name,Bemerkung,Notiz\nA,B,C'],
   ] as const)
     expect(await add(orgProfileApi.addCsv, file)).toMatchObject({ reason: 'INVALID_CSV', message: expect.stringContaining(fault) });
+  const data = [['First name'], ['Ida']];
+  const days = await writeXlsxFile([
+    { sheet: 'Tag 1', data },
+    { sheet: 'Tag 2', data },
+  ]).toBuffer();
+  expect(await add(orgProfileApi.addCsv, days)).toMatchObject({ reason: 'INVALID_CSV', message: expect.stringContaining('Tag 1, Tag 2') });
   const inPortuguese = await organiser(backend, 'pt-PT');
   expect(await inPortuguese.add(lectureApi.addCsv, 'Title,Start,End\nA,2027-04-04 09:00,')).toMatchObject({
     message: 'Linha 2: Falta «End».',
@@ -129,4 +149,24 @@ test('a sheet without ids changes what it has added before, and saves only that'
     expect(changed.filter((it) => !isOld(it))).toHaveLength(1);
   }
   expect((await speakers()).at(-1)).toMatchObject({ isPublished: false });
+});
+
+test('an empty cell removes something only if its row was exported', async ({ backend }) => {
+  const { olga, add, sessions } = await organiser(backend);
+  const exhibitor = async () => {
+    const reply = await backend.post(vendorApi.adminList, { orgId, limit: 500, cursor: null }, olga);
+    return reply.success ? reply.vendors.find(({ vendorId }) => vendorId === 'exhibitor0') : undefined;
+  };
+  const session = async () => (await sessions()).find(({ eventId }) => eventId === 'session14');
+  for (const [call, find, columns, id, name, field] of [
+    [vendorApi.addCsv, exhibitor, 'Name,As exhibitor', 'exhibitor0', 'Quayline', 'vendor'],
+    [lectureApi.addCsv, session, 'Title,Speakers', 'session14', 'The city is a warehouse', 'speakers'],
+  ] as const) {
+    const before = await find();
+    expect(await add(call, `${columns}\n${name},`)).toMatchObject({ success: true });
+    expect(await find()).toEqual(before);
+    expect(await add(call, `ID,${columns}\n${id},${name},`)).toMatchObject({ success: true });
+    expect(before).toHaveProperty(field);
+    expect((await find()) as object).not.toHaveProperty(field, (before as Readonly<Record<string, unknown>>)[field]);
+  }
 });

@@ -12,10 +12,14 @@ import { columnTitle, columnTitles } from './sheet-titles';
 /** More than that many nobody reads at once. */
 const SHOWN_FAULTS = 20;
 const SHOWN_NAMES = 12;
+/** So many rows may be titles and notes before one names the columns. */
+const HEAD_ROWS = 20;
+/** Columns that only exported sheets have. */
+const EXPORTED: readonly string[] = ['ID', 'Status'];
 
 /**
- * Opens a workbook (XLSX) or a text file (CSV), given as its content or as a data URL. Its first row names the columns that it has, in any
- * order. `reason` is that of a refusal, unless all faults have another one in common.
+ * Opens a workbook (XLSX) or a text file (CSV), given as its content or as a data URL. One of its first rows names the columns that it has, in
+ * any order. `reason` is that of a refusal, unless all faults have another one in common.
  */
 export async function openSheet<C extends string>(
   caller: Caller,
@@ -24,21 +28,34 @@ export async function openSheet<C extends string>(
   reason = 'INVALID_VALUE',
 ): Promise<Sheet<C>> {
   const invalid = (text: SystemTexts) => refused(caller, 'INVALID_CSV', [text]);
-  const rows = await sheetCells(typeof file === 'string' ? Buffer.from(file.slice(file.indexOf(',') + 1), 'base64') : file);
-  if (!rows) throw invalid(faults.unreadable);
-  const top = rows.findIndex((row) => row.some(Boolean));
-  const head = rows[top] ?? [];
+  const sheets = await sheetCells(typeof file === 'string' ? Buffer.from(file.slice(file.indexOf(',') + 1), 'base64') : file);
+  if (!sheets?.length) throw invalid(faults.unreadable);
   const names = columns.map((it) => [it, [it, ...Object.values(columnTitles(it))].map(keyOf)] as const);
-  const labels = head.map((label) => names.find(([, titles]) => titles.includes(keyOf(label)))?.[0]);
+  const tables = sheets.map(({ name, rows }) => {
+    const heads = rows.slice(0, HEAD_ROWS).map((row) => row.map((label) => names.find(([, titles]) => titles.includes(keyOf(label)))?.[0]));
+    const known = heads.map((labels) => labels.filter(Boolean).length);
+    const most = Math.max(0, ...known);
+    const top = most ? known.indexOf(most) : rows.findIndex((row) => row.some(Boolean));
+    const isFilled = rows.slice(top + 1).some((row) => row.some(Boolean));
+    return { name, rows, top, labels: heads[top] ?? [], known: isFilled ? most : 0 };
+  });
+  const table = tables.find(({ known }) => known > 1) ?? tables.find(({ known }) => known) ?? tables[0]!;
+  const { rows, top, labels } = table;
+  const head = rows[top] ?? [];
   const unknown = head.filter((label, i) => label && !labels[i]);
   if (unknown.length)
     throw invalid(faults.noColumns(unknown.join(', '), columns.map((it) => columnTitle(it, localeOf(caller))).join(', ')));
   const double = labels.find((label, i) => label && labels.indexOf(label) < i);
   if (double) throw invalid(faults.columnTwice(head[labels.indexOf(double)]!));
+  const alike = tables.filter((it) => it === table || (it.known && isDeepStrictEqual(it.labels, labels)));
+  if (alike.length > 1) throw invalid(faults.severalSheets(alike.map(({ name }) => name).join(', ')));
 
+  const marks = columns.filter((it) => EXPORTED.includes(it));
   const below = rows.slice(top + 1).map((row, i) => {
-    const cells = labels.flatMap((label, column) => (label ? [[label, row[column] ?? '']] : []));
-    return { number: top + i + 2, cells: Object.fromEntries(cells) as Row<C>['cells'] };
+    const cells = labels.flatMap((label, column) => (label ? [[label, row[column] ?? ''] as const] : []));
+    // An emptied cell removes something. But other people's sheets leave empty what they do not know.
+    const canEmpty = !marks.length || cells.some(([label, text]) => text && marks.includes(label));
+    return { number: top + i + 2, cells: Object.fromEntries(cells.filter(([, text]) => text || canEmpty)) as Row<C>['cells'] };
   });
   const filled = below.filter(({ cells }) => Object.values(cells).some(Boolean));
   if (!filled.length) throw invalid(faults.noRows);
@@ -106,7 +123,7 @@ class Row<C extends string> {
   constructor(
     private readonly sheet: Sheet<C>,
     readonly number: number,
-    /** Without those that the sheet has no column for. */
+    /** Without those that change nothing. */
     readonly cells: Readonly<Partial<Record<C, string>>>,
   ) {}
 
