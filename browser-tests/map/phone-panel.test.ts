@@ -49,7 +49,11 @@ test('who comes back to the panel from somebody of its staff finds it as they le
   await expect(panel).toBeHidden();
   await page.goBack();
   await expect(person).toBeInViewport();
+  await page.goBack();
+  await expect(person).toBeHidden();
+  await expect(panel).toBeVisible();
 
+  await panel.getByRole('button', { name: 'Details' }).tap();
   await panel.getByRole('button', { name: 'Close' }).tap();
   await field.fill('quay');
   await result.tap();

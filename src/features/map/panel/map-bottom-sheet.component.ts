@@ -3,6 +3,7 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   inject,
   InjectionToken,
   input,
@@ -12,6 +13,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
+import { BackService } from '@core/leaving/back.service';
 import { VendorLogoComponent } from '@features/exhibitors/shared/profile/vendor-logo.component';
 import { HighlightLecturesComponent } from '@features/programme/shared/highlights/highlight-lectures.component';
 import { HistoryService } from '@navigation/history/history.service';
@@ -30,8 +32,8 @@ const TAP = 8;
 const EXPANDED = new InjectionToken('expanded on the map', { factory: () => new Set<ReturnType<typeof entityId>>() });
 
 /**
- * The panel at the lower edge of the map, on phones. A swipe up or a tap on its handle expands it, and a swipe down closes it. Its content,
- * such as the floor switcher, stands above the sheet. Without a view only that shows.
+ * The panel at the lower edge of the map, on phones. A swipe up or a tap on its handle expands it, Back folds it, and a swipe down closes it. Its
+ * content, such as the floor switcher, stands above the sheet. Without a view only that shows.
  */
 @Component({
   selector: 'kiv-map-lib-bottom-sheet',
@@ -62,6 +64,13 @@ export class MapBottomSheetComponent {
   protected readonly offset = linkedSignal({ source: this.shown, computation: () => 0 });
   protected readonly isDragged = signal(false);
   private readonly destroyRef = inject(DestroyRef);
+
+  constructor() {
+    const back = inject(BackService);
+    effect((onCleanup) => {
+      if (this.view() && this.isExpanded()) onCleanup(back.closes(() => this.expand(false)));
+    });
+  }
 
   protected expand(isExpanded: boolean): void {
     this.isExpanded.set(isExpanded);
