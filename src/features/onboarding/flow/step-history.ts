@@ -53,7 +53,7 @@ export class StepHistory {
     this.stepId.next(stepId);
   }
 
-  /** Shows a step in place of the current one, so that the browser's Back leaves the flow. */
+  /** Shows a step in place of the current one, without an entry of its own. */
   replace(stepId?: string): void {
     this.start = stepId;
     this.stepId.next(stepId);

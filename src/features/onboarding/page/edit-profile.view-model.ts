@@ -1,4 +1,5 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
+import { BackService } from '@core/leaving/back.service';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { UserAction } from '@core/view-model/user-action';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
@@ -28,6 +29,7 @@ export class EditProfileViewModel {
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly home = inject(LoginDependentHomeRouteService);
   private readonly screens = inject(ScreenService);
+  private readonly backService = inject(BackService);
 
   private readonly orgId = this.questions.params.orgId;
   /** Holds the position of the question at which the user has last ended the changes to this profile. */
@@ -36,6 +38,9 @@ export class EditProfileViewModel {
   private readonly saving = new UserAction();
   /** What the event has of the answers. */
   private saved: JoinDetails = {};
+  /** The position of the question from which the user has gone on: there, the phone's or the browser's Back leaves the form. */
+  private first = 0;
+  private endBack = (): void => undefined;
 
   readonly view: Observable<OnboardingView> = combineLatest([this.questions.view, this.starting.state, this.saving.state]).pipe(
     map(([{ event, steps, position, common }, starting, { inProgress, error }]) => {
@@ -48,6 +53,7 @@ export class EditProfileViewModel {
   );
 
   constructor() {
+    inject(DestroyRef).onDestroy(() => this.endBack());
     this.start();
   }
 
@@ -62,7 +68,7 @@ export class EditProfileViewModel {
       case 'BACK':
         return void this.leaveFor(this.questions.positionOf() - 1);
       case 'GO_TO':
-        return void this.leaveFor(this.questions.positionOf(event.stepId));
+        return void this.leaveFor(this.questions.positionOf(event.stepId), true);
       case 'CLOSE':
         return void this.close();
       case 'TRY_AGAIN':
@@ -84,7 +90,7 @@ export class EditProfileViewModel {
     if (!steps.length) return void this.screens.replace(settingsScreens.account);
     const { newcomer, answers } = flow;
     if (newcomer.event) this.saved = joinDetails(answers, newcomer.event);
-    this.history.replace(steps[this.storage.get<number>(this.leftOffKey, 'TAB') ?? 0]?.stepId);
+    this.show(this.storage.get<number>(this.leftOffKey, 'TAB') ?? 0, true);
     return undefined;
   }
 
@@ -105,18 +111,25 @@ export class EditProfileViewModel {
     return undefined;
   }
 
-  private async leaveFor(position: number): Promise<void> {
+  private async leaveFor(position: number, isChosen = false): Promise<void> {
     this.saving.clearError();
-    if (await this.guard.mayLeave()) await this.turn(position);
+    if (await this.guard.mayLeave()) await this.turn(position, isChosen);
   }
 
   /** Shows another question, and ends after the last one. */
-  private turn(position: number): Promise<void> | undefined {
+  private turn(position: number, isChosen = false): Promise<void> | undefined {
     const next = this.questions.steps[position];
     this.storage.set(this.leftOffKey, next ? position : 0, 'TAB');
     if (!next) return this.close();
-    this.history.replace(next.stepId);
+    this.show(position, isChosen);
     return undefined;
+  }
+
+  private show(position: number, isFirst: boolean): void {
+    this.endBack();
+    this.first = isFirst ? position : Math.min(this.first, position);
+    if (position > this.first) this.endBack = this.backService.closes(() => this.handle({ type: 'BACK' }));
+    this.history.replace(this.questions.steps[position]?.stepId);
   }
 
   private close(): Promise<void> {

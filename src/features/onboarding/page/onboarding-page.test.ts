@@ -2,6 +2,7 @@ import { PlatformLocation } from '@angular/common';
 import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { BackService } from '@core/leaving/back.service';
 import { log } from '@core/log/logger';
 import type { Call } from '@core/requests/call';
 import { TranslatedText } from '@core/locale/translated-text.api';
@@ -292,6 +293,19 @@ describe('the way through the questions', () => {
       expect(sent(accountApi.update)).toEqual([]);
       await page.handle(submit({}));
       expect(back).toHaveBeenCalledOnce();
+    });
+
+    it("leads by the phone's Back to the question before, and from the one that was opened out of the form", async () => {
+      const page = await open(profile);
+      const phoneBack = TestBed.inject(BackService);
+      await page.handle({ type: 'GO_TO', stepId: 'PHOTO' });
+      expect(phoneBack.isOpen).toBe(false);
+      await page.handle({ type: 'GO_TO', stepId: 'NAME' }, submit({}), submit({}));
+      for (const step of ['WORK', 'NAME']) {
+        expect(phoneBack.closeTop()).toBe(true);
+        await vi.waitFor(() => expect(page.step).toBe(step));
+      }
+      expect(phoneBack.isOpen).toBe(false);
     });
 
     it('leads to the settings of the account, where the event asks for nothing', async () => {
