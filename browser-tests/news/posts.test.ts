@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { chatApi } from '../../src/repositories/chat/chat.api';
 import { postApi } from '../../src/repositories/post/post.api';
 import { violations } from '../accessibility';
@@ -6,6 +6,7 @@ import { answersShown, App, expect, pendingRequests, phone, test, untilEvent } f
 
 const comments = (page: Page) => page.locator('kiv-chat-lib-blurb-markdown');
 const field = (page: Page) => page.getByRole('textbox', { name: 'Write a comment' });
+const bottomOf = async (it: Locator) => it.evaluate((element) => element.getBoundingClientRect().bottom);
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
 
 test('shows posts beside their list, and comments in every browser', async ({ app, backend, browser, page }) => {
@@ -108,6 +109,14 @@ test.describe('on a phone', () => {
     await page.getByRole('button', { name: 'Send' }).tap();
     await expect(comments(page).first()).toHaveText('Mine.');
     await expect(comments(page).first()).toBeInViewport();
+
+    await app.open('/#/m/org/expo/news/post/post11');
+    await expect(comments(page)).toHaveCount(5);
+    await field(page).fill('Below three pictures.');
+    await page.getByRole('button', { name: 'Send' }).tap();
+    await expect(comments(page).first()).toHaveText('Below three pictures.');
+    const [comment, input] = [comments(page).first(), field(page)];
+    await expect.poll(async () => (await input.boundingBox())!.y - (await bottomOf(comment))).toBeGreaterThan(0);
   });
 
   test('opens a copied link also for somebody without an account', async ({ app, page }) => {

@@ -273,7 +273,7 @@ export class BlurbListComponent {
 
   /** In a page, which keeps the reader's place by itself. */
   private showSent(): void {
-    if (this.target) this.inPage[0]?.element.scrollIntoView({ block: 'nearest' });
+    if (this.target) this.messageElements()[0]?.scrollIntoView({ block: 'nearest' });
     this.target = undefined;
   }
 
