@@ -60,13 +60,13 @@ function linesOf(caller: Caller, spot: Spot): Line[] {
   ];
 }
 
-/** Everybody who takes part in a meeting of one of the types, with a line for each meeting. */
+/** Everybody who takes part in a meeting of one of the types that was not cancelled, with a line for each meeting. */
 export const participantSheet: Export<MeetingExportOptions> = (caller, orgId, { eventTypes = EventType.values }, format) => {
   checkOrganiser(caller, orgId);
   if (!eventTypes.every((it) => EventType.values.includes(it))) throw refuse('BAD_REQUEST');
   const { exhibitor, meeting, person } = caller.world;
   const lines = recordsIn(meeting, orgId)
-    .filter(({ eventType, period }) => period && eventTypes.includes(EventType.fromJson(eventType)))
+    .filter((it) => it.period && it.eventState !== 'CANCELED' && eventTypes.includes(EventType.fromJson(it.eventType)))
     .map((it) => ({ ...it, time: rangeOf(it.period!, 'UTC').toJson(), vendor: exhibitor.get(it.orgVendorId ?? '') }))
     .sort((a, b) => a.time.start - b.time.start)
     .flatMap((it) => Object.entries(it.rsvp).map(([id, answer]) => ({ ...it, answer, who: person.get(memberId(orgId, id)) })));

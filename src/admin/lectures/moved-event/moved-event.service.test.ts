@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { OrgEventId } from '@core/ids/org-ids';
 import type { Mutation } from '@core/store/mutation';
 import { StatusArray } from '@core/store/status-array';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { Period, TimedPeriod } from '@core/time/period.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
@@ -11,7 +12,7 @@ import { MovedEventService } from './moved-event.service';
 
 const hour = (day: number) => TimedPeriod.fromDates(new Date(Date.UTC(2026, 4, day, 9)), new Date(Date.UTC(2026, 4, day, 10)));
 
-it('takes the sessions to the right days also if these are corrected while they still move, and names the rest', async () => {
+it('takes the sessions to the right days also if these are corrected while they still move, and names the rest and what is over', async () => {
   const ids = ['a', 'b'].map((id) => OrgEventId.make('expo', id));
   const periods = new Map<OrgEventId, Period>(ids.map((id) => [id, hour(18)]));
   const first = new Subject<Mutation>();
@@ -32,6 +33,7 @@ it('takes the sessions to the right days also if these are corrected while they 
     TestBed.resetTestingModule().configureTestingModule({
       providers: [
         { provide: ConfirmationDialogService, useValue: { open } },
+        { provide: CurrentTimeFacade, useValue: { now: hour(18).end } },
         { provide: EventLectureService, useValue: { list, update } },
         { provide: DatedPartsService, useValue: { notOn: () => Promise.resolve([ticketSales]) } },
       ],
@@ -47,7 +49,9 @@ it('takes the sessions to the right days also if these are corrected while they 
   first.complete();
   await vi.waitFor(() => expect([...periods.values()]).toEqual([hour(26), hour(26)]));
   expect(open).toHaveBeenLastCalledWith(
-    expect.objectContaining({ text: expect.stringMatching(/move: 2\..*\n\nNot taken along: Ticket sales \(6\)\.$/) }),
+    expect.objectContaining({
+      text: expect.stringMatching(/move: 2\..*\n\nAlready over: 1\..*\n\nNot taken along: Ticket sales \(6\)\.$/),
+    }),
   );
   const report = { text: 'Moved to the new days: 2 of 2. Not taken along:', links: [ticketSales] };
   await vi.waitFor(() => expect(service.report('expo')).toMatchObject(report));

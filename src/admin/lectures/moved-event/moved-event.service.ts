@@ -3,6 +3,7 @@ import type { OrgEventId } from '@core/ids/org-ids';
 import { numberText } from '@core/locale/number-text';
 import type { Clock } from '@core/time/clock';
 import { ClockService } from '@core/time/clock.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { Day } from '@core/time/day.api';
 import { type Period, TimedPeriod } from '@core/time/period.api';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
@@ -25,6 +26,7 @@ interface Move {
   readonly start: number;
   readonly days: number;
   readonly period: TimedPeriod;
+  readonly isOver: boolean;
 }
 
 /** An event has got other days. Its sessions do not follow by themselves. */
@@ -33,6 +35,7 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
   private readonly lectures = inject(EventLectureService);
   private readonly dated = inject(DatedPartsService);
   private readonly clocks = inject(ClockService);
+  private readonly time = inject(CurrentTimeFacade);
   private readonly dialogs = inject(ConfirmationDialogService);
 
   private orgId = '';
@@ -82,10 +85,10 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
         const shift = shifts.get(dayOf(lecture));
         const days = shift === undefined ? 0 : shift + lateness(lecture);
         if (!days) return [];
-        const { start, duration } = lecture.period;
+        const { start, end, duration } = lecture.period;
         const day = Day.makeFutureDay(clock.dayOf(start), days);
         const period = TimedPeriod.fromStartDate(clock.instantAt(day, clock.minute(start)), duration);
-        return [[lecture.orgEventId, { start: start.getTime(), days, period }] as const];
+        return [[lecture.orgEventId, { start: start.getTime(), days, period, isOver: end <= this.time.now }] as const];
       }),
     );
   }
@@ -93,10 +96,12 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
   /** `staying` names what is not taken along. */
   private async moveSessions(moves: ReadonlyMap<OrgEventId, Move>, staying: string): Promise<void> {
     const text = $localize`:@@org_admin.moved_event.text:The event has new days, but participants still find its sessions on the old ones. Sessions to move: ${numberText(moves.size)}:count:. They keep their rooms and their times of day.`;
+    const over = [...moves.values()].filter(({ isOver }) => isOver).length;
+    const past = $localize`:@@org_admin.moved_event.over:Already over: ${numberText(over)}:count:. They take their participants, check-ins and chats along. For a next edition, better give this event its old days back, and use a new one.`;
     const rest = await this.run([...moves.keys()], {
       question: {
         title: $localize`:@@org_admin.moved_event.title:Take the sessions along?`,
-        text: [text, staying].filter(Boolean).join('\n\n'),
+        text: [text, over && past, staying].filter(Boolean).join('\n\n'),
         ok: $localize`:@@org_admin.moved_event.move:Move the sessions`,
         cancel: $localize`:@@org_admin.moved_event.leave:Leave them there`,
       },
