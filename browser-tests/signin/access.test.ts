@@ -76,6 +76,7 @@ test('the page for subscribers shows the tabs and the picture of the event', asy
 test('a join code leads from one event into another, and a wrong one says so', async ({ app, backend, page }) => {
   const code = { orgId: 'summit', conferenceCode: 'HARBOUR', personalCodeLength: 8 };
   await backend.post(organizationApi.updateCode, code, await backend.as('olga'));
+  await backend.control('change', { kind: 'event', id: 'summit', fields: { isPublic: false } });
   await app.signIn('vera');
   await app.open();
   await page.getByRole('button', { name: 'Sample Expo' }).click();
@@ -88,6 +89,7 @@ test('a join code leads from one event into another, and a wrong one says so', a
   await field.fill('harbour');
   await field.press('Enter');
   await heading(app, 'Your code was found').waitFor();
+  await expect(page.getByRole('radio', { name: 'Harbour Summit' })).toBeVisible();
   expect(await violations(page)).toEqual([]);
   await page.getByRole('button', { name: 'Join', exact: true }).click();
   await expect(page).toHaveURL(/onboarding\?orgId=summit/);

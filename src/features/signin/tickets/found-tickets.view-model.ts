@@ -17,7 +17,7 @@ import {
 } from '@repositories/org-text/terms-and-conditions.view-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { combineLatest, filter, firstValueFrom, map, type Observable, switchMap, tap } from 'rxjs';
+import { combineLatest, filter, firstValueFrom, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { type TicketObstacle, TicketObstacleService } from './ticket-obstacle.service';
 import { type FoundAccess, type TicketView, ticketView } from './ticket-view';
 
@@ -79,7 +79,8 @@ export class FoundTicketsViewModel {
   }
 
   private show(found: readonly FoundAccess[]): Observable<FoundTicketsView> {
-    return this.organizations.organizationMap(new Set(found.map((it) => it.orgId)), true).pipe(
+    return this.readByCode(found[0]!).pipe(
+      switchMap(() => this.organizations.organizationMap(new Set(found.map((it) => it.orgId)), true)),
       filter((events) => found.every((it) => events.has(it.orgId))),
       switchMap((events) => {
         const locale = this.locales.acceptLanguage();
@@ -105,6 +106,13 @@ export class FoundTicketsViewModel {
         );
       }),
     );
+  }
+
+  /** A join code also opens an event that is not public. */
+  private readByCode({ orgAccess }: FoundAccess): Observable<unknown> {
+    return orgAccess.accessType === 'CONFERENCE_CODE'
+      ? this.organizations.authorized({ conferenceCode: orgAccess.conferenceCode })
+      : of(undefined);
   }
 
   /** Opens the next screen, or returns an error text. */
