@@ -13,17 +13,18 @@ for (const [device, options, address] of [
   test.describe(`on a ${device}`, () => {
     test.use(options);
 
-    test('says when an event opens, and lets the user in as soon as it has', async ({ app, backend }) => {
-      const { page } = app;
-      await backend.control('change', { kind: 'event', id: 'expo', fields: tomorrow });
+    test('says when an event opens, and shows its programme as soon as it has', async ({ app, backend, page }) => {
       await app.signIn('anna');
       await app.open(address);
+      await page.getByRole('article').first().waitFor();
+      await app.open(address.replace('expo', 'summit'));
       await expect(page.getByRole('heading', { level: 1, name: 'This event has not opened yet' })).toBeVisible();
       await expect(page.getByText('It opens for you on')).toBeVisible();
 
-      await backend.control('change', { kind: 'event', id: 'expo', fields: open });
+      await backend.control('change', { kind: 'event', id: 'summit', fields: open });
       await expect(page.getByText('Network is now open!')).toBeVisible();
-      await page.waitForURL(/org\/expo\/(?!closed-down)/);
+      await page.waitForURL(/org\/summit\/(?!closed-down)/);
+      await expect(page.getByRole('article').first()).toBeVisible();
     });
 
     test('Back leaves an event that is closed', async ({ app, page }) => {

@@ -71,8 +71,9 @@ export class EntityLists<Id> {
     if (!this.declaration.api.list || this.reading.has(orgId)) return;
     const since = this.schedule.next();
     this.reading.add(orgId);
-    // A list that is read again stays on screen as it is, and so does the message that it could not be read.
-    const status = this.state.table.lists.get(orgId)?.status ?? 'LOADING';
+    // A list that is read again stays on screen as it is, and so does the message that nobody answered. What was refused may be open by now.
+    const list = this.state.table.lists.get(orgId);
+    const status = list && !list.isRefused ? list.status : 'LOADING';
     this.state.change({ list: [orgId, { status, since }] });
 
     const found = new Set<unknown>();

@@ -651,6 +651,8 @@ describe('EntityStore', () => {
       await wait(120_000);
       expect(backend.requests).toHaveLength(3);
       expect(list.value?.status).toBe('ERROR');
+      reconnect();
+      expect(list.value?.status).toBe('INITIAL');
     });
   });
 

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
+import { OnlineFacade } from '@core/requests/online.facade';
 import { LoginService } from '@core/session/login.service';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
@@ -67,6 +68,7 @@ export class ClosedDownViewModel {
   private readonly toasts = inject(ToastService);
   private readonly device = inject(DeviceDetectService);
   private readonly time = inject(CurrentTimeFacade);
+  private readonly online = inject(OnlineFacade);
   private readonly locale = inject(LocaleService).acceptLanguage();
   private readonly clocks = inject(ClockService);
   private readonly clock = this.clocks.here;
@@ -137,6 +139,7 @@ export class ClosedDownViewModel {
 
   private enter(wasClosedFor?: OrgAccessReason): void {
     log.debug('the event is open now:', this.orgId);
+    this.online.backendIsBack(new Date()); // what the event has refused until now is read again
     if (wasClosedFor !== 'MEMBERSHIP_REQUIRED') void this.toasts.simple($localize`:@@closed_down_lib.wait.visible:Network is now open!`);
     void this.orgMenu.goto(this.orgId);
   }
