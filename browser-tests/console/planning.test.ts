@@ -53,6 +53,8 @@ test('organisers draw a session and name its speakers; a later change sends only
   await created.getByRole('switch', { name: 'Published' }).click();
   await created.getByRole('combobox', { name: 'Format' }).click();
   await page.getByRole('option', { name: 'Workshop' }).click();
+  await created.getByRole('combobox', { name: 'Type' }).click();
+  await page.getByRole('option', { name: 'On site' }).click();
   await created.getByRole('combobox', { name: 'Speakers' }).fill('Sam Kilbride');
   await page.getByRole('option', { name: 'Sam Kilbride' }).click();
   expect(await violations(page)).toEqual([]);
@@ -67,9 +69,10 @@ test('organisers draw a session and name its speakers; a later change sends only
     period: { start: at(18, 11), end: at(18, 12) },
   });
 
-  // The next one begins with the same format, and is published as well.
+  // The next one begins with the same format and type, and is published as well.
   await page.mouse.click(...(await placeOf(page, 'Main Stage', '1:00 PM')));
   await expect(created.getByRole('combobox', { name: 'Format' })).toHaveText('Workshop');
+  await expect(created.getByRole('combobox', { name: 'Type' })).toHaveText('On site');
   await expect(created.getByRole('switch', { name: 'Published' })).toBeChecked();
   await created.getByRole('button', { name: 'Cancel' }).click();
 

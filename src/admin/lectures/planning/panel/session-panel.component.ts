@@ -25,6 +25,7 @@ import { ProfileMultiSelectComponent } from '@features/participants/shared/selec
 import { EventState } from '@repositories/event/event-readers';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
 import { constrainedCourse } from '@repositories/lecture/read-lecture';
+import { Course } from '@repositories/organization/course';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
@@ -38,10 +39,10 @@ import type { LectureFormValue } from '../../form/lecture-fields';
 import { LectureFormViewModel } from '../../form/lecture-form.view-model';
 import { inTheWay } from '../in-the-way';
 
-/** What the next session of an event begins with: the format that was saved last, and whether the last new one was published. */
+/** What the next session of an event begins with: the format and type that were saved last, and whether the last new one was published. */
 const LAST_CHOICES = new InjectionToken('LastChoices', {
   providedIn: 'root',
-  factory: () => new Map<string, Partial<Pick<LectureFormValue, 'format' | 'isPublished'>>>(),
+  factory: () => new Map<string, Partial<Pick<LectureFormValue, 'format' | 'type' | 'isPublished'>>>(),
 });
 
 /** What organisers need of a session while they plan many, in a form beside its place on the grid. */
@@ -134,12 +135,13 @@ export class SessionPanelComponent {
         : {
             orgId,
             start: (event, formats) => {
-              const { format = event.formats[0], isPublished: orgIsPublished = false } = this.lastChoices.get(orgId) ?? {};
+              const { format = event.formats[0], type, isPublished: orgIsPublished = false } = this.lastChoices.get(orgId) ?? {};
               const orgFormat = format ?? undefined;
               const config = formats.find(({ extId }) => extId && extId === orgFormat)?.lectureCreateConfig;
+              const course = type && type !== 'SPEED_DATE' ? Course.fromJson(type) : config?.course;
               return {
                 ...{ orgRoomId: session.orgRoomId, period: session.period, orgFormat, orgIsPublished },
-                ...(config && { course: constrainedCourse(config, event.course) }),
+                ...(course && { course: constrainedCourse({ course }, event.course) }),
                 ...(config?.tags.length && { orgTags: config.tags }),
               };
             },
@@ -150,9 +152,9 @@ export class SessionPanelComponent {
   protected readonly save = async () => {
     const outcome = await this.viewModel.save();
     if (outcomeError(outcome) !== undefined) return outcome;
-    const { format, isPublished } = this.form.values;
+    const { format, type, isPublished } = this.form.values;
     const { orgId } = this.params;
-    this.lastChoices.set(orgId, { ...this.lastChoices.get(orgId), format, ...(this.isNew && { isPublished }) });
+    this.lastChoices.set(orgId, { ...this.lastChoices.get(orgId), format, type, ...(this.isNew && { isPublished }) });
     return outcome;
   };
 
