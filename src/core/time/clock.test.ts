@@ -30,6 +30,11 @@ it('writes out the month in Spanish where words stand beside it', () => {
   expect([clock.day(evening), clock.dayInTable(evening)]).toEqual(['miércoles, 11 de marzo de 2026', 'mié, 11 mar 2026']);
 });
 
+it('writes days with two digits in Portuguese, where the month is a number', () => {
+  const clock = new Clock('Europe/Lisbon', 'pt-PT');
+  expect([clock.dayInTable(march(1)), clock.shortDay(march(1))]).toEqual(['domingo, 01/03/2026', '01/03']);
+});
+
 it('writes a day alike in every time zone', () => {
   expect(['Pacific/Auckland', 'America/New_York'].map((zone) => new Clock(zone, 'en-US').day(march(11)))).toEqual(
     Array(2).fill('Wednesday, 11 Mar 2026'),

@@ -17,7 +17,6 @@ const parts = {
   weekdayAndNumber: { weekday: 'short', day: 'numeric' },
   month: { month: 'short' },
   monthAndYear: { month: 'short', year: 'numeric' },
-  monthAndShortYear: { month: 'short', year: '2-digit' },
   longMonthAndYear: { month: 'long', year: 'numeric' },
 } satisfies Looks;
 
@@ -240,9 +239,13 @@ export class Clock {
       const language = look in dates && this.language.startsWith('en') ? 'en-001' : this.language;
       const make = (changes?: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat(language, { ...options, ...changes, timeZone: 'UTC' });
       format = make();
-      // Beside words, as in "30 de diciembre de 2026", nobody shortens the month.
-      const hasWords = format.formatToParts(0).some(({ type, value }) => type === 'literal' && /\p{L}/u.test(value));
-      if (options.month === 'short' && hasWords) format = make({ month: 'long' });
+      if (options.month === 'short') {
+        const parts = format.formatToParts(0);
+        // Beside words, as in "30 de diciembre de 2026", nobody shortens the month.
+        if (parts.some(({ type, value }) => type === 'literal' && /\p{L}/u.test(value))) format = make({ month: 'long' });
+        // Some languages have a number in its place: "01/01/2027", not "1/01/2027".
+        else if (options.day && parts.some(({ type, value }) => type === 'month' && /^\d/.test(value))) format = make({ day: '2-digit' });
+      }
       formats.set(key, format);
     }
     return format;

@@ -1,5 +1,6 @@
 import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
+import type { Clock } from '@core/time/clock';
 import { ClockService } from '@core/time/clock.service';
 import { Day } from '@core/time/day.api';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
@@ -14,11 +15,12 @@ const rangeLabels: Readonly<Record<MultiDaySelection, string>> = {
 };
 
 /** What a button shows beside the day of the month. */
-const captions = {
-  SAME_MONTH: 'weekday',
-  SAME_YEAR: 'month',
-  NOT_SAME_YEAR: 'monthAndShortYear',
-} as const satisfies Record<ProgramCalendarDayFormat, string>;
+const captions: Readonly<Record<ProgramCalendarDayFormat, (clock: Clock, day: Day) => string>> = {
+  SAME_MONTH: (clock, day) => clock.part('weekday', day),
+  SAME_YEAR: (clock, day) => clock.part('month', day),
+  // Browsers would write "12/26" in Portuguese, which looks like a day.
+  NOT_SAME_YEAR: (clock, day) => `${clock.part('month', day)} ${String(day.year).slice(-2)}`,
+};
 
 /** A strip with a button for each day, and a calendar to reach any day. */
 @Component({
@@ -45,7 +47,7 @@ export class CalendarDaysComponent {
     this.view().days.map((day) => ({
       day,
       number: String(day.day).padStart(2, '0'),
-      caption: this.clock.part(captions[this.view().format], day),
+      caption: captions[this.view().format](this.clock, day),
       title: this.clock.day(day),
       isSelected: day.key === this.selectedDay()?.key,
     })),
