@@ -4,8 +4,9 @@ import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { Day } from '@core/time/day.api';
-import { map, type Observable, startWith, switchMap } from 'rxjs';
+import { distinctUntilChanged, map, merge, type Observable, skip, startWith, switchMap } from 'rxjs';
 import { vendorAnalyticsApi, type VendorFigures } from './vendor-analytics.api';
+import { VendorVisitorService } from './vendor-visitor.service';
 
 export interface VendorDashboard extends VendorFigures {
   /** Each day from the first visit to the last. */
@@ -18,11 +19,18 @@ export class VendorDashboardService {
   private readonly http = inject(HttpApiCallService);
   private readonly online = inject(OnlineFacade);
   private readonly failedReads = inject(FailedReadsService);
+  private readonly visitors = inject(VendorVisitorService);
 
-  /** Counted anew for each subscriber. Undefined while it is loading, false if the user may not see it. */
-  dashboard({ orgId, vendorId }: OrgVendorId): Observable<VendorDashboard | false | undefined> {
+  /** Counted anew for each subscriber and after each visit. Undefined while it is loading, false if the user may not see it. */
+  dashboard(orgVendorId: OrgVendorId): Observable<VendorDashboard | false | undefined> {
+    const { orgId, vendorId } = orgVendorId;
+    const visits = this.visitors.currentVisitors(orgVendorId).pipe(
+      map(([latest]) => latest?.lastSeen.getTime()),
+      distinctUntilChanged(),
+      skip(1),
+    );
     const request = { orgId, vendorId, visitors: false, visitorsByDay: true, visitorsTotal: true, limit: null } as const;
-    return this.online.connectedAt.pipe(
+    return merge(this.online.connectedAt, visits).pipe(
       switchMap(() => this.failedReads.untilAnswered(() => this.http.post(vendorAnalyticsApi.search, request))),
       map((reply) => {
         if (!reply.success) return false;
