@@ -84,6 +84,10 @@ test('An exhibitor’s admin adds a product, and takes it off the page again', a
   };
   await choose('Unpublish');
   await expect(added).toContainText('Unpublished');
+  await added.getByRole('button', { name: 'Fish crate', exact: true }).click();
+  const heading = page.getByRole('heading', { name: 'Fish crate', level: 1 });
+  await expect(page.getByRole('article').filter({ has: heading })).toContainText('Unpublished');
+  await page.getByRole('button', { name: 'Back' }).click();
   await choose('Remove');
   await page.getByRole('button', { name: 'Remove product' }).click();
   await expect(added).toHaveCount(0);

@@ -29,6 +29,7 @@ export interface ProductDetailView {
   readonly name: string;
   readonly subtitle: string;
   readonly photo?: string;
+  readonly isPublished: boolean;
   readonly isNew: boolean;
   readonly marks: readonly MarkTag[];
   readonly description: FormattedText;
@@ -60,7 +61,7 @@ export interface ProductData {
 
 /** Whatever is still loading, or could not be loaded, is left out. */
 export function makeProductDetail({ product, isFavorite, catalog, markLabels, viewer, ...rest }: ProductData): ProductDetailView {
-  const { orgProductId, name, subtitle, photo, description, gallery, portfolio } = product;
+  const { orgProductId, name, subtitle, photo, isPublished, description, gallery, portfolio } = product;
   const { organization, anon, now } = viewer;
   const vendors = rest.vendors.flatMap((vendor) => (vendor?.isNormal() ? vendor : []));
   return {
@@ -68,6 +69,7 @@ export function makeProductDetail({ product, isFavorite, catalog, markLabels, vi
     name,
     subtitle,
     photo,
+    isPublished,
     isNew: !!organization?.isNormal() && isNewProduct(product, organization, now),
     marks: catalog && markLabels ? markTags(product.marks, markLabels, catalog.markSelect) : [],
     description,
