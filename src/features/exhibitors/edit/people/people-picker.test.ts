@@ -111,9 +111,14 @@ it('keeps those on offer who were chosen before, and chooses whom the user adds'
   expect(rows()).toContain('Pia Dorn');
   expect(view().chosen.map((it) => it.nameOrEmail)).toEqual(['Carl Brandt']);
 
-  act({ type: 'SEARCH', text: ' new@sample.test' });
+  act({ type: 'SEARCH', text: 'Ada Lund' });
   act({ type: 'ADD_CONTACT' });
-  expect(open).toHaveBeenCalledWith(CreateContactDialogComponent, { data: { email: 'new@sample.test' } });
+  expect(open).toHaveBeenLastCalledWith(CreateContactDialogComponent, { data: {} });
+  act({ type: 'SEARCH', text: ' Ada Lund <new@sample.test>' });
+  act({ type: 'ADD_CONTACT' });
+  expect(open).toHaveBeenLastCalledWith(CreateContactDialogComponent, {
+    data: { firstName: 'Ada', lastName: 'Lund', email: 'new@sample.test' },
+  });
   expect(view().text).toBe('');
   expect(changes.at(-1)).toEqual({ profiles: [], accounts: ['carl', 'new'] });
   expect(view().chosen.map((it) => it.nameOrEmail)).toEqual(['Carl Brandt', 'Newcomer']);

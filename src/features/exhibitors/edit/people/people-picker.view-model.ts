@@ -10,6 +10,7 @@ import { contactPerson } from '@features/contacts/shared/contact-person';
 import { CreateContactDialogComponent } from '@features/contacts/shared/create/create-contact-dialog.component';
 import type { Filed } from '@features/contacts/shared/letters/letter-rows';
 import { attendanceBadge } from '@features/participants/shared/attendance-badge';
+import { typedEntry } from '@repositories/contact/address-book-entry';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { type Participants, ParticipantsService } from '@repositories/contact/participants.service';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
@@ -173,9 +174,9 @@ export class PeoplePickerViewModel {
   }
 
   private addContact(): void {
-    const email = this.state.value.text.trim();
+    const { firstName, lastName, email } = typedEntry(this.state.value.text) ?? {};
     this.handle({ type: 'SEARCH', text: '' });
-    const dialog = this.dialogs.open<unknown, string>(CreateContactDialogComponent, { data: { email } });
+    const dialog = this.dialogs.open<unknown, string>(CreateContactDialogComponent, { data: { firstName, lastName, email } });
     dialog.afterClosed().subscribe((id) => id && this.choose({ kind: 'accounts', id }, true));
   }
 
