@@ -119,6 +119,10 @@ test('a company that has only its link knows what waits for approval and what wa
   await save('Website', '', { isRemoved: true });
   await save('General phone number', '+49 421 555 0199', { isRemoved: false });
   await expect(waiting).toBeVisible();
+  await page.getByRole('button', { name: 'Done' }).click();
+  const end = page.getByRole('dialog', { name: 'Finish editing?' });
+  await expect(end).toContainText('The organiser still has to approve some of it.');
+  await end.getByRole('button', { name: 'Keep editing' }).click();
 
   await page.getByRole('button', { name: 'Edit staff' }).click();
   await page.getByRole('checkbox', { name: 'office@quay.test' }).click();

@@ -141,7 +141,11 @@ export class VendorEditorViewModel {
       case 'PORTFOLIO_ITEM_CLICK':
         return void this.leadLists.downloadPortfolioItem(event.orgVendorId, event.item, false);
       case 'CLOSE':
-        if (!this.hasPublicPage) return void this.leaving.finish();
+        if (!this.hasPublicPage) {
+          return void this.source
+            .pipe(take(1))
+            .subscribe((vendor) => void this.leaving.finish(!!vendor?.isNormal() && vendor.needsApproval));
+        }
         return void this.vendors
           .vendorProjection(this.orgVendorId, false)
           .pipe(take(1))
