@@ -54,3 +54,15 @@ for (const button of ['Back of the phone', 'the arrow'])
       await expectPlace(isArrow ? await position() : place - 1);
     }
   });
+
+test('the arrow stays in the event that somebody has switched to', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/m/org/expo/home');
+  await page.getByRole('button', { name: 'Sample Expo' }).tap();
+  await page.getByRole('button', { name: /^Kerbside Forum/ }).tap();
+  await expect(page).toHaveURL(/org\/forum\/program/);
+  await page.getByRole('banner').getByRole('button', { name: 'Back', exact: true }).tap();
+  await expect(page).toHaveURL(/org\/forum\/home/);
+  await page.goBack();
+  await expect(page).toHaveURL(/org\/expo\/home/);
+});

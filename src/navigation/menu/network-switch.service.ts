@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { PageHistory } from '@core/leaving/page-history';
 import { AccountService } from '@repositories/account/account.service';
 import { SplashScreenService } from '../mobile/splash-screen.service';
 import { AgencyAdminMenuLibRouteService } from '../screens/agency-admin-menu-lib-route.service';
@@ -11,6 +12,7 @@ import { InitialOrgMenuRouteService } from './initial-org-menu-route.service';
 export class NetworkSwitchService {
   private readonly accounts = inject(AccountService);
   private readonly device = inject(DeviceDetectService);
+  private readonly history = inject(PageHistory);
   private readonly splashes = inject(SplashScreenService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly agencyMenu = inject(AgencyAdminMenuLibRouteService);
@@ -18,6 +20,7 @@ export class NetworkSwitchService {
   switchToOrg(orgId: string): Promise<void> {
     if (this.device.isPhone) this.splashes.show(orgId);
     this.accounts.update({ lastSwitchedOrgId: orgId }); // so that other devices start in this event; a failure is ignored
+    this.history.beginWithNext(); // the arrow stays in the event, and leads to its home
     return this.orgMenu.goto(orgId);
   }
 
