@@ -9,6 +9,7 @@ import { encodeJwt } from '@core/session/jwt.testing';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { OrgEditLinkService } from '@core/session/org-edit-link.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { AllDayPeriod } from '@core/time/period.api';
 import { AccountService } from '@repositories/account/account.service';
@@ -230,6 +231,10 @@ describe('HyperlinkService', () => {
     ],
   ])('opens %s', async (_, action, situation, expected) => {
     expect(await open(action, situation)).toEqual(expected);
+  });
+  it('shows a further address in the settings once it is added', async () => {
+    await open(alias, me);
+    expect(TestBed.inject(WantedPlaceService).place).toBe('/settings/account');
   });
 
   const lecture = { actionType: 'LECTURE', orgId: 'expo', eventId: 'talk' } as const;

@@ -20,7 +20,7 @@ import { filter, firstValueFrom, of } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { ClosedDownLibRouteService } from '../screens/closed-down-lib-route.service';
-import { SettingsLibRouteService } from '../screens/settings-lib-route.service';
+import { SettingsLibRouteService, settingsScreens } from '../screens/settings-lib-route.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 import { MivoraInternalUrlToHyperlinkService } from './mivora-internal-url-to-hyperlink.service';
 
@@ -76,10 +76,11 @@ export class SessionLinkService {
     if (accountId !== this.login.accountId()) throw notForAccount(this.login.email());
     try {
       const added = await resultOf(this.account.addEmailAlias(hyperlink));
+      if (!this.wanted.place) this.wanted.remember(settingsScreens.account.url); // which shows the address
       this.redirect.redirectAfterLogin(added?.hyperlinkChain);
     } catch (error) {
       if (!(await this.isMine(email))) throw error;
-      await this.settings.gotoAccount(); // it was added before, and shows there
+      await this.settings.gotoAccount(); // it was added before
     }
   }
 
