@@ -102,7 +102,10 @@ it.each([
   ['a group', 'GROUP-night', 'expo', 'Night shift', 'Mia Ruiz, Ada Berg', 'kiv-community-filled'],
   ['a session', 'LECTURE-expo-talk', 'expo', 'Cold chains', 'Created by Ada Berg', 'kiv-clock-filled'],
   ['a meeting', 'EVENT-talk', undefined, 'Cold chains', 'Created by Ada Berg', 'kiv-calendar-filled'],
+  ['a session of another event', 'LECTURE-expo-talk', 'forum', 'Cold chains', 'Expo · Created by Ada Berg', 'kiv-clock-filled'],
   ['an exhibitor', 'VENDOR_USER-expo-quay-me', 'expo', 'Quayline', 'Ada Berg', 'quay.svg'],
+  ['an exhibitor of another event', 'VENDOR_USER-expo-quay-me', 'forum', 'Quayline', 'Expo · Ada Berg', 'quay.svg'],
+  ['an exhibitor of an event that is gone', 'VENDOR_USER-gone-quay-me', 'forum', 'Quayline', 'Ada Berg', 'quay.svg'],
   ['a visitor, as the exhibitor sees it', 'VENDOR_USER-expo-quay-ada', 'expo', 'Ada Berg', 'Quayline', 'ada.png'],
   ['a whole event', 'ORGA-expo', 'expo', 'Expo', undefined, 'expo.svg'],
   ['a post', 'POST-expo-post', 'expo', '', undefined, 'kiv-post-filled'],
@@ -126,4 +129,15 @@ it('names the exhibitor beside its visitor, with whom the user may have a chat o
   });
   await vi.advanceTimersByTimeAsync(1_000);
   expect(names.map(({ value }) => value)).toEqual(['Ada Berg · Quayline', 'Ada Berg', 'Quayline']);
+});
+
+it('tells apart the chats with one exhibitor at two events', async () => {
+  await headerOf('PAIR-ada-me', 'forum');
+  const names = ['VENDOR_USER-expo-quay-me', 'VENDOR_USER-forum-quay-me', 'VENDOR_USER-expo-quay-ada'].map((chatId) => {
+    const name = new BehaviorSubject('');
+    TestBed.inject(ChatNameService).name(ChatId.parse(chatId)).subscribe(name);
+    return name;
+  });
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(names.map(({ value }) => value)).toEqual(['Quayline · Expo', 'Quayline', 'Ada Berg · Quayline · Expo']);
 });

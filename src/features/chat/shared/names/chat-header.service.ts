@@ -19,8 +19,8 @@ import { type ChatIdentity, ChatNameService } from './chat-name.service';
 
 interface Details {
   /**
-   * The other person's job, who has created the chat, the members of the group, or who answers for the exhibitor. Empty until it is known,
-   * missing if there is none.
+   * The other person's job, who has created the chat, the members of the group, or who answers for the exhibitor; before that the event, if
+   * the user is in another one. Empty until it is known, missing if there is none.
    */
   readonly secondLine?: string;
   /** Of a group, or the exhibitor's people; those who are known. */
@@ -51,8 +51,12 @@ export class ChatHeaderService {
   private readonly events = inject(EventService);
 
   header(chatId: ChatId): Observable<ChatHeader> {
-    return combineLatest([this.names.identity(chatId), this.details(chatId).pipe(startWith(noDetails))]).pipe(
-      map(([identity, details]) => ({ ...identity, ...details })),
+    const details = this.details(chatId).pipe(startWith(noDetails));
+    return combineLatest([this.names.identity(chatId), details, this.names.otherEvent(chatId)]).pipe(
+      map(([identity, details, event]) => {
+        const secondLine = event && details.secondLine ? `${event} · ${details.secondLine}` : event || details.secondLine;
+        return { ...identity, ...details, secondLine };
+      }),
     );
   }
 

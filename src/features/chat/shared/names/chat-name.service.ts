@@ -52,11 +52,23 @@ export class ChatNameService {
   private readonly vendors = inject(VendorService);
   private readonly organizations = inject(OrganizationService);
 
-  /** For places with a single line: it also says for which exhibitor the user answers. Empty until it is known. */
+  /** For places with a single line: it also says for which exhibitor the user answers, and in which other event. Empty until it is known. */
   name(chatId: ChatId): Observable<string> {
     const parts = this.isExhibitorsView(chatId) ? [this.identity(chatId), this.exhibitor(chatId)] : [this.identity(chatId)];
-    return combineLatest(parts).pipe(
-      map((identities) => identities[0]!.title && identities.flatMap(({ title }) => title || []).join(' · ')),
+    const titles = parts.map((identity) => identity.pipe(map(({ title }) => title)));
+    return combineLatest([...titles, this.otherEvent(chatId)]).pipe(
+      map((names) => names[0] && names.filter(Boolean).join(' · ')),
+      distinctUntilChanged(),
+    );
+  }
+
+  /** The event of a session or an exhibitor, which can be in several. Empty in the event that the user is in, and for other chats. */
+  otherEvent(chatId: ChatId): Observable<string> {
+    const orgId = eventOf(chatId);
+    if (!orgId) return of('');
+    return this.menu.orgId.pipe(
+      switchMap((current) => (!current || current === orgId ? of(undefined) : this.organizations.organizationModel(orgId, true))),
+      map((org) => (org?.isNormal() ? org.name : '')),
       distinctUntilChanged(),
     );
   }
@@ -134,6 +146,21 @@ export class ChatNameService {
   private nameInAddressBook(accountId?: string): Observable<string | undefined> {
     if (!accountId) return of(undefined);
     return this.contacts.contactModel(accountId, true).pipe(map((contact) => (contact?.isOwn ? contact.fullName : undefined)));
+  }
+}
+
+function eventOf(chatId: ChatId): string | undefined {
+  switch (chatId.chatType) {
+    case ChatType.LECTURE:
+    case ChatType.MEET:
+    case ChatType.COMMENT:
+      return chatId.orgEventId().orgId;
+    case ChatType.VENDOR:
+    case ChatType.VENDOR_USER:
+    case ChatType.VENDOR_ANON:
+      return chatId.orgVendorId().orgId;
+    default:
+      return undefined;
   }
 }
 
