@@ -56,6 +56,14 @@ it.each<[string, Partial<EventJson>, string, string | undefined]>([
   expect(show(json)).toMatchObject({ displayState, request });
 });
 
+it.each([
+  { proposed: 'another time', initialPeriod: at(5), isShown: true },
+  { proposed: 'the first time again', initialPeriod: at(1), isShown: false },
+])('The time before shows where somebody has proposed $proposed: $isShown', ({ initialPeriod, isShown }) => {
+  const view = show({ period: at(1), counterProposal: { initiator: 'ben', initialPeriod }, rsvp: invited });
+  expect(!!view.initialPeriod).toBe(isShown);
+});
+
 it.each<[string, Partial<EventJson>, object]>([
   ['an invitee', {}, { canEdit: false, canMove: false, canCancel: false, proposal: { type: 'EDIT', mode: 'COUNTER' } }],
   ['one of several invitees', { rsvp: { ...invited, sam: 'NONE' } }, { proposal: undefined }],

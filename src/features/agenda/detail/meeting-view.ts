@@ -130,6 +130,7 @@ export function meetingView(data: MeetingData): MeetingView {
   const wayOn = canEdit && !event.orgId && poll?.isHopeless ? (isPollRunning(event) ? 'OPTIONS' : 'PERIOD') : undefined;
   const isPollOpen = isPollRunning(event) && event.isTimePoll;
   const call = displayState === 'CANCELED' ? undefined : meetingCallState(event, data.now, accountId);
+  const initialPeriod = event.counterProposal?.initialPeriod;
   return {
     eventId: event.eventId,
     name: event.name,
@@ -160,7 +161,7 @@ export function meetingView(data: MeetingData): MeetingView {
     now: data.now,
     period: event.period,
     timezone: organization?.timezone,
-    initialPeriod: event.counterProposal?.initialPeriod,
+    initialPeriod: event.period && initialPeriod?.equals(event.period) ? undefined : initialPeriod, // it may be back where it was
     dueDate: isPollOpen ? event.dueDate : undefined,
     canChangeDueDate: canEdit && isPollOpen && !(event.originKind === 'PAIR' && members.length < 3),
     location: data.location,

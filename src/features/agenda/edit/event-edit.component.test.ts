@@ -1,5 +1,6 @@
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
+import { By } from '@angular/platform-browser';
 import { RecordForm } from '@core/forms/record-form';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, PeriodCollection, TimedPeriod } from '@core/time/period.api';
@@ -8,6 +9,7 @@ import { FormattedText } from '@core/values/formatted-text';
 import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
 import type { EventModel } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
+import { DayGridComponent } from '@ui-kit/day-grid/day-grid.component';
 import { type EditedEvent, type EventChange, meetingFields } from './event-change';
 import { EventEditComponent } from './event-edit.component';
 import type { EventEditEvent } from './event-edit.view-model';
@@ -86,6 +88,21 @@ describe('EventEditComponent', () => {
     await type(label, text);
     fixture.componentInstance.save();
     expect(sent).toEqual([]);
+  });
+
+  it('proposes another time, also on the same day', async () => {
+    await show('COUNTER');
+    const grid = fixture.debugElement.query(By.directive(DayGridComponent)).componentInstance as DayGridComponent;
+    grid.daySelect.emit(day);
+    await fixture.whenStable();
+    expect(fixture.componentInstance.canSave()).toBe(true);
+    await type('Start time', '12:00');
+    expect(fixture.componentInstance.canSave()).toBe(false);
+    expect((fixture.nativeElement as HTMLElement).textContent).toContain('The meeting is at this time already.');
+    grid.daySelect.emit(day.nextDay());
+    await fixture.whenStable();
+    fixture.componentInstance.save();
+    expect(sent).toEqual([{ type: 'PROPOSE', periods: [at(12), periodOn(day.nextDay(), 12, 0, 60)] }]);
   });
 
   it('offers no whole days for a video call, nor more than six hours', async () => {

@@ -87,6 +87,8 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
   readonly eventId = input<string>();
   /** Those that people know already. They are marked. */
   readonly known = input<readonly Period[]>([]);
+  /** When the meeting takes place, if another time is wanted. */
+  readonly current = input<Period>();
 
   private readonly upcoming = toSignal(inject(UpcomingCalendarEventsService).eventsAndEnrollments);
   private readonly clock = inject(ClockService).here;
@@ -132,7 +134,11 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
   });
   protected readonly error = computed(() => {
     const isIncomplete = this.rows().some(({ isInvalid, isRepeated }) => isInvalid || isRepeated);
-    return isIncomplete ? undefined : timesError(this.times(), this.now(), this.isVideoCall());
+    if (isIncomplete) return undefined;
+    const times = this.times();
+    return times.length && times.every((it) => this.isCurrent(it))
+      ? $localize`:@@create_event_lib.options.current:The meeting is at this time already. Please choose another one.`
+      : timesError(times, this.now(), this.isVideoCall());
   });
   private readonly isValid = computed(
     () => !!this.times().length && !this.error() && !this.rows().some(({ isInvalid, isRepeated }) => isInvalid || isRepeated),
@@ -169,7 +175,7 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
     const days = AllDayPeriod.fromDays(startDay, endDay);
     const like = this.times()[0] ?? this.timed[0] ?? this.known().find(({ isTimed }) => isTimed);
     /** Shortly before midnight, that of today is on the next day. */
-    const proposed = this.isFullDay() ? days : timeOn(startDay, like, this.time.now);
+    const proposed = this.isFullDay() ? days : this.otherThanCurrent(timeOn(startDay, like, this.time.now));
     const covers = (it: Period) => it.startDay.equals(startDay) || (!it.isTimed && it.containsPeriod(days));
     const isThere = (it: Period) => it.equals(proposed) || (days.isSingleDay() && covers(it));
     const there = this.times().filter(isThere);
@@ -204,6 +210,15 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
 
   protected share(minutes: number | undefined): void {
     if (!this.isFullDay()) this.duration.set(minutes);
+  }
+
+  private isCurrent(time: Period): boolean {
+    const current = this.current();
+    return !!current && toMinute(current).equals(time);
+  }
+
+  private otherThanCurrent(time: Period): Period {
+    return (this.isCurrent(time) && furtherTime([], time, this.time.now)) || time;
   }
 
   private lead(index: number): void {
