@@ -56,6 +56,7 @@ test('A proposal that organisers publish or rename reaches whoever has the list 
 test('Organisers publish a proposal, correct its text, see who has rated it, and delete it', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/lecture/proposals');
+  await expect(page.getByRole('row', { name: /Bread at four/ }).getByRole('cell', { name: '4.8 (4)' })).toBeVisible();
   await openRow(page.getByRole('row', { name: /Tyres!/ }));
   const dialog = page.getByRole('dialog', { name: 'Edit proposal' });
   await dialog.getByRole('button', { name: 'Files and ratings' }).click();

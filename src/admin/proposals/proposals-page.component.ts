@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { LocaleService } from '@core/locale/locale.service';
 import { StatusArray } from '@core/store/status-array';
 import { type AdminProposalModel, AdminProposalService } from '@repositories/proposal/proposal.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
@@ -32,13 +31,9 @@ export class ProposalsPageComponent {
   private readonly dialogs = inject(DialogService);
   private readonly orgId = adminOrgId();
   private readonly event = adminEvent();
-  private readonly stars = new Intl.NumberFormat(inject(LocaleService).acceptLanguage(), {
-    minimumFractionDigits: 1,
-    maximumFractionDigits: 1,
-  });
 
   protected readonly isBusy = toSignal(this.proposals.isAnyInProgress(this.orgId), { initialValue: false });
-  protected readonly table = computed(() => proposalsTable(this.event()?.topicLabels ?? new Map(), this.stars));
+  protected readonly table = computed(() => proposalsTable(this.event()?.topicLabels ?? new Map()));
   protected readonly rows = computed(() => inMemory(this.list, this.table(), () => this.proposals.retryList(this.orgId)));
 
   /** The list has no ratings: they come with the whole records. */

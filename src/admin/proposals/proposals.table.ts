@@ -1,5 +1,6 @@
 import type { AdminProposalModel } from '@repositories/proposal/proposal.service';
 import type { AdminTable } from '../table/admin-table';
+import { averageStars } from '../table/average-stars';
 
 export const proposalLabels = {
   name: $localize`:@@org_admin.rooms.name:Name`,
@@ -7,8 +8,8 @@ export const proposalLabels = {
   topic: $localize`:@@org_admin.proposals.topic:Topic`,
 };
 
-/** `topicLabels` are the event's; `stars` writes an average. */
-export function proposalsTable(topicLabels: ReadonlyMap<string, string>, stars: Intl.NumberFormat): AdminTable<AdminProposalModel> {
+/** `topicLabels` are the event's. */
+export function proposalsTable(topicLabels: ReadonlyMap<string, string>): AdminTable<AdminProposalModel> {
   const topicOf = ({ topic = '' }: AdminProposalModel) => topicLabels.get(topic) ?? topic;
   const isWhole = ({ nameSource }: Partial<AdminProposalModel>) => !!nameSource;
   return {
@@ -30,7 +31,7 @@ export function proposalsTable(topicLabels: ReadonlyMap<string, string>, stars: 
         ...{ id: 'rating', title: $localize`:@@org_admin.proposals.rating:Rating`, width: 140, align: 'end' },
         value: ({ rating }) => rating?.score,
         isKnown: isWhole,
-        text: ({ rating }) => (rating ? stars.format(5 * rating.score) : ''),
+        text: ({ rating }) => (rating ? averageStars(rating) : ''),
       },
     ],
   };
