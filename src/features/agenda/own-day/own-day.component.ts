@@ -68,7 +68,10 @@ export class OwnDayComponent {
     return { text: $localize`:@@agenda_lib.own_day.loading:One moment, please...` };
   });
   /** Tells the verdicts on several times apart. */
-  protected readonly label = computed(() => labelOf(this.verdict().text, this.clock.period(this.period())));
+  protected readonly label = computed(() => {
+    const { message, text } = this.verdict();
+    return labelOf(message ?? text, this.clock.period(this.period()));
+  });
   protected readonly rows = computed(() => {
     const upcoming = this.upcoming();
     return upcoming ? ownDay(this.period(), upcoming, this.eventId()) : [];
