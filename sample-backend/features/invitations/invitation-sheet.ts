@@ -11,10 +11,14 @@ import { isAddress, normalizedEmail } from '../accounts/accounts';
 import type { Cell } from '../exports/spreadsheet';
 import type { Invite } from './invitations.data';
 
-/** "de", "de-DE" and "DE_DE". */
+/** "de", "de-DE", "DE_DE" and "Deutsch". */
 const languages = Locale.values
   .map((it) => Locale.toJson(it))
-  .flatMap((it) => [it.slice(0, 2), it.replace('_', '-')].map((name) => [it, name] as const));
+  .flatMap((it) => {
+    const tag = it.replace('_', '-');
+    const code = tag.slice(0, 2);
+    return [code, tag, new Intl.DisplayNames([code], { type: 'language' }).of(code) ?? tag].map((name) => [it, name] as const);
+  });
 
 function namesIn(caller: Caller, orgId: string) {
   const { ticketLabelsSource, categoryLabelsSource } = findEvent(caller, orgId);

@@ -147,11 +147,11 @@ test('a sheet with faults names all of them and adds nobody; an exported list ca
   await expectDone(backend, olga);
   expect(await all()).toEqual(before);
 
-  expect(await add(`${head}\nAda,Lind,ada@sample.test,Besuch`)).toMatchObject({ success: true });
+  expect(await add(`${head},Language\nAda,Lind,ada@sample.test,Besuch,deutsch`)).toMatchObject({ success: true });
   await expectDone(backend, olga);
-  expect(await all()).toMatchObject([{ email: 'ada@sample.test', ticket: 'visitor', status: 'NOT_SEND' }, ...before]);
+  expect(await all()).toMatchObject([{ email: 'ada@sample.test', ticket: 'visitor', locale: 'DE_DE', status: 'NOT_SEND' }, ...before]);
   const [first] = before;
-  await add(`Email,Company\n${first!.email},Harbour Office`);
+  await add(`Email,Company,Category\n${first!.email},Harbour Office,`); // an empty cell removes nothing
   await expectDone(backend, olga);
   expect((await all())[1]).toEqual({ ...first, companyName: 'Harbour Office' });
 });
