@@ -3,6 +3,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { PeriodCollection } from '@core/time/period.api';
 import { Course } from '@repositories/organization/course';
+import { MapAvailability } from '@repositories/organization/organization-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { firstValueFrom, of, Subject } from 'rxjs';
 import { DialogService } from '../dialogs/dialog.service';
@@ -89,11 +90,20 @@ it.each([
 });
 
 it.each([
-  ['directories by category', false, ['Not published: 2', 'Without a category: 1']],
-  ['one directory with all', true, ['Not published: 2']],
-])('what participants do not see yet stays on the screen, with the reason: %s', async (_, isVendorSponsorCombined, reasons) => {
-  TestBed.overrideProvider(OrganizationService, { useValue: { now: () => ({ isVendorSponsorCombined }) } });
-  lists = [counted([held, draft]), counted([held, draft, { vendorId: 'a', mtime: 2 }, { vendorId: 'b', mtime: 2, vendor: 'gold' }])];
+  ['directories by category', { isVendorSponsorCombined: false, mapConfig: {} }, ['Not published: 2', 'Without a category: 1']],
+  ['one directory with all', { isVendorSponsorCombined: true, mapConfig: {} }, ['Not published: 2']],
+  [
+    'a map that has another booth',
+    { isVendorSponsorCombined: true, mapConfig: { availability: MapAvailability.ENABLED } },
+    ['Not published: 2', 'On the map at another booth, or not yet: 1'],
+  ],
+])('what participants do not see yet stays on the screen, with the reason: %s', async (_, event, reasons) => {
+  TestBed.overrideProvider(OrganizationService, { useValue: { now: () => event } });
+  const [a, b] = [
+    { vendorId: 'a', mtime: 2, booth: 'A11', mapRef: { featureName: 'A10' } },
+    { vendorId: 'b', mtime: 2, booth: 'B1', mapRef: { featureName: 'B1' }, vendor: 'gold' },
+  ];
+  lists = [counted([held, draft]), counted([held, draft, a, b])];
   const end = TestBed.inject(VendorCsvUploadService).addCsv('expo', new Blob(['rows']));
   await answer(0, { success: true });
   await end;

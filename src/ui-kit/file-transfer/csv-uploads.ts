@@ -15,6 +15,7 @@ import { LectureVideo } from '@repositories/lecture/read-lecture';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { Course } from '@repositories/organization/course';
 import { eventDays, isAmong } from '@repositories/organization/event-days';
+import { MapAvailability } from '@repositories/organization/organization-model';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { SpeakerService } from '@repositories/org-profile/speaker.service';
@@ -216,6 +217,11 @@ const withoutCategory: ImportHint = {
     $localize`:@@file_transfer_lib.imported.no_category:Without a category: ${count}:count:. Participants find them in no directory, even when they are published. Choose a category in their forms, or enter it in the sheet and import that again.`,
 };
 
+const elsewhereOnMap: ImportHint = {
+  text: (count) =>
+    $localize`:@@file_transfer_lib.imported.elsewhere_on_map:On the map at another booth, or not yet: ${count}:count:. Participants see the place on the map, not the one in the file.`,
+};
+
 @Injectable({ providedIn: 'root' })
 export class VendorCsvUploadService extends CsvUpload {
   constructor() {
@@ -234,12 +240,15 @@ export class VendorCsvUploadService extends CsvUpload {
       records: (orgId) =>
         vendors.latest(orgId).pipe(
           map((found) => {
-            const isCombined = events.now(orgId)?.isVendorSponsorCombined; // into one directory, which has all of them
-            return found?.map(({ vendorId, mtime, isPublished, vendor, sponsor, hasVipSpot }) => ({
+            const event = events.now(orgId);
+            const isCombined = event?.isVendorSponsorCombined; // into one directory, which has all of them
+            const hasMap = event?.mapConfig.availability === MapAvailability.ENABLED;
+            return found?.map(({ vendorId, mtime, isPublished, vendor, sponsor, hasVipSpot, booth, mapRef }) => ({
               ...{ id: vendorId, mtime },
               hints: [
                 ...(isPublished ? [] : [unpublishedExhibitors]),
                 ...(isCombined || vendor || sponsor || hasVipSpot ? [] : [withoutCategory]),
+                ...(hasMap && booth && booth !== mapRef?.featureName ? [elsewhereOnMap] : []),
               ],
             }));
           }),
