@@ -75,6 +75,14 @@ export class PageHistory {
     this.first = this.position + 1;
   }
 
+  /** The same for what `open` adds. If it adds nothing, as the user stays where they are, the arrow leads back as before. */
+  async beginWith(open: () => Promise<unknown>): Promise<void> {
+    const before = this.first;
+    this.beginWithNext();
+    await open();
+    if (this.first > this.position) this.first = before;
+  }
+
   /** As the browser's own buttons do. Resolves when the entry shows, or is refused. */
   go(steps: number): Promise<void> {
     return new Promise((resolve) => {

@@ -95,6 +95,19 @@ it('leads up to a screen without a place in the menus, in place of which there w
   expect(page.position).toBe(1);
 });
 
+it('leads up to no screen from before the event that somebody has switched to, unless they were there already', async () => {
+  const { router, isAt, page, routes } = await setUp();
+  const switchTo = (orgId: string) => page.beginWith(() => visit(router, visitTo(list, orgId)));
+  await visit(router, visitTo(list, 'o'));
+  await switchTo('o');
+  await visit(router, visitTo(lecture, 'o', 'a'));
+  await routes.up();
+  await isAt('/org/o/lectures', 1);
+  await switchTo('p');
+  await isAt('/org/p/lectures', 2);
+  expect(page.used).toBe(0);
+});
+
 it('does not return to the pages of a form that is done', async () => {
   const { router, history, isAt, routes } = await setUp();
   const form = [members, name].map((state) => ({ phone: state, desktop: state }) as unknown as AnyScreen);

@@ -20,8 +20,7 @@ export class NetworkSwitchService {
   switchToOrg(orgId: string): Promise<void> {
     if (this.device.isPhone) this.splashes.show(orgId);
     this.accounts.update({ lastSwitchedOrgId: orgId }); // so that other devices start in this event; a failure is ignored
-    this.history.beginWithNext(); // the arrow stays in the event, and leads to its home
-    return this.orgMenu.goto(orgId);
+    return this.history.beginWith(() => this.orgMenu.goto(orgId)); // the arrow stays in the event, and leads to its home
   }
 
   /** Opens the agency's back office; `orgId` is the event that the user comes from. */
