@@ -130,6 +130,19 @@ describe('VideoEmbedAvComponent', () => {
     expect(overlay.view()?.uniqueId).toBe('a');
   });
 
+  it('shows a live stream on a phone again after a call, in which it might have begun', async () => {
+    TestBed.overrideProvider(DeviceDetectService, { useValue: { isPhone: true } });
+    const page = await openPage(new BehaviorSubject({ ...viewOf('a'), isLive: true }));
+    const player = () => page.nativeElement.querySelector('kiv-video-embed');
+    expect(player()).not.toBeNull();
+    const end = TestBed.inject(AvOverlayService).silence();
+    await page.whenStable();
+    expect(player()).toBeNull();
+    end();
+    await page.whenStable();
+    expect(player()).not.toBeNull();
+  });
+
   it.each([false, true])('starts no video during a call until it is pressed, on a phone: %s', async (isPhone) => {
     TestBed.overrideProvider(DeviceDetectService, { useValue: { isPhone } });
     const overlay = TestBed.inject(AvOverlayService);

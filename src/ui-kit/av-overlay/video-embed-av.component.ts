@@ -120,9 +120,11 @@ export class VideoEmbedAvComponent {
 
   constructor() {
     if (this.isPhone) {
-      // Another site's player cannot be paused.
       effect(() => {
-        if (this.overlay.isInCall() && videoKind(untracked(this.url) ?? '') === 'PAGE') this.isHeld.set(true);
+        const isInCall = this.overlay.isInCall();
+        if (untracked(this.isLive))
+          this.isHeld.set(isInCall); // a stream that is late might begin in the call
+        else if (isInCall && videoKind(untracked(this.url) ?? '') === 'PAGE') this.isHeld.set(true); // cannot be paused
       });
       return;
     }
