@@ -240,11 +240,11 @@ export class Clock {
       const make = (changes?: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat(language, { ...options, ...changes, timeZone: 'UTC' });
       format = make();
       if (options.month === 'short') {
-        const parts = format.formatToParts(0);
+        const written = format.formatToParts(0);
         // Beside words, as in "30 de diciembre de 2026", nobody shortens the month.
-        if (parts.some(({ type, value }) => type === 'literal' && /\p{L}/u.test(value))) format = make({ month: 'long' });
+        if (written.some(({ type, value }) => type === 'literal' && /\p{L}/u.test(value))) format = make({ month: 'long' });
         // Some languages have a number in its place: "01/01/2027", not "1/01/2027".
-        else if (options.day && parts.some(({ type, value }) => type === 'month' && /^\d/.test(value))) format = make({ day: '2-digit' });
+        else if (options.day && written.some(({ type, value }) => type === 'month' && /^\d/.test(value))) format = make({ day: '2-digit' });
       }
       formats.set(key, format);
     }

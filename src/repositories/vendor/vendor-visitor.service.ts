@@ -3,6 +3,7 @@ import { BrowserTabVisibilityService } from '@core/config/browser-tab-visibility
 import { OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { searchBuilder } from '@core/store/incremental-search';
+import { memoizeSelector } from '@core/store/memoize-selector';
 import { SECOND } from '@core/time/time-units';
 import { EMPTY, exhaustMap, filter, map, type Observable, shareReplay, switchMap, timer } from 'rxjs';
 import { vendorAnalyticsApi, type VendorVisitorJson } from './vendor-analytics.api';
@@ -24,21 +25,15 @@ export class VendorVisitorService {
   private readonly http = inject(HttpApiCallService);
   private readonly tab = inject(BrowserTabVisibilityService);
 
-  private readonly current = new Map<OrgVendorId, Observable<readonly VendorVisitor[]>>();
-
   /** The latest ones, read again every ten seconds while the user can see them. */
-  currentVisitors(orgVendorId: OrgVendorId): Observable<readonly VendorVisitor[]> {
-    const current =
-      this.current.get(orgVendorId) ??
-      this.tab.isVisibleObs.pipe(
-        switchMap((isVisible) => (isVisible ? timer(0, PERIOD) : EMPTY)),
-        exhaustMap(() => this.visitors(orgVendorId, 25)),
-        filter((visitors) => !!visitors),
-        shareReplay({ bufferSize: 1, refCount: true }),
-      );
-    this.current.set(orgVendorId, current);
-    return current;
-  }
+  readonly currentVisitors = memoizeSelector({ nargs: 1, arg: 'object', limit: 5 }, (orgVendorId: OrgVendorId) =>
+    this.tab.isVisibleObs.pipe(
+      switchMap((isVisible) => (isVisible ? timer(0, PERIOD) : EMPTY)),
+      exhaustMap(() => this.visitors(orgVendorId, 25)),
+      filter((visitors) => !!visitors),
+      shareReplay({ bufferSize: 1, refCount: true }),
+    ),
+  );
 
   /** All of them in pages, the latest first. */
   readonly searchBuilder = searchBuilder((orgVendorId: OrgVendorId, { limit }: { readonly limit: number }, cursor) =>
