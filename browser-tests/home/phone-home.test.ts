@@ -160,7 +160,7 @@ test('lets visitors choose their language wherever they land, and again at home'
   await expect(page).toHaveURL(/expo\/home/);
 });
 
-test('leads visitors to the shop where there is one', async ({ app, backend, page, context }) => {
+test('leads visitors to the shop where there is one, and to a login for whoever has a ticket', async ({ app, backend, page, context }) => {
   const sellTickets = (isEnabled: boolean) =>
     backend.control('change', { kind: 'event', id: 'expo', fields: { ticketingConfig: { isEnabled } } });
   await sellTickets(false);
@@ -178,6 +178,15 @@ test('leads visitors to the shop where there is one', async ({ app, backend, pag
   await page.reload();
   await page.getByRole('button', { name: 'Activate ticket' }).click();
   await expect(page).toHaveURL(/ngx-shop\/expo/);
+
+  await app.open(HOME);
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await page.getByLabel('Email address').fill('anna@sample.test');
+  await page.getByRole('button', { name: 'Login with email and password' }).click();
+  await page.getByLabel('Password', { exact: true }).fill('sample-password');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('heading', { name: 'Your personal favorites' })).toBeVisible();
+  await expect(page).toHaveURL(/expo\/home/);
 });
 
 test('leads organisers to the console of an event with tickets', async ({ app, backend, page }) => {

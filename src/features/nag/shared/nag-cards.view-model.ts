@@ -28,6 +28,7 @@ export interface NagCardView {
   readonly text?: string;
   readonly submitButton: NagButton;
   readonly cancelButton?: NagButton;
+  readonly loginButton?: NagButton;
 }
 
 interface NagButton {
@@ -40,7 +41,8 @@ export type NagEvent =
   | { readonly type: 'EDIT_COMPANY_PROFILE'; readonly orgVendorId: OrgVendorId; readonly role: VendorRole }
   | { readonly type: 'EDIT_PERSONAL_PROFILE'; readonly orgId: string }
   | { readonly type: 'ACTIVATE_TICKET'; readonly orgAnonConfigId: OrgAnonConfigId }
-  | { readonly type: 'BUY_TICKET'; readonly ticketUrl: string };
+  | { readonly type: 'BUY_TICKET'; readonly ticketUrl: string }
+  | { readonly type: 'LOG_IN' };
 
 type Cards = Observable<readonly NagCardView[]>;
 
@@ -82,6 +84,8 @@ export class NagCardsViewModel {
         return this.registration.handleRegistrationOption(event.orgAnonConfigId);
       case 'BUY_TICKET':
         return this.links.open(event.ticketUrl);
+      case 'LOG_IN':
+        return this.registration.askForLogin();
     }
   }
 
@@ -164,6 +168,11 @@ export class NagCardsViewModel {
               event: { type: 'ACTIVATE_TICKET', orgAnonConfigId: wayIn.getId() },
             },
             cancelButton: ticketUrl ? { label: buy, event: { type: 'BUY_TICKET', ticketUrl } } : undefined,
+            // Whoever registers in the app is asked for an email address, which also logs in. A shop only sells tickets.
+            loginButton:
+              wayIn.registrationOption === RegistrationOption.EXTERNAL
+                ? { label: $localize`:@@start.login:Log in`, event: { type: 'LOG_IN' } }
+                : undefined,
           },
         ];
       }),
