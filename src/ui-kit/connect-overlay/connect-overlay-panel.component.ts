@@ -42,7 +42,13 @@ import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, inp
       }
     }
   `,
-  host: { role: 'dialog', tabindex: '-1', '[attr.aria-label]': 'label()', '[attr.aria-labelledby]': 'label() ? null : labelledBy()' },
+  host: {
+    role: 'dialog',
+    tabindex: '-1',
+    '[attr.aria-label]': 'label()',
+    '[attr.aria-labelledby]': 'label() ? null : labelledBy()',
+    '(keydown)': 'enterByTab($event)',
+  },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ConnectOverlayPanelComponent {
@@ -65,6 +71,14 @@ export class ConnectOverlayPanelComponent {
     this.focusedBefore = document.activeElement;
     this.focusTrap.attachAnchors();
     if (!(await this.focusTrap.focusInitialElementWhenReady())) this.element.focus();
+  }
+
+  /** While the content loads, the focus trap finds nothing to focus, and would let the focus leave. */
+  protected enterByTab(event: KeyboardEvent): void {
+    if (event.key !== 'Tab' || event.target !== this.element) return;
+    event.preventDefault();
+    if (event.shiftKey) this.focusTrap.focusLastTabbableElement();
+    else this.focusTrap.focusFirstTabbableElement();
   }
 
   /** Does nothing if the focus has left the panel meanwhile. */

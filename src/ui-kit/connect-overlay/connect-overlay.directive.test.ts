@@ -72,6 +72,19 @@ describe('kivConnectOverlay', () => {
     expect(fixture.componentInstance.states).toEqual(['afalse', 'bfalse', 'atrue', 'afalse']);
   });
 
+  it('keeps the focus while its content has nothing to focus yet', async () => {
+    a.click();
+    await pass(50);
+    const panel = document.querySelector<HTMLElement>('[role=dialog]')!;
+    panel.querySelector('input')!.hidden = true;
+    panel.focus();
+    const tab = new KeyboardEvent('keydown', { key: 'Tab', cancelable: true, bubbles: true });
+    expect(panel.dispatchEvent(tab)).toBe(false);
+    expect(document.activeElement).toBe(panel);
+    a.click();
+    await pass(50);
+  });
+
   it('opens with every value of a stream, and not on a press', async () => {
     const values = new Subject<void>();
     fixture.componentInstance.showOn.set(values);
