@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
@@ -11,6 +12,7 @@ import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registra
 import { FullProfileService } from '@repositories/full-profile/full-profile.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { of } from 'rxjs';
+import { AWAITED_ACTION } from './contact/contact-buttons';
 import { OrgProfileContactActionService } from './org-profile-contact-action.service';
 
 const others = [
@@ -18,13 +20,10 @@ const others = [
   OrgAnonRegistrationService,
 ];
 
-it.each([
-  ['anybody', { isReachableChat: true }, true],
-  ['somebody who wants no chats with strangers', { isReachableChat: false }, false],
-  ['a contact who wants no chats with strangers', { isReachableChat: false, contactAccountId: 'ada' }, true],
-  ['somebody who could not be read', { isNormal: () => false }, true],
-])('a list of people, pressed for a chat with %s, opens it or says why not', async (_, person, isOpened) => {
-  const [open, tell] = [vi.fn(), vi.fn()];
+const [open, tell] = [vi.fn(), vi.fn()];
+
+/** Presses "Chat" in a list of people. */
+async function press(person: object, meanwhile: () => void = () => undefined): Promise<void> {
   const profile = { isNormal: () => true, fullName: 'Ada', ...person };
   TestBed.configureTestingModule({
     providers: [
@@ -35,6 +34,27 @@ it.each([
       { provide: FullProfileService, useValue: { fullProfileByProfileId: () => of(undefined, profile) } },
     ],
   });
-  await TestBed.inject(OrgProfileContactActionService).handle({ type: 'CHAT', orgProfileId: OrgProfileId.make('expo', 'adaPrf') });
+  const [action, awaited] = [{ type: 'CHAT', orgProfileId: OrgProfileId.make('expo', 'adaPrf') } as const, TestBed.inject(AWAITED_ACTION)];
+  const handled = TestBed.inject(OrgProfileContactActionService).handle(action);
+  expect(awaited()).toBe(action);
+  meanwhile();
+  await handled;
+  expect(awaited()).toBeUndefined();
+}
+
+beforeEach(() => vi.clearAllMocks());
+
+it.each([
+  ['anybody', { isReachableChat: true }, true],
+  ['somebody who wants no chats with strangers', { isReachableChat: false }, false],
+  ['a contact who wants no chats with strangers', { isReachableChat: false, contactAccountId: 'ada' }, true],
+  ['somebody who could not be read', { isNormal: () => false }, true],
+])('a list of people, pressed for a chat with %s, opens it or says why not', async (_, person, isOpened) => {
+  await press(person);
   expect([open.mock.calls.length, tell.mock.calls.length]).toEqual(isOpened ? [1, 0] : [0, 1]);
+});
+
+it.each([true, false])('leaves users alone who have gone elsewhere before it is known whether they can chat: %s', async (isReachableChat) => {
+  await press({ isReachableChat }, () => TestBed.inject(Location).go('/elsewhere'));
+  expect([open, tell].flatMap(({ mock }) => mock.calls)).toEqual([]);
 });

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import type { OrgProfileId } from '@core/ids/org-ids';
@@ -13,6 +14,7 @@ import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registra
 import { FullProfileService, isOpenToChat } from '@repositories/full-profile/full-profile.service';
 import { EventType } from '@repositories/organization/event-type';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { AWAITED_ACTION } from './contact/contact-buttons';
 import type { StaffAction } from './contact/staff-item';
 
 /** What the contact buttons of a person do, and their row in a list of staff. */
@@ -28,13 +30,16 @@ export class OrgProfileContactActionService {
   private readonly checkIns = inject(AttendeeCheckInService);
   private readonly people = inject(FullProfileService);
   private readonly dialogs = inject(GenericDialogService);
+  private readonly awaited = inject(AWAITED_ACTION);
+  private readonly location = inject(Location);
 
   async handle(action: StaffAction): Promise<void> {
     switch (action.type) {
       case 'OPEN':
         return this.participants.gotoDetail(action.orgProfileId);
       case 'CHAT':
-        return this.chatIfOpen(action.orgProfileId.profileId);
+        this.awaited.set(action);
+        return this.chatIfOpen(action.orgProfileId.profileId).finally(() => this.awaited.set(undefined));
       // The notes are the chat with oneself.
       case 'NOTES':
         return this.chat(action.orgProfileId.profileId);
@@ -63,7 +68,9 @@ export class OrgProfileContactActionService {
 
   /** Lists of people do not know who is open to chats, so they offer one with everybody. */
   private async chatIfOpen(profileId: string): Promise<void> {
+    const screen = this.location.path();
     const person = await completeOrLatest(this.people.fullProfileByProfileId(profileId, true), Boolean);
+    if (this.location.path() !== screen) return; // the user has gone elsewhere meanwhile
     if (isOpenToChat(person)) return this.chat(profileId);
     this.dialogs.open({
       title: $localize`:@@participant_lib.contact.chat_closed.title:${person?.fullName}:name: is not reachable by chat`,

@@ -1,8 +1,8 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { labelOf } from '@ui-kit/controls/label-of';
-import type { ContactAction, ContactButton } from './contact-buttons';
+import { AWAITED_ACTION, type ContactAction, type ContactButton } from './contact-buttons';
 
 /** The buttons of `contactButtons`. */
 @Component({
@@ -18,6 +18,7 @@ import type { ContactAction, ContactButton } from './contact-buttons';
           disabledInteractive
           [title]="labelOf(button)"
           [disabled]="button.isDisabled"
+          [attr.aria-busy]="button.action === awaited()"
           (click)="press($event, button)"
         >
           <mat-icon [svgIcon]="button.icon" />
@@ -28,6 +29,7 @@ import type { ContactAction, ContactButton } from './contact-buttons';
           disabledInteractive
           [matButton]="$first ? 'filled' : 'outlined'"
           [disabled]="button.isDisabled"
+          [attr.aria-busy]="button.action === awaited()"
           (click)="press($event, button)"
         >
           <mat-icon [svgIcon]="button.icon" />{{ button.label }}
@@ -46,6 +48,8 @@ export class ContactButtonsComponent<A = ContactAction> {
   readonly name = input<string>();
   readonly action = output<A>();
 
+  protected readonly awaited = inject(AWAITED_ACTION);
+
   protected labelOf({ label }: ContactButton<A>): string {
     const name = this.name();
     return name ? labelOf(label, name) : label;
@@ -55,6 +59,6 @@ export class ContactButtonsComponent<A = ContactAction> {
   protected press(event: Event, { action, isDisabled }: ContactButton<A>): void {
     event.preventDefault();
     event.stopPropagation();
-    if (!isDisabled) this.action.emit(action);
+    if (!isDisabled && action !== this.awaited()) this.action.emit(action);
   }
 }

@@ -1,3 +1,4 @@
+import { InjectionToken, signal } from '@angular/core';
 import type { OrgAnonConfigId, OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { RegistrationOption } from '@core/session/claims.api';
 import type { PeriodCollection } from '@core/time/period.api';
@@ -14,6 +15,9 @@ export type ContactAction =
   | { readonly type: 'WRITE' | 'CALL'; readonly profileId: string }
   | { readonly type: 'CHECK_IN'; readonly orgProfileId: OrgProfileId; readonly fullName: string; readonly orgEventId: OrgEventId }
   | { readonly type: 'REGISTER_ANON'; readonly orgAnonConfigId: OrgAnonConfigId };
+
+/** The action whose button shows that it waits for the backend. */
+export const AWAITED_ACTION = new InjectionToken('awaited contact action', { factory: () => signal<object | undefined>(undefined) });
 
 export interface ContactButton<A = ContactAction> {
   readonly label: string;
