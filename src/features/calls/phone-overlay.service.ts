@@ -82,7 +82,9 @@ export class PhoneOverlayService {
 
   /** The page was loaded anew during a call. */
   private async offerReturn(phoneId: string): Promise<void> {
-    if ((await this.stateAfterRinging(phoneId)) !== PhoneState.IN_CALL) return this.storage.del(ENTERED_CALL_KEY, 'TAB');
+    const state = await this.stateAfterRinging(phoneId);
+    if (this.storage.get(ENTERED_CALL_KEY, 'TAB') !== phoneId) return; // the user has been in another call since
+    if (state !== PhoneState.IN_CALL) return this.storage.del(ENTERED_CALL_KEY, 'TAB');
     const { CallNoticeService } = await importWhenConnected(() => import('./ringing/call-notice.service'));
     await this.injector.get(CallNoticeService).offerReturn(phoneId);
   }
