@@ -68,7 +68,7 @@ export class MapBottomSheetComponent {
   constructor() {
     const back = inject(BackService);
     effect((onCleanup) => {
-      if (this.view() && this.isExpanded()) onCleanup(back.closes(() => this.expand(false)));
+      if (this.isExpanded()) onCleanup(back.closes(() => this.expand(false)));
     });
   }
 

@@ -107,8 +107,9 @@ export class EventFormDialogComponent {
     const isShown = isOrganiser && (dirty ? this.versions.shown() === 'OFFICIAL' : !!this.event());
     return isShown ? { isPending: dirty } : undefined;
   });
-  /** Only those who are stored get the edit link. */
-  protected readonly hasNewOrganisers = computed(() => this.values().admins.join() !== this.event()?.admins.join());
+  protected readonly organisers = computed(() => this.values().admins);
+  /** The edit link goes to those who are stored. */
+  protected readonly areOrganisersSaved = computed(() => this.organisers().join() === this.event()?.admins.join());
   private opensEvent = false;
 
   constructor() {
