@@ -69,13 +69,13 @@ it("has the customer's provider lead back to the link that the user came with", 
 });
 
 it('shows which button was pressed until its screen has come', async () => {
-  await viewOf({});
+  const login = (await viewOf({})).buttons.at(-1)!.event;
   let show = () => {};
   const screen = new Promise<void>((shown) => (show = shown));
   vi.spyOn(TestBed.inject(LoginSigninLibRouteService), 'gotoLoginEmail').mockReturnValue(screen);
   const viewModel = TestBed.inject(TicketMenuViewModel);
-  const handled = viewModel.handle({ type: 'LOGIN' });
-  expect(viewModel.opening()).toBe('LOGIN');
+  const handled = viewModel.handle(login);
+  expect(viewModel.opening()).toBe(login);
   show();
   await handled;
   expect(viewModel.opening()).toBeUndefined();

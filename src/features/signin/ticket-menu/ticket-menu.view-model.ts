@@ -40,9 +40,9 @@ export class TicketMenuViewModel {
   private readonly whitelabel = this.edition.whitelabel;
   private readonly override = this.edition.signinOverride.ticketMenu ?? {};
 
-  private readonly opened = signal<TicketMenuEvent['type'] | undefined>(undefined);
+  private readonly opened = signal<TicketMenuEvent | undefined>(undefined);
 
-  /** The button whose screen has not come yet. */
+  /** What was pressed, until its screen has come. */
   readonly opening = this.opened.asReadonly();
 
   readonly view: Observable<TicketMenuView> = (this.override.codeButton ? inject(CameraService).hasCamera : EMPTY).pipe(
@@ -57,7 +57,7 @@ export class TicketMenuViewModel {
   );
 
   async handle(event: TicketMenuEvent): Promise<void> {
-    this.opened.set(event.type);
+    this.opened.set(event);
     try {
       await this.open(event);
     } finally {
