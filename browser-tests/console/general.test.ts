@@ -53,7 +53,7 @@ test('organisers choose languages and a time zone, and connect an account for vi
   await page.getByRole('menuitem', { name: 'French' }).click();
   await page.getByLabel('Timezone').fill('lisbon');
   await page.getByRole('option', { name: 'Europe/Lisbon' }).click();
-  const change = page.getByText('what reads 9:00 AM now, will read 8:00 AM.');
+  const change = page.getByText('what now reads 9:00 AM will read 8:00 AM.');
   await expect(change).toBeVisible();
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(change).toBeHidden();

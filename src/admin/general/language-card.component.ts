@@ -23,7 +23,7 @@ import { TimezoneSelectComponent } from './timezone-select.component';
         <div role="status">
           @if (otherTime(control.value); as time) {
             <p i18n="@@org_admin.config_lib.timezone_changes">
-              When you save, sessions stay at the same moment: what reads {{ time.now }} now, will read {{ time.then }}.
+              When you save, sessions stay at the same moment: what now reads {{ time.now }} will read {{ time.then }}.
             </p>
           }
         </div>

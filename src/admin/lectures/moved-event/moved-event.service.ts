@@ -97,7 +97,7 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
   private async moveSessions(moves: ReadonlyMap<OrgEventId, Move>, staying: string): Promise<void> {
     const text = $localize`:@@org_admin.moved_event.text:The event has new days, but participants still find its sessions on the old ones. Sessions to move: ${numberText(moves.size)}:count:. They keep their rooms and their times of day.`;
     const over = [...moves.values()].filter(({ isOver }) => isOver).length;
-    const past = $localize`:@@org_admin.moved_event.over:Already over: ${numberText(over)}:count:. They take their participants, check-ins and chats along. For a next edition, better give this event its old days back, and use a new one.`;
+    const past = $localize`:@@org_admin.moved_event.over:Already over: ${numberText(over)}:count:. They take their participants, check-ins and chats along. For a new edition, it is better to give this event its old days back and use a new event.`;
     const rest = await this.run([...moves.keys()], {
       question: {
         title: $localize`:@@org_admin.moved_event.title:Take the sessions along?`,
