@@ -54,7 +54,10 @@ it.each([
   expect([open.mock.calls.length, tell.mock.calls.length]).toEqual(isOpened ? [1, 0] : [0, 1]);
 });
 
-it.each([true, false])('leaves users alone who have gone elsewhere before it is known whether they can chat: %s', async (isReachableChat) => {
-  await press({ isReachableChat }, () => TestBed.inject(Location).go('/elsewhere'));
-  expect([open, tell].flatMap(({ mock }) => mock.calls)).toEqual([]);
-});
+it.each([true, false])(
+  'leaves users alone who have gone elsewhere before it is known whether they can chat: %s',
+  async (isReachableChat) => {
+    await press({ isReachableChat }, () => TestBed.inject(Location).go('/elsewhere'));
+    expect([open, tell].flatMap(({ mock }) => mock.calls)).toEqual([]);
+  },
+);
