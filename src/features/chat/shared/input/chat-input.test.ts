@@ -1,10 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { ChatId } from '@core/ids/chat-id';
+import { fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
 import { fakeResizeObserver } from '@ui-kit/layout/content-size.testing';
 import { NEVER } from 'rxjs';
 import { ChatNameService } from '../names/chat-name.service';
 import type { ChatInputEvent, ChatInputVariant } from './chat-input-event';
+import { ChatDraftsService } from './chat-drafts.service';
 import { ChatInputComponent } from './chat-input.component';
 
 const chatId = ChatId.fromGroupId('harbour');
@@ -61,4 +63,22 @@ it('leaves nothing in the field when a busy page gets the text and Enter at once
   textarea.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
   await fixture.whenStable();
   expect([sent.length, textarea.value]).toEqual([1, '']);
+});
+
+it.each([
+  ['until its tab is closed', false, ''],
+  ['also when the phone has closed the app', true, 'Two vans'],
+])('keeps what was not sent %s', (_, isPhoneApp, left) => {
+  const start = () => {
+    TestBed.resetTestingModule().configureTestingModule({ providers: isPhoneApp ? fakePhoneShell().providers : [] });
+    return TestBed.inject(ChatDraftsService);
+  };
+  start().set(chatId, 'Two vans');
+  expect(start().get(chatId)).toBe('Two vans');
+  sessionStorage.clear();
+  const drafts = start();
+  expect(drafts.get(chatId)).toBe(left);
+  drafts.set(chatId, '');
+  sessionStorage.clear();
+  expect(start().get(chatId)).toBe('');
 });
