@@ -3,6 +3,7 @@ import { violations } from '../accessibility';
 import { expect, test } from '../fixtures';
 
 test('participants load nothing of the console with the timetable', async ({ app, page }) => {
+  await page.addInitScript(() => performance.setResourceTimingBufferSize(2_000)); // a development build has hundreds of files
   await app.signIn('anna');
   await app.open('/#/org/expo/program/table');
   await page.getByRole('article').first().waitFor();
