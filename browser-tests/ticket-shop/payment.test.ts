@@ -107,8 +107,8 @@ test.describe('on a phone', () => {
       setInterval(() => document.dispatchEvent(new Event('deviceready')), 100);
     });
     await page.route('**/sample/payment/bank?*', (route) => route.fulfill({ status: 204 })); // the page stays
-    /** Leaves the app for the browser, and comes back. */
-    const atBank = async (button: string) => {
+    /** Leaves the app for the browser, and comes back. The phone may have closed the app meanwhile. */
+    const atBank = async (button: string, isClosed = false) => {
       const leaving = page.waitForRequest('**/sample/payment/bank?*');
       await pay(page, 'Pay on the page of a bank');
       const browser = await context.newPage();
@@ -117,7 +117,9 @@ test.describe('on a phone', () => {
       await press(browser, button);
       await browser.waitForURL(/\/\?payment_intent=/);
       await browser.close();
-      await page.evaluate(() => document.dispatchEvent(new Event('resume')));
+      if (!isClosed) return page.evaluate(() => document.dispatchEvent(new Event('resume')));
+      await page.evaluate(() => sessionStorage.clear());
+      return page.reload();
     };
 
     await app.open('/#/ngx-shop/expo?threeDays=1');
@@ -126,6 +128,12 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('alert')).toHaveText('Payment aborted');
     await atBank('Pay €149.00');
     await thanks(page).waitFor();
-    expect(await backend.calls(ticketShopApi.order)).toHaveLength(1);
+
+    await press(page, 'Buy more tickets');
+    await app.open('/#/ngx-shop/expo?threeDays=1');
+    await order(page, () => press(page, 'Continue'));
+    await atBank('Pay €149.00', true);
+    await thanks(page).waitFor();
+    expect(await backend.calls(ticketShopApi.order)).toHaveLength(2);
   });
 });

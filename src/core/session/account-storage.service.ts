@@ -1,14 +1,19 @@
 import { inject, Injectable } from '@angular/core';
+import { NativeReadyService } from '../phone-shell/native-ready.service';
 import type { AccountKeys } from '../storage/storage-keys';
 import { type StoragePlace, StorageService } from '../storage/storage.service';
 import { type AccountEntry, deleteEntries, readEntry } from './account-entries';
 import { AuthPersistenceService } from './auth-persistence.service';
 
-/** Stores on the device what belongs to the account. Others on the same device do not see it, and a logout deletes it. */
+/**
+ * Stores on the device what belongs to the account. Others on the same device do not see it, and a logout deletes it. A phone closes its apps
+ * unasked, also while somebody writes, or pays in the app of a bank: there, what a tab would have stays.
+ */
 @Injectable({ providedIn: 'root' })
 export class AccountStorageService {
   private readonly storage: StorageService<AccountKeys> = inject(StorageService);
   private readonly auth = inject(AuthPersistenceService);
+  private readonly isPhoneApp = inject(NativeReadyService).isAvailable;
 
   /** Another session comes with a page load, so what still runs before that must neither read nor write. */
   private readonly pageAccountId = this.accountId();
@@ -16,7 +21,7 @@ export class AccountStorageService {
   get<T>(key: AccountKeys['DEVICE'], place?: 'DEVICE'): T | undefined;
   get<T>(key: AccountKeys['TAB'], place: 'TAB'): T | undefined;
   get<T>(key: AccountKeys[StoragePlace], place?: StoragePlace): T | undefined {
-    const entry = this.isOver() ? undefined : readEntry<T>(this.storage.get(key, place));
+    const entry = this.isOver() ? undefined : readEntry<T>(this.storage.get(key, this.placeFor(place)));
     // What a visitor has entered in this tab is still theirs after the login.
     const isOwn = entry?.accountId === this.accountId() || (place === 'TAB' && !entry?.accountId);
     return isOwn ? entry?.value : undefined;
@@ -32,11 +37,12 @@ export class AccountStorageService {
   }
 
   set<P extends StoragePlace = 'DEVICE'>(key: AccountKeys[P], value: unknown, place?: P): void {
-    if (!this.isOver()) this.storage.set(key, JSON.stringify({ accountId: this.accountId(), value } satisfies AccountEntry), place);
+    const entry: AccountEntry = { accountId: this.accountId(), value };
+    if (!this.isOver()) this.storage.set<StoragePlace>(key, JSON.stringify(entry), this.placeFor(place));
   }
 
   del<P extends StoragePlace = 'DEVICE'>(key: AccountKeys[P], place?: P): void {
-    if (!this.isOver()) this.storage.del(key, place);
+    if (!this.isOver()) this.storage.del<StoragePlace>(key, this.placeFor(place));
   }
 
   /** Deletes what this tab still has of other accounts: it may have been closed or asleep when they logged out. */
@@ -47,6 +53,10 @@ export class AccountStorageService {
   /** Deletes all that this tab has, after a logout in another one. */
   clearTab(): void {
     deleteEntries(this.storage, 'TAB');
+  }
+
+  private placeFor(place?: StoragePlace): StoragePlace | undefined {
+    return this.isPhoneApp ? 'DEVICE' : place;
   }
 
   private isOver(): boolean {

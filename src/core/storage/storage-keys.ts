@@ -38,7 +38,6 @@ export interface DeviceKeys extends Record<StoragePlace, string> {
 /** For one account, or for a visitor. `AccountStorageService` has it, and a logout deletes it. */
 export interface AccountKeys extends Record<StoragePlace, string> {
   DEVICE:
-    | 'Mivora-chat-drafts' // in the phone app
     | 'Mivora-contacts-read'
     | 'Mivora-contacts-upload'
     | 'Mivora-current-org'
