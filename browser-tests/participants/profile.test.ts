@@ -167,7 +167,7 @@ for (const device of ['desktop', 'phone'] as const)
       await app.open('/#/org/forum/home');
       await expect(title(page)).toHaveText('Home');
       await app.open('/#/inbox/profile/PAIR-anna-person2');
-      await page.getByRole('main').getByRole('button', { name: 'Sample Expo' }).click();
+      await page.getByRole('main').getByRole('button', { name: 'Sample Expo', exact: true }).click();
       await expect(page.getByText('We order together with three neighbouring towns.')).toBeVisible();
     });
   });
