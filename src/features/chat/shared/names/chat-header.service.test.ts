@@ -37,7 +37,13 @@ const records: readonly Records[] = [
   { api: orgProfileApi, models: { adaProfile: { ...ada, firstName: 'Dr Ada', jobTitle: 'Pilot', companyName: 'Quayline', tickets: [] } } },
   { api: profileApi, models: { adaProfile: { ...ada, accountId: 'ada' }, benProfile: { firstName: 'Ben', accountId: 'ben' } } },
   { api: groupApi, models: { night: { name: 'Night shift', admins: [] } } },
-  { api: eventApi, models: { talk: { name: 'Cold chains', eventType: 'LECTURE', creator: 'ada' } } },
+  {
+    api: eventApi,
+    models: {
+      talk: { name: 'Cold chains', eventType: 'LECTURE', creator: 'ada' },
+      off: { name: 'Night trams', eventType: 'LECTURE', creator: 'ada', eventState: 'CANCELED' },
+    },
+  },
   { api: vendorApi, models: { quay: { name: 'Quayline', photo: 'quay.svg', staff: ['benProfile', 'adaProfile'] } } },
   { api: organizationApi, models: { expo: { name: 'Expo', logo: 'expo.svg' } } },
 ];
@@ -101,6 +107,7 @@ it.each([
   ['a profile that is not in the event', 'PROFILE-benProfile-myProfile', 'expo', 'Ben', 'Clerk, Elmsund', 'people/anybody.svg'],
   ['a group', 'GROUP-night', 'expo', 'Night shift', 'Mia Ruiz, Ada Berg', 'kiv-community-filled'],
   ['a session', 'LECTURE-expo-talk', 'expo', 'Cold chains', 'Created by Ada Berg', 'kiv-clock-filled'],
+  ['a session that was cancelled', 'LECTURE-expo-off', 'expo', 'Night trams', 'Cancelled', 'kiv-clock-filled'],
   ['a meeting', 'EVENT-talk', undefined, 'Cold chains', 'Created by Ada Berg', 'kiv-calendar-filled'],
   ['a session of another event', 'LECTURE-expo-talk', 'forum', 'Cold chains', 'Expo · Created by Ada Berg', 'kiv-clock-filled'],
   ['an exhibitor', 'VENDOR_USER-expo-quay-me', 'expo', 'Quayline', 'Ada Berg', 'quay.svg'],
@@ -120,24 +127,30 @@ it('names the staff who can be reached in the chat with an exhibitor where nobod
   expect([members?.map(({ accountId }) => accountId), secondLine]).toEqual([['ada'], 'Ada Berg']);
 });
 
-it('names the exhibitor beside its visitor, with whom the user may have a chat of their own', async () => {
-  await headerOf('PAIR-ada-me');
-  const names = ['VENDOR_USER-expo-quay-ada', 'PAIR-ada-me', 'VENDOR_USER-expo-quay-me'].map((chatId) => {
+async function namesOf(...chatIds: readonly string[]): Promise<readonly string[]> {
+  const names = chatIds.map((chatId) => {
     const name = new BehaviorSubject('');
     TestBed.inject(ChatNameService).name(ChatId.parse(chatId)).subscribe(name);
     return name;
   });
   await vi.advanceTimersByTimeAsync(1_000);
-  expect(names.map(({ value }) => value)).toEqual(['Ada Berg · Quayline', 'Ada Berg', 'Quayline']);
+  return names.map(({ value }) => value);
+}
+
+it('names the exhibitor beside its visitor, with whom the user may have a chat of their own', async () => {
+  await headerOf('PAIR-ada-me');
+  expect(await namesOf('VENDOR_USER-expo-quay-ada', 'PAIR-ada-me', 'VENDOR_USER-expo-quay-me')).toEqual([
+    'Ada Berg · Quayline',
+    'Ada Berg',
+    'Quayline',
+  ]);
 });
 
 it('tells apart the chats with one exhibitor at two events', async () => {
   await headerOf('PAIR-ada-me', 'forum');
-  const names = ['VENDOR_USER-expo-quay-me', 'VENDOR_USER-forum-quay-me', 'VENDOR_USER-expo-quay-ada'].map((chatId) => {
-    const name = new BehaviorSubject('');
-    TestBed.inject(ChatNameService).name(ChatId.parse(chatId)).subscribe(name);
-    return name;
-  });
-  await vi.advanceTimersByTimeAsync(1_000);
-  expect(names.map(({ value }) => value)).toEqual(['Quayline · Expo', 'Quayline', 'Ada Berg · Quayline · Expo']);
+  expect(await namesOf('VENDOR_USER-expo-quay-me', 'VENDOR_USER-forum-quay-me', 'VENDOR_USER-expo-quay-ada')).toEqual([
+    'Quayline · Expo',
+    'Quayline',
+    'Ada Berg · Quayline · Expo',
+  ]);
 });

@@ -8,6 +8,7 @@ import { ChatService } from '@repositories/chat/chat.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { PresenceService } from '@repositories/contact/presence.service';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
+import { EventState } from '@repositories/event/event-readers';
 import { EventService } from '@repositories/event/event.service';
 import { FullProfileService } from '@repositories/full-profile/full-profile.service';
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
@@ -80,8 +81,11 @@ export class ChatHeaderService {
       case ChatType.LECTURE:
       case ChatType.COMMENT:
         return this.events.eventModel(chatId.eventId(), true).pipe(
-          switchMap((event) => (event?.creator ? this.contacts.contactModel(event.creator, true) : of(undefined))),
-          map((creator) => createdBy(creator)),
+          switchMap((event) => {
+            if (event?.eventState === EventState.CANCELED)
+              return of({ secondLine: $localize`:@@lecture_list_lib.card.cancelled:Cancelled` });
+            return event?.creator ? this.contacts.contactModel(event.creator, true).pipe(map(createdBy)) : of(noDetails);
+          }),
         );
       case ChatType.ORGA:
       case ChatType.POST:
