@@ -5,6 +5,8 @@ import { anonConfigApi } from '../../../src/repositories/anon-config/anon-config
 import { formatApi } from '../../../src/repositories/format/format.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { orgCacheApi } from '../../../src/repositories/org-cache/org-cache.api';
+import { newSpeaker } from '../../../src/repositories/org-profile/new-speaker';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { orgTextApi } from '../../../src/repositories/org-text/org-text.api';
 import { organizationApi } from '../../../src/repositories/organization/organization.api';
 import { roomApi } from '../../../src/repositories/room/room.api';
@@ -141,6 +143,18 @@ test('an access code opens one event, and only its organisers can read it', asyn
 
   for (const orgId of ['expo', 'summit']) expect(await change(orgId, '')).toMatchObject({ org: { conferenceCode: '' } });
   expect(await open('FAIR')).not.toHaveProperty('organization');
+});
+
+test('who is expected as a speaker or with a ticket can join an event that is not public', async ({ backend }) => {
+  const [orgId, olga] = ['expo', await backend.as('olga')];
+  await backend.control('change', { kind: 'event', id: orgId, fields: { isPublic: false } });
+  const open = async (name: string) => backend.post(organizationApi.readAuth, { auth: { orgId }, locale: 'EN_US' }, await backend.as(name));
+  expect(await open('dora')).not.toHaveProperty('organization');
+
+  const speaker = newSpeaker(orgId, { firstName: 'Dora', lastName: 'Fairweather', email: 'dora@sample.test' });
+  expect(await backend.post(orgProfileApi.create, speaker, olga)).toMatchObject({ success: true });
+  expect(await open('dora')).toMatchObject({ organization: { orgId } });
+  expect(await open('nina')).toMatchObject({ organization: { orgId } }); // she has a ticket
 });
 
 test('visitors read before the login what the first screens show', async ({ backend }) => {

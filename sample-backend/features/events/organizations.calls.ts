@@ -4,6 +4,7 @@ import { type EntityRecord, readEach, recordsIn } from '../../records/entities';
 import { belongsTo, checkOrganiser, findEvent, invitationOf, rightsOf } from '../../records/event-access';
 import { withPictures } from '../../records/media';
 import { changed, present } from '../../records/present';
+import { isExpected } from '../people/entered-speakers';
 import { withCatalog } from '../products/first-catalog';
 import { type Caller, on, refuse } from '../../server/protocol';
 
@@ -94,11 +95,11 @@ on(organizationApi.updateCode, ['LOGIN'], ({ orgId, conferenceCode, personalCode
   return update(caller, orgId, { personalCodeLength });
 });
 
-/** An invitation or a code also opens an event that is not public. */
+/** An invitation, a code, a ticket or a place among the speakers also opens an event that is not public. */
 on(organizationApi.readAuth, ['NONE'], ({ auth, locale }, caller) => {
   const { orgId: invitedTo } = invitationOf(caller, auth);
   const event = caller.world.event.get(invitedTo ?? auth.orgId ?? '');
-  const isOpen = !!event && (!!invitedTo || event.isPublic || belongsTo(caller, event.id));
+  const isOpen = !!event && (!!invitedTo || event.isPublic || belongsTo(caller, event.id) || isExpected(caller, event.id));
   return isOpen ? { organization: show(caller, event, locale, false) } : {};
 });
 
