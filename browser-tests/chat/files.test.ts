@@ -17,8 +17,15 @@ const media = (path: string, name: string, mimeType: string): Chosen => ({
   mimeType,
   buffer: readFileSync(`sample-backend/world/media/${path}`),
 });
-const hall = media('photos/hall.jpg', 'hall.jpg', 'image/jpeg');
+const hall = withPlace(media('photos/hall.jpg', 'hall.jpg', 'image/jpeg'));
 const slides = media('slides.pdf', 'slides.pdf', 'application/pdf');
+
+/** As if a phone had taken it. */
+function withPlace({ buffer, ...photo }: Chosen): Chosen {
+  const place = Buffer.from('http://ns.adobe.com/xap/1.0/\0<rdf:Description exif:GPSLatitude="53,4.5N" />');
+  const start = Buffer.from([0xff, 0xe1, 0, place.length + 2]);
+  return { ...photo, buffer: Buffer.concat([buffer.subarray(0, 2), start, place, buffer.subarray(2)]) };
+}
 
 const field = (page: Page) => page.getByRole('main').getByRole('textbox');
 const uploading = (page: Page) => page.getByRole('progressbar', { name: 'Upload progress' });
@@ -120,6 +127,8 @@ test('brings pictures and a document with their captions to both sides', async (
   await drop(page, hall);
   await picker(page).getByRole('button', { name: 'Send' }).click();
   await expect.poll(() => held.length).toBe(4);
+  expect(uploads[3]!.bytes).toHaveLength(hall.buffer.length);
+  expect(uploads[3]!.bytes.includes('53,4.5N')).toBe(false);
   held[3]!();
   await expect(viewer.getByText(/^1 of 3/)).toBeAttached();
   await expect(viewer.getByAltText('The board')).toBeVisible();

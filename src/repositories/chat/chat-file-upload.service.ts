@@ -25,7 +25,7 @@ export class ChatFileUploadService {
 
   private storeOne({ blob, filename, isOriginal }: ChatFilePick): Observable<Partial<ChatUploadFile>> {
     return defer(() => (isOriginal ? of({ blob, filename }) : resizePicture(blob, filename))).pipe(
-      switchMap((sent) => this.tempFiles.save(sent.blob, TempFileType.GENERIC, sent.filename, sent.blob.size)),
+      switchMap((sent) => this.tempFiles.save(sent.blob, TempFileType.GENERIC, sent.filename, sent.blob.size, isOriginal)),
       concatMap((upload) =>
         upload.inProgress ? of({ percent: upload.percent }) : this.add(upload.tempFile.tempFileId, upload.tempFile.name, isOriginal),
       ),

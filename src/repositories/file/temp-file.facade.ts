@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { withoutPlace } from '@core/files/without-place';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OutageError } from '@core/requests/outage';
 import { FileType, MimeType } from '@core/values/mime-type';
-import { concat, map, type Observable, of, startWith, switchMap } from 'rxjs';
+import { concat, defer, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import type { TempFile } from '../media/files';
 import { fileAddress } from '../json-fields';
 import { FileStorageService, uploadFailed } from './file-storage.service';
@@ -28,15 +29,21 @@ export class TempFileFacade {
 
   /**
    * Starts with the subscription; unsubscribing abandons the upload. Emits the progress, then the stored file, and completes. Fails
-   * with an `Error` whose message can be shown to the user, and whose cause is the reason of a refusal.
+   * with an `Error` whose message can be shown to the user, and whose cause is the reason of a refusal. A photo no longer tells where it
+   * was taken, unless the user wants the original sent.
    */
-  save(blob: Blob, tempFileType: TempFileType, name: string, size: number): Observable<TempFileUpload> {
+  save(blob: Blob, tempFileType: TempFileType, name: string, size: number, isOriginal = false): Observable<TempFileUpload> {
     const kind = { tempFileType: TempFileType.toJson(tempFileType) };
+    const sent = isOriginal || blob.type !== 'image/jpeg' ? of(blob) : defer(() => withoutPlace(blob));
     return this.api.post(tempFileApi.create, kind).pipe(
       map(successOf),
       switchMap(({ tempFileId, filename }) =>
         concat(
-          this.storage.put(filename, blob).pipe(startWith(0), map(uploading)),
+          sent.pipe(
+            switchMap((it) => this.storage.put(filename, it)),
+            startWith(0),
+            map(uploading),
+          ),
           of(progress('FINISHING', 100)),
           this.api.post(tempFileApi.finish, { ...kind, tempFileId }).pipe(
             map(successOf),
