@@ -74,6 +74,8 @@ export class ChatSpamBlockerService {
         contact?.isNormal() &&
         !contact.isOwn &&
         !contact.isMyself &&
+        // The app's own helper, which welcomes people.
+        !contact.isBot &&
         model?.accountIds.has(accountId) === false &&
         !organisers.has(accountId)
           ? { type: 'ACCOUNT', name: contact.nameOrEmail, contact }

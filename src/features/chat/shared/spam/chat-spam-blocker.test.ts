@@ -18,13 +18,17 @@ const seen = { ...unseen, isNeverSeen: false };
 const answered = { ...seen, isRepliedTo: true };
 
 /** Anna is in a chat with Ben, and in a group also with Sam, whom she knows. */
-function watch(chatId: ChatId, { unread = seen, isEmpty = false, isOwn = false, isBlocked = false, hasCalled = false, admins = ['olga'] }) {
+function watch(
+  chatId: ChatId,
+  { unread = seen, isEmpty = false, isOwn = false, isBlocked = false, isBot = false, hasCalled = false, admins = ['olga'] },
+) {
   const chat = { isNormal, isEmpty, iAmMember: true, members: ['anna', 'sam', 'ben'] };
   const contact = (accountId: string, isOwn: boolean) => ({
     isNormal,
     accountId,
     isMyself: accountId === 'anna',
     isOwn,
+    isBot,
     nameOrEmail: 'Ben',
   });
   const ben = new BehaviorSubject(contact('ben', isOwn));
@@ -58,6 +62,7 @@ it.each([
   ['a stranger, in a chat that was never opened', pair, { unread: unseen }, undefined],
   ['a stranger whom the user has called', pair, { hasCalled: true }, undefined],
   ['an organiser of an event', pair, { admins: ['olga', 'ben'] }, undefined],
+  ['the helper that welcomes newcomers', pair, { isBot: true }, undefined],
   ['a stranger who is blocked', pair, { isBlocked: true }, undefined],
   ['a contact', pair, { isOwn: true }, undefined],
   ['a stranger who has not written yet', pair, { isEmpty: true }, undefined],
