@@ -154,3 +154,8 @@ it('tells apart the chats with one exhibitor at two events', async () => {
     'Ada Berg · Quayline · Expo',
   ]);
 });
+
+it('tells apart the chats with exhibitors that can no longer be read', async () => {
+  await headerOf('PAIR-ada-me', 'forum');
+  expect(await namesOf('VENDOR_USER-expo-left-me')).toEqual(['Exhibitor · Ada Berg · Expo']);
+});

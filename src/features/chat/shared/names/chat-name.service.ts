@@ -3,7 +3,9 @@ import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import type { EntityModel } from '@core/store/model';
+import { isSameArray } from '@core/values/same-array';
 import { MenuService } from '@navigation/menu/menu.service';
+import { ChatService } from '@repositories/chat/chat.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
 import { GroupService } from '@repositories/group/group.service';
@@ -12,7 +14,7 @@ import { type ProfileModel, ProfileService } from '@repositories/org-profile/pro
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import type { icons } from '@ui-kit/icons/icons';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, startWith, switchMap } from 'rxjs';
 
 /** PERSON: a portrait. LOGO: lies on paper. PHOTO: fills its tile. What has no picture of its own is shown by a symbol. */
 export type ChatPicture =
@@ -44,6 +46,7 @@ const wholeEvent: Kind = { pictures: 'LOGO', icon: 'kiv-community-filled', unkno
 export class ChatNameService {
   private readonly login = inject(LoginService);
   private readonly menu = inject(MenuService);
+  private readonly chats = inject(ChatService);
   private readonly contacts = inject(ContactService);
   private readonly orgProfiles = inject(OrgProfileService);
   private readonly profiles = inject(ProfileService);
@@ -56,7 +59,7 @@ export class ChatNameService {
   name(chatId: ChatId): Observable<string> {
     const parts = this.isExhibitorsView(chatId) ? [this.identity(chatId), this.exhibitor(chatId)] : [this.identity(chatId)];
     const titles = parts.map((identity) => identity.pipe(map(({ title }) => title)));
-    return combineLatest([...titles, this.otherEvent(chatId)]).pipe(
+    return combineLatest([...titles, this.unknownExhibitorsPeople(chatId), this.otherEvent(chatId)]).pipe(
       map((names) => names[0] && names.filter(Boolean).join(' · ')),
       distinctUntilChanged(),
     );
@@ -104,6 +107,25 @@ export class ChatNameService {
 
   exhibitor(chatId: ChatId): Observable<ChatIdentity> {
     return show(exhibitor, this.vendors.vendorProjection(chatId.orgVendorId(), true), asNamed);
+  }
+
+  /** They tell apart the chats with exhibitors of an event that the user has left. Empty if the exhibitor is known, and for other chats. */
+  private unknownExhibitorsPeople(chatId: ChatId): Observable<string> {
+    if (chatId.chatType !== ChatType.VENDOR_USER || this.isExhibitorsView(chatId)) return of('');
+    return this.exhibitor(chatId).pipe(
+      map(({ title }) => title === exhibitor.unknown),
+      distinctUntilChanged(),
+      switchMap((isUnknown) => (isUnknown ? this.otherMembers(chatId).pipe(startWith('')) : of(''))),
+    );
+  }
+
+  private otherMembers(chatId: ChatId): Observable<string> {
+    return this.chats.chatModel(chatId, true).pipe(
+      map((chat) => (chat?.isNormal() ? chat.members.filter((accountId) => accountId !== this.login.accountId()) : [])),
+      distinctUntilChanged(isSameArray),
+      switchMap((accountIds) => this.contacts.contactModelArray(accountIds, true)),
+      map((members) => members.flatMap((it) => (it?.isNormal() && it.fullName) || []).join(', ')),
+    );
   }
 
   /** The exhibitor's people have such a chat with each visitor, and see the visitor's name on it. */
