@@ -45,3 +45,12 @@ test('a participant proposes a session, and another one takes part in it', async
   await page.goBack();
   await expect(last).toBeInViewport();
 });
+
+test('nobody is invited to propose a session for which there is no time', async ({ app, backend }) => {
+  const lectureCreateConfig = { course: 'HYBRID', timeRanges: [], autoPublish: { mode: 'ALWAYS', limit: 0 } };
+  await backend.control('change', { kind: 'format', id: 'meet-up', fields: { lectureCreateConfig } });
+  await app.signIn('anna');
+  await app.open(address);
+  await expect(app.page.locator('kiv-unconference-lib-schedule-wall-tile').first()).toBeVisible();
+  await expect(app.page.getByRole('button', { name: 'Start new discussion' })).toBeHidden();
+});

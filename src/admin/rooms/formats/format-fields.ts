@@ -47,7 +47,7 @@ const { STANDARD } = LectureCreationMode;
 const { ALWAYS, NEVER, ATTENDEES_ORG_ADMIN, ATTENDEES_CREATOR } = LectureAutoPublishMode;
 const { NO_LIMIT, FIXED_BY_ROOM, FIXED, FIXED_BY_CREATOR } = LectureMaxAttendeesMode;
 
-const forParticipants = ({ lectureCreationMode }: FormValues) => lectureCreationMode !== STANDARD;
+export const forParticipants = ({ lectureCreationMode }: FormValues) => lectureCreationMode !== STANDARD;
 const isColor = (text: string) => CSS.supports('color', text);
 
 /** What organisers enter about a format. The templates `timeRanges` and `tags` are the page's. */

@@ -25,7 +25,7 @@ import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { recordRows } from '../../table/record-rows';
-import { formatCreation, formatFields, newFormat } from './format-fields';
+import { formatCreation, formatFields, forParticipants, newFormat } from './format-fields';
 import { type FormatSource, formatsTable } from './formats.table';
 import { newFormatColor } from './new-format-color';
 
@@ -61,6 +61,7 @@ export class FormatsPageComponent {
   private readonly sessions = toSignal(inject(EventLectureService).list(this.orgId, true));
   private readonly all = toSignal(this.formats.list(this.orgId, true));
   private readonly templates = viewChildren(CardFieldDirective);
+  protected readonly isForParticipants = forParticipants;
   protected readonly isBusy = toSignal(this.formats.isAnyInProgress(this.orgId), { initialValue: false });
   protected readonly table = formatsTable;
   /** Of a format without one. */

@@ -30,6 +30,10 @@ export class ScheduleComponent {
     heading: $localize`:@@unconference_lib.schedule.empty:No sessions yet`,
     text: $localize`:@@unconference_lib.schedule.empty_text:Propose the first one.`,
   };
+  protected readonly noTimes = {
+    heading: this.noSessions.heading,
+    text: $localize`:@@unconference_lib.schedule_create.no_times:The organisers offer no times for new sessions at the moment.`,
+  };
   protected readonly noFormat = {
     heading: $localize`:@@unconference_lib.schedule.missing:These sessions are no longer here`,
     text: $localize`:@@unconference_lib.schedule.missing_text:The organisers may have removed them.`,

@@ -37,6 +37,7 @@ import { AttendeesInTurnService } from './attendees-in-turn.service';
 import { chooseSessions } from './choose-sessions';
 import { type ParticipateButton, participateButton } from './participate-button';
 import { ProposeSessionService } from './propose/propose-session.service';
+import { startTimes } from './propose/start-times';
 
 /** A session that a participant has proposed. */
 export interface ProposedSession {
@@ -63,6 +64,8 @@ interface Wall {
   readonly isEmpty: boolean;
   /** The user can propose a session, or register to do so. */
   readonly canPropose: boolean;
+  /** The organisers offer times for new sessions. */
+  readonly hasTimes: boolean;
 }
 
 export interface ScheduleView extends Wall {
@@ -79,7 +82,7 @@ export type ScheduleEvent = WallBarEvent | { readonly type: 'SESSION'; readonly 
 
 type AttendeeLists = ReadonlyMap<OrgEventId, AttendeeList>;
 
-const loading: Wall = { filters: [], found: [], isLoading: true, hasFailed: false, isEmpty: false, canPropose: true };
+const loading: Wall = { filters: [], found: [], isLoading: true, hasFailed: false, isEmpty: false, canPropose: true, hasTimes: true };
 
 /** When the list opens at a session, this much of the window is above it. */
 const PEEK = 1 / 3;
@@ -120,8 +123,8 @@ export class ScheduleViewModel {
 
   readonly view: Observable<ScheduleView> = combineLatest([
     this.format,
-    combineLatest([this.data, this.attendees, this.state]).pipe(
-      map(([data, attendees, { filter }]) => this.wall(data, attendees, filter)),
+    combineLatest([this.data, this.attendees, this.state, this.format]).pipe(
+      map(([data, attendees, { filter }, format]) => this.wall(data, attendees, filter, format)),
       startWith(loading),
     ),
   ]).pipe(
@@ -183,7 +186,7 @@ export class ScheduleViewModel {
     this.state.update({ filter });
   }
 
-  private wall(data: ProgramData, attendees: AttendeeLists, wanted: SessionFilter): Wall {
+  private wall(data: ProgramData, attendees: AttendeeLists, wanted: SessionFilter, format?: FormatModel): Wall {
     const { array, status, isLoading } = data.program;
     const access = data.orgAccessPermissions;
     const sessions = array.map((item) => {
@@ -191,13 +194,15 @@ export class ScheduleViewModel {
       return { ...item, attendees: list?.array ?? [], attendeeCount: list ? list.localCount + list.remoteCount : 0 };
     });
     const { filters, found } = chooseSessions(sessions, wanted, data.referenceDate);
+    const hasTimes = !format?.isNormal() || startTimes(format.lectureCreateConfig.timeRanges, data.referenceDate).length > 0;
     return {
       filters,
       found: found.map((it) => this.show(it, data)),
       isLoading,
       hasFailed: status === 'ERROR',
       isEmpty: status === 'COMPLETE' && !array.length,
-      canPropose: !access?.isAnonymous || access.isRegistrationEnabled,
+      canPropose: hasTimes && (!access?.isAnonymous || access.isRegistrationEnabled),
+      hasTimes,
     };
   }
 
