@@ -58,3 +58,20 @@ it.each([
   await fixture.whenStable();
   expect((fixture.nativeElement as HTMLElement).textContent.includes("not on the event's days")).toBe(isSaid);
 });
+
+it.each([true, false])('lets times go back to a day that is over only if that is allowed: %s', async (isPastAllowed) => {
+  TestBed.configureTestingModule({ imports: [MatIconTestingModule] });
+  const fixture = TestBed.createComponent(PeriodCollectionComponent);
+  const inputs = { suggestedTimeModel: 'EVENT', timezone: 'Europe/Paris', isPastAllowed };
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  const control = fixture.componentInstance;
+  control.writeValue([period('2040-03-29T09:00+02:00', '2040-03-29T17:00+02:00')]);
+  await fixture.whenStable();
+  expect(control.validate()).toBeNull();
+
+  const start = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  start.value = '29/03/2024';
+  start.dispatchEvent(new Event('input'));
+  await fixture.whenStable();
+  expect(control.validate()).toEqual(isPastAllowed ? null : { invalid: true });
+});

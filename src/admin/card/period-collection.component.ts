@@ -49,6 +49,8 @@ const silently = { emitEvent: false };
 export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> implements Validator {
   /** Earlier days cannot be chosen. By default, today. */
   readonly minDate = input<Date>();
+  /** Lifts the default: an event that was moved by mistake can also go back to days that are over. */
+  readonly isPastAllowed = input(false, { transform: booleanAttribute });
   readonly suggestedTimeModel = input.required<SuggestedTimeModel>();
   /** Without it, all periods keep their length. */
   readonly isEditTimeEnabled = input(true, { transform: booleanAttribute });
@@ -57,6 +59,7 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
   /** When the event takes place, for what belongs on its days. */
   readonly occurs = input<PeriodCollection>();
 
+  protected readonly firstDay = computed(() => this.minDate() ?? (this.isPastAllowed() ? new Date(0) : undefined));
   private readonly time = inject(CurrentTimeFacade);
   protected readonly rows = new FormArray<FormControl<Period | null>>([]);
   private readonly periods = signal<readonly Period[]>([]);
