@@ -88,6 +88,26 @@ test('somebody without account chooses one of several tickets, and joins with it
   await page.getByRole('heading', { name: 'Welcome' }).waitFor();
 });
 
+test('somebody joins with a ticket that a colleague has bought and passed on', async ({ app, backend }) => {
+  const { page } = app;
+  await backend.post(ticketAccessApi.sendListEmail, { email: 'paul@sample.test' });
+  await app.open((await backend.newestMail()).link);
+  await page.getByRole('button', { name: 'Start into event' }).click();
+  await page.getByLabel('Email address').fill('dora@sample.test');
+  await page.getByText('Your invitation is for paul@sample.test.').waitFor();
+  await expect(page.getByText('It works only for an account with this address.')).toHaveCount(0);
+  await page.getByRole('button', { name: 'Login', exact: true }).click();
+  await page.getByLabel('Password', { exact: true }).fill('sample-password');
+  await page.getByRole('button', { name: 'Login', exact: true }).click();
+  await page.getByText('This ticket is for paul@sample.test, and you are logged in as dora@sample.test.').waitFor();
+  await page.getByRole('button', { name: 'Continue as Dora Fairweather' }).click();
+  await app.skipQuestions();
+  await page.getByRole('heading', { name: 'Programme' }).waitFor();
+
+  await app.open(`/#/ngx-signin/ticket/result/${toBase64Url('T1006')}`);
+  await expect(page.getByText('Already in use')).toBeVisible();
+});
+
 for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phone }))
   test.describe(`somebody who takes part already, on ${device}`, () => {
     test.use(screen);

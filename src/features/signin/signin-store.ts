@@ -5,8 +5,20 @@ import { readHyperlink } from '@core/hyperlinks/read-hyperlink';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, type AuthInfo } from '@core/session/auth.api';
 import { ViewState } from '@core/view-model/view-state';
+import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { type RawParams, type StateDeclaration, UIRouter } from '@uirouter/angular';
-import { BehaviorSubject, distinctUntilChanged, filter, map, type Observable, shareReplay, startWith, switchMap, throttleTime } from 'rxjs';
+import {
+  BehaviorSubject,
+  distinctUntilChanged,
+  filter,
+  map,
+  type Observable,
+  of,
+  shareReplay,
+  startWith,
+  switchMap,
+  throttleTime,
+} from 'rxjs';
 
 export interface SigninUser {
   readonly email?: string;
@@ -20,6 +32,7 @@ export interface SigninUser {
 @Injectable({ providedIn: 'root' })
 export class SigninStore {
   private readonly api = inject(HttpApiCallService);
+  private readonly tickets = inject(TicketAccessService);
   private readonly location = inject(Location);
   private readonly router = inject(UIRouter);
   private readonly userState = new ViewState<SigninUser>({});
@@ -31,6 +44,16 @@ export class SigninStore {
   readonly orgId: Observable<string | undefined> = this.user.pipe(
     map(({ hyperlink }) => hyperlink && orgRequired(hyperlink.action)),
     distinctUntilChanged(),
+  );
+
+  /** The invitation lets in only an account that has the address. */
+  readonly isOnlyForInvited: Observable<boolean> = this.user.pipe(
+    map(({ hyperlink }) => hyperlink),
+    distinctUntilChanged(),
+    switchMap((link) => {
+      const isPersonal = link?.action.actionType === 'ORG_INVITE' && !!link.action.ownerEmail;
+      return isPersonal ? this.tickets.hasFreeTicket(link.token).pipe(map((isFree) => !isFree)) : of(false);
+    }),
   );
 
   /** What the backend knows of the e-mail address that is being typed; undefined until it has responded. */
@@ -59,12 +82,6 @@ export class SigninStore {
     const { action, to } = this.currentUser.hyperlink ?? {};
     if (this.addedEmail) return undefined;
     return (action?.actionType === 'ORG_INVITE' ? action.ownerEmail : undefined) ?? to;
-  }
-
-  /** The invitation lets in only an account that has the address. */
-  get isOnlyForInvited(): boolean {
-    const { action } = this.currentUser.hyperlink ?? {};
-    return action?.actionType === 'ORG_INVITE' && !!action.ownerEmail;
   }
 
   /** The address that the link adds to an account, once its owner has logged in. */

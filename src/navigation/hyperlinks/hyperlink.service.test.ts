@@ -221,6 +221,12 @@ describe('HyperlinkService', () => {
       { ...me, profile: member, tickets: [{ isUsed: false }] },
       ['gotoClaimAdditionalTicket', 'LINK'],
     ],
+    [
+      'a ticket that somebody else has passed on',
+      { ...invite, ownerEmail: 'bea@sample.test' },
+      { ...me, tickets: [{ isUsed: false }] },
+      ['gotoTicketStartNow', 'expo', 'LINK'],
+    ],
     ['an invitation that asks first', { ...invite, interactive: true }, me, ['gotoTicketStartNow', 'expo', 'LINK']],
     ['an invitation to a closed event', invite, { event: { isDisabled: true } }, ['gotoOrgDisabled', 'expo']],
     [
@@ -352,10 +358,12 @@ describe('HyperlinkService', () => {
   });
 
   it('says why an invitation does not work', async () => {
-    await expect(open({ ...invite, ownerEmail: 'bea@sample.test' }, me)).rejects.toThrow(
-      'for bea@sample.test, and you are logged in as ada',
-    );
-    TestBed.resetTestingModule();
+    for (const tickets of [[], [{ isUsed: true }]]) {
+      await expect(open({ ...invite, ownerEmail: 'bea@sample.test' }, { ...me, tickets })).rejects.toThrow(
+        'for bea@sample.test, and you are logged in as ada',
+      );
+      TestBed.resetTestingModule();
+    }
     await expect(open(invite, { event: { isSpecialExists: () => true } })).rejects.toThrow('This event does not exist.');
   });
 });

@@ -87,7 +87,11 @@ export class SessionLinkService {
   async useInvite({ orgId, ownerEmail, interactive }: ActionOf<'ORG_INVITE'>, hyperlink: Hyperlink): Promise<unknown> {
     if (await this.isDisabled(orgId)) return this.closedDown.gotoOrgDisabled(orgId);
     if (!this.login.isLoginFull()) return this.signin.gotoTicketStartNow(orgId, hyperlink);
-    if (ownerEmail) await this.checkOwner(ownerEmail);
+    if (ownerEmail && !(await this.isMine(ownerEmail))) {
+      // It may have been passed on to the user, who is asked whether to use it.
+      if (await firstValueFrom(this.tickets.hasFreeTicket(hyperlink.token))) return this.signin.gotoTicketStartNow(orgId, hyperlink);
+      throw this.foreignInvite(ownerEmail);
+    }
 
     // The device may still know them as a participant of an event that they have left.
     const profile = await completeOrLatest(
@@ -95,8 +99,7 @@ export class SessionLinkService {
       (it) => it !== undefined && !(it && it.meta.isFromCache),
     );
     if (profile && !profile.isFirstRun) {
-      const found = await firstValueFrom(this.tickets.ofHyperlink(hyperlink.token));
-      const isFurther = found.success && found.ticket && !found.ticket.isUsed;
+      const isFurther = await firstValueFrom(this.tickets.hasFreeTicket(hyperlink.token));
       return isFurther ? this.signin.gotoClaimAdditionalTicket(hyperlink) : this.orgMenu.goto(orgId);
     }
     if (interactive) return this.signin.gotoTicketStartNow(orgId, hyperlink);
@@ -120,9 +123,12 @@ export class SessionLinkService {
   }
 
   async checkOwner(ownerEmail: string): Promise<void> {
-    if (await this.isMine(ownerEmail)) return;
+    if (!(await this.isMine(ownerEmail))) throw this.foreignInvite(ownerEmail);
+  }
+
+  private foreignInvite(ownerEmail: string): ForeignLinkError {
     const myEmail = this.login.email();
-    throw new ForeignLinkError(
+    return new ForeignLinkError(
       $localize`:@@hyperlink.invite_of_other:This invitation is for ${ownerEmail}:owner:, and you are logged in as ${myEmail}:email:. Please log out, and open it again. If both addresses are yours, you can add the first one in the settings instead.`,
     );
   }

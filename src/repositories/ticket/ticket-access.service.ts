@@ -36,6 +36,11 @@ export class TicketAccessService {
     return this.http.post(ticketAccessApi.readHyperlink, { hyperlink });
   }
 
+  /** Whether an invitation link belongs to a ticket that nobody has used yet. Its owner can pass it on. */
+  hasFreeTicket(hyperlink: string): Observable<boolean> {
+    return this.ofHyperlink(hyperlink).pipe(map((found) => found.success && !!found.ticket && !found.ticket.isUsed));
+  }
+
   sendTicketListEmail(email: string, orgId?: string) {
     return this.http.post(ticketAccessApi.sendListEmail, { email, orgId });
   }

@@ -12,6 +12,7 @@ import type { FormattedText } from '@core/values/formatted-text';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { LogoutHomeRouteService } from '@navigation/guards/logout-home-route.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
+import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { AccountService } from '@repositories/account/account.service';
@@ -34,6 +35,8 @@ interface Invitation {
   readonly email?: string;
   /** The ticket whose e-mail address is still to be verified. */
   readonly unverified?: OrgTicketId;
+  /** A ticket that somebody else has passed on to the user. */
+  readonly passedOn?: OrgTicketId;
 }
 
 interface ReadyView extends ActionState {
@@ -70,6 +73,7 @@ export class TicketStartNowViewModel {
   private readonly loginAction = inject(LoginActionService);
   private readonly redirect = inject(LoginActionRedirectService);
   private readonly onboarding = inject(OnboardLibRouteService);
+  private readonly home = inject(HomeLibRouteService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly logoutHome = inject(LogoutHomeRouteService);
@@ -123,11 +127,13 @@ export class TicketStartNowViewModel {
         if (!event.success) return { status: 'FAILED', error: refusalWords(event) };
         if (!found.success) return { status: 'FAILED', error: refusalWords(found) };
         const { ticket = { email: ownerEmail } } = found;
-        const unverified = found.ticket?.isMasked ? OrgTicketId.make(orgId, found.ticket.provider, found.ticket.ticketId) : undefined;
+        const ticketId = found.ticket && OrgTicketId.make(orgId, found.ticket.provider, found.ticket.ticketId);
+        const unverified = found.ticket?.isMasked ? ticketId : undefined;
+        const passedOn = ownerEmail && obstacle?.type === 'FOREIGN' ? ticketId : undefined;
         return {
           status: 'READY',
           ticket: ticketView(ticket, event.organization, this.locales.acceptLanguage()),
-          invitation: { orgId, hyperlink, email: ticket.email ?? undefined, unverified },
+          invitation: { orgId, hyperlink, email: ticket.email ?? undefined, unverified, passedOn },
           obstacle,
           registerHelp,
           termsAndConditions,
@@ -146,11 +152,18 @@ export class TicketStartNowViewModel {
   }
 
   /** Opens the next screen, or returns an error text. */
-  private async goOn({ orgId, hyperlink, email, unverified }: Invitation, isFurther = false): Promise<string | undefined> {
+  private async goOn({ orgId, hyperlink, email, unverified, passedOn }: Invitation, isFurther = false): Promise<string | undefined> {
     if (unverified) {
       const sent = await firstValueFrom(this.tickets.sendTicketValidationEmail(`${unverified}`));
       if (!sent.success) return refusalWords(sent);
       await this.routes.gotoResendTicketValidationEmail(unverified);
+    } else if (passedOn) {
+      // The link lets in only its owner.
+      const own = await firstValueFrom(
+        this.tickets.createHyperlink(orgId, { accessType: 'TICKET', orgTicketId: `${passedOn}` }, hyperlink.token),
+      );
+      if (!own.success) return refusalWords(own);
+      await this.home.gotoHyperlinkAction(own.hyperlink);
     } else if (isFurther) await this.onboarding.gotoAddTicket(orgId, hyperlink.token);
     else if (this.login.isLoggedIn()) await this.onboarding.gotoStartJoinOrgAuth(orgId, { orgId, hyperlink: hyperlink.token });
     else if (!email) await this.routes.gotoTicketEmail(hyperlink);

@@ -1,3 +1,4 @@
+import { AsyncPipe } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, type ElementRef, inject, input, viewChild } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -10,7 +11,7 @@ import { typedErrors } from './typed-errors';
 @Component({
   selector: 'kiv-email-field',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FormFieldModule, MatButton, ReactiveFormsModule],
+  imports: [AsyncPipe, FormFieldModule, MatButton, ReactiveFormsModule],
   template: `
     <mat-form-field hideRequiredMarker>
       <mat-label>{{ label() }}</mat-label>
@@ -39,7 +40,7 @@ import { typedErrors } from './typed-errors';
           <span i18n="@@signin.invited_email"
             >Your invitation is for <strong>{{ email }}</strong>.</span
           >
-          @if (store.isOnlyForInvited) {
+          @if (store.isOnlyForInvited | async) {
             <span i18n="@@signin.only_invited_email">It works only for an account with this address.</span>
           }
           <button matButton type="button" (click)="change(email)" i18n="@@signin.use_invited_email">Use this address</button>
