@@ -10,6 +10,8 @@ import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import type { AccountModel } from '@repositories/account/account-model';
+import { AccountService } from '@repositories/account/account.service';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import {
   type TermsAndConditionsViewModel,
@@ -48,6 +50,7 @@ export class FoundTicketsViewModel {
   private readonly orgTexts = inject(OrgTextService);
   private readonly terms = inject(TermsAndConditionsViewModelService);
   private readonly login = inject(LoginService);
+  private readonly accounts = inject(AccountService);
   private readonly locales = inject(LocaleService);
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly home = inject(HomeLibRouteService);
@@ -80,13 +83,18 @@ export class FoundTicketsViewModel {
 
   private show(found: readonly FoundAccess[]): Observable<FoundTicketsView> {
     return this.readByCode(found[0]!).pipe(
-      switchMap(() => this.organizations.organizationMap(new Set(found.map((it) => it.orgId)), true)),
-      filter((events) => found.every((it) => events.has(it.orgId))),
-      switchMap((events) => {
+      switchMap(() =>
+        combineLatest([
+          this.organizations.organizationMap(new Set(found.map((it) => it.orgId)), true),
+          this.login.isLoggedIn() ? this.accounts.accountSoon() : of(undefined),
+        ]),
+      ),
+      filter(([events]) => found.every((it) => events.has(it.orgId))),
+      switchMap(([events, account]) => {
         const locale = this.locales.acceptLanguage();
         const tickets = oneOfEach(found.map((it) => ({ ...it, view: ticketView(it.ticket ?? {}, events.get(it.orgId), locale) })));
-        const firstUnused = tickets.find((it) => !it.view.isUsed) ?? tickets[0]!;
-        const selected = this.state.select('selected').pipe(map((index) => tickets[index ?? -1] ?? firstUnused));
+        const first = firstChoice(tickets, account);
+        const selected = this.state.select('selected').pipe(map((index) => tickets[index ?? -1] ?? first));
         const orgId = selected.pipe(map((it) => it.orgId));
         return combineLatest([
           selected,
@@ -134,6 +142,15 @@ export class FoundTicketsViewModel {
     await this.routes.gotoResendTicketValidationEmail(orgTicketId!);
     return undefined;
   }
+}
+
+/** An unused one for the next event: the user's own, because who buys for colleagues may have given one address for all. */
+function firstChoice(tickets: readonly FoundTicket[], account?: AccountModel): FoundTicket {
+  const unused = tickets.filter((it) => !it.view.isUsed);
+  const [next = tickets[0]!] = unused;
+  const isOwn = ({ orgId, ticket }: FoundTicket) =>
+    orgId === next.orgId && ticket?.firstName === account?.firstName && ticket?.lastName === account?.lastName;
+  return (account && unused.find(isOwn)) ?? next;
 }
 
 /** Nobody could tell several equal tickets of one person apart. */
