@@ -1,5 +1,6 @@
 import { computed, Injectable, type Signal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { DAY, SECOND } from '@core/time/time-units';
 import { fromEvent, type Observable, Subscription } from 'rxjs';
 import { videoKind } from '../video/video-source';
 import type { VideoView } from './video-view';
@@ -64,11 +65,19 @@ export class AvOverlayService {
    * when the call ends.
    */
   silence(): () => void {
-    const view = this.currentView();
-    if (view?.isLive || !hasBegun()) this.stop();
+    if (!this.canWait()) this.stop();
     this.pauseAllBut();
     this.calls.update((count) => count + 1);
     return () => this.calls.update((count) => count - 1);
+  }
+
+  /**
+   * Whether the video can go on later where it is. Not a live stream, nor one that still loads and would end in the call, nor another site's
+   * player, which cannot be paused. A session that is live may show a recording.
+   */
+  canWait(): boolean {
+    const player = document.querySelector<HTMLVideoElement>('kiv-av-overlay-floating video, kiv-video-embed-av video');
+    return !!player && player.currentTime > 0 && player.duration * SECOND < DAY; // live streams have no end, or one in a hundred years
   }
 
   private pauseOthers(playing: HTMLMediaElement): void {
@@ -83,10 +92,4 @@ export class AvOverlayService {
     for (const other of document.querySelectorAll<HTMLMediaElement>('video, audio'))
       if (other !== playing && !other.srcObject) other.pause();
   }
-}
-
-/** Not while it still loads, which would end in the call, nor in another site's player, which cannot be paused. */
-function hasBegun(): boolean {
-  const player = document.querySelector<HTMLVideoElement>('kiv-av-overlay-floating video, kiv-video-embed-av video');
-  return !!player && player.currentTime > 0;
 }

@@ -66,13 +66,15 @@ describe('AvOverlayService', () => {
 
 describe('a call', () => {
   it.each([
-    ['a recording, which waits where it is', {}, 900, false],
-    ['a recording that still loads, and would start in the call', {}, 0, true],
-    ['a live stream, which would go on too late', { isLive: true }, 900, true],
-  ])('silences %s', (_, kind, currentTime, isClosed) => {
+    ['a recording, which waits where it is', {}, { currentTime: 900, duration: 3600 }, false],
+    ['a recording in a session that is live, which waits as well', { isLive: true }, { currentTime: 900, duration: 3600 }, false],
+    ['a recording that still loads, and would start in the call', {}, { currentTime: 0, duration: NaN }, true],
+    ['a live stream, which would go on too late', { isLive: true }, { currentTime: 900, duration: 2 ** 32 }, true],
+  ])('silences %s', (_, kind, state, isClosed) => {
     const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();
     const place = document.body.appendChild(document.createElement('kiv-av-overlay-floating'));
-    const video = Object.defineProperty(place.appendChild(document.createElement('video')), 'currentTime', { value: currentTime });
+    const video = place.appendChild(document.createElement('video'));
+    for (const [key, value] of Object.entries(state)) Object.defineProperty(video, key, { value });
     const overlay = TestBed.inject(AvOverlayService);
     overlay.play({ views: new BehaviorSubject({ ...viewOf('a'), ...kind }), place: signal(undefined), show: () => undefined });
     overlay.silence();
@@ -130,14 +132,24 @@ describe('VideoEmbedAvComponent', () => {
     expect(overlay.view()?.uniqueId).toBe('a');
   });
 
-  it('shows a live stream on a phone again after a call, in which it might have begun', async () => {
+  it.each([
+    ['a live stream, which might begin in it, only after', Infinity, false],
+    ['a recording in its place also during', 3600, true],
+  ])('shows on a phone %s a call', async (_, duration, isShown) => {
     TestBed.overrideProvider(DeviceDetectService, { useValue: { isPhone: true } });
     const page = await openPage(new BehaviorSubject({ ...viewOf('a'), isLive: true }));
     const player = () => page.nativeElement.querySelector('kiv-video-embed');
     expect(player()).not.toBeNull();
+    const host = document.body.appendChild(document.createElement('kiv-video-embed-av'));
+    host.append(page.nativeElement);
+    for (const [key, value] of Object.entries({ currentTime: 900, duration }))
+      Object.defineProperty(player().querySelector('video'), key, { value });
+    const pause = vi.spyOn(HTMLMediaElement.prototype, 'pause').mockReturnValue();
     const end = TestBed.inject(AvOverlayService).silence();
     await page.whenStable();
-    expect(player()).toBeNull();
+    expect(!!player()).toBe(isShown);
+    pause.mockRestore();
+    host.remove();
     end();
     await page.whenStable();
     expect(player()).not.toBeNull();

@@ -123,7 +123,7 @@ export class VideoEmbedAvComponent {
       effect(() => {
         const isInCall = this.overlay.isInCall();
         if (untracked(this.isLive))
-          this.isHeld.set(isInCall); // a stream that is late might begin in the call
+          this.isHeld.set(isInCall && !this.overlay.canWait()); // a stream that is late might begin in the call
         else if (isInCall && videoKind(untracked(this.url) ?? '') === 'PAGE') this.isHeld.set(true); // cannot be paused
       });
       return;
