@@ -25,6 +25,14 @@ export function playerAddress(text: string): string | undefined {
   return address;
 }
 
+/** The same player, which begins at once if its site can do that: the user has already pressed. */
+export function startedPlayer(address: string): string {
+  if (!/^https:\/\/(www\.youtube\.com\/embed|player\.vimeo\.com\/video)\//.test(address)) return address;
+  const player = new URL(address);
+  player.searchParams.set('autoplay', '1');
+  return player.href;
+}
+
 /** For a text, or one in several languages. An empty one is valid. The error names the texts that are wrong. */
 export const isWebAddress = validator(webAddress);
 /** The same for what `playerAddress` understands. */

@@ -2,6 +2,8 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject,
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ForeignPageDirective } from '@core/links/foreign-page.directive';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
+import { frameAddress, parseUrl } from '@core/links/safe-address';
+import { startedPlayer } from '@core/links/web-address';
 import type { Video } from '@repositories/media/video';
 import { ArcadeComponent } from '../images/arcade.component';
 import { HlsPlayerComponent } from './hls-player.component';
@@ -17,13 +19,16 @@ import { VideoStageComponent } from './video-stage.component';
   template: `
     <!-- A new player for each URL. Changing the URL of a frame would also add to the browser's history. -->
     @for (source of [source()]; track source.url) {
-      @if (source.kind !== 'PAGE' && !isStarted()) {
+      @if (!isStarted() && (source.kind !== 'PAGE' || source.frame)) {
         @if (this.video().thumbnail; as poster) {
           <img alt="" [src]="poster" />
         } @else {
           <mv-arcade />
         }
         <mv-play-button (click)="isStarted.set(true)" />
+        @if (source.site; as site) {
+          <small>{{ site }}</small>
+        }
       } @else if (source.kind === 'STREAM') {
         @defer (on immediate) {
           <kiv-video-player-lib-hls [m3u8]="source.url" [poster]="this.video().thumbnail" />
@@ -81,12 +86,22 @@ import { VideoStageComponent } from './video-stage.component';
     mat-spinner {
       grid-area: 1 / 1;
     }
+
+    small {
+      position: absolute;
+      inset: auto auto var(--mv-3) var(--mv-3);
+      padding: 2px var(--mv-2);
+      border-radius: var(--mv-r-s);
+      background: var(--mv-field);
+      color: var(--mv-on-field);
+      font: var(--mv-body-s);
+    }
   `,
   host: { '[style.aspect-ratio]': 'ratio()' },
 })
 export class VideoEmbedComponent {
   readonly video = input.required<Video>();
-  /** For pages with several videos: a stream or file is loaded and played only when the user presses it. */
+  /** For pages with several videos: they are loaded and played only when the user presses them. Until then, no other site learns of the user. */
   readonly startsOnPress = input(false, { transform: booleanAttribute });
 
   private readonly sanitizer = inject(IframeSanitizerService);
@@ -94,7 +109,9 @@ export class VideoEmbedComponent {
 
   protected readonly source = computed(() => {
     const [url, kind] = [this.url(), videoKind(this.url())];
-    return { url, kind, frame: kind === 'PAGE' ? this.sanitizer.sanitize(url) : undefined };
+    if (kind !== 'PAGE') return { url, kind };
+    const frame = this.sanitizer.sanitize(this.startsOnPress() ? startedPlayer(url) : url);
+    return { url, kind, frame, site: parseUrl(frameAddress(url) ?? '')?.hostname };
   });
   protected readonly isStarted = linkedSignal({ source: this.url, computation: () => !this.startsOnPress() });
   protected readonly ratio = computed(() => {

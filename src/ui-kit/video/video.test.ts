@@ -28,11 +28,12 @@ describe('VideoEmbedComponent', () => {
   const notAllowed = new DOMException('', 'NotAllowedError');
   const play = vi.fn<() => Promise<void>>();
 
-  async function show(url: string) {
+  async function show(url: string, startsOnPress = false) {
     vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(play);
     vi.spyOn(HTMLMediaElement.prototype, 'load').mockReturnValue();
     await TestBed.configureTestingModule({ imports: [MatIconTestingModule, VideoEmbedComponent] }).compileComponents();
     const fixture = TestBed.createComponent(VideoEmbedComponent);
+    fixture.componentRef.setInput('startsOnPress', startsOnPress);
     const element: HTMLElement = fixture.nativeElement;
     const change = async (url: string) => {
       fixture.componentRef.setInput('video', { url });
@@ -79,6 +80,15 @@ describe('VideoEmbedComponent', () => {
     await press();
     expect(HTMLMediaElement.prototype.load).toHaveBeenCalledOnce();
     expect(element.textContent).toBe('');
+  });
+
+  it('asks another site for its player only when the user presses', async () => {
+    const { element, change, press } = await show('/talk.mp4', true);
+    await change('https://www.youtube.com/embed/rain?start=5');
+    expect(element.querySelector('iframe')).toBeNull();
+    expect(element.textContent).toContain('www.youtube.com');
+    await press();
+    expect(element.querySelector('iframe')?.src).toBe('https://www.youtube.com/embed/rain?start=5&autoplay=1');
   });
 
   it('keeps the player of a video that stays the same, and has words for an address that no frame may show', async () => {
