@@ -47,7 +47,7 @@ test('organisers find sessions, export them, and import a sheet', async ({ app, 
   await expectRefusal('Invalid CSV', 'This file cannot be read.');
   await importSheet(page, 'Import', csv('Forum B'));
   await expect(dialog).toContainText('New: 2, changed: 0');
-  await expect(dialog).toContainText('On days that the event does not have: 1.');
+  await expect(dialog).toContainText('On days that the event does not have: Trams at home.');
   await expect(dialog).toContainText('Not published: 2.');
   await dialog.getByRole('button', { name: 'OK' }).click();
   await expect(dialog).toBeHidden();

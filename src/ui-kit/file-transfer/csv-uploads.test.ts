@@ -11,6 +11,9 @@ import { ErrorNotificationService } from '../error-notification/error-notificati
 import { ToastService } from '../toasts/toast.service';
 import { InviteCsvUploadService, LectureCsvUploadService, SpeakerCsvUploadService, VendorCsvUploadService } from './csv-uploads';
 
+/** In Berlin, in June 2026. */
+const at = (time: string) => Date.parse(`2026-06-${time}+02:00`);
+
 const showErrorPopup = vi.fn();
 const toast = vi.fn();
 const openDialog = vi.fn();
@@ -124,6 +127,7 @@ it('what is wrong with sessions: their days are a warning, nothing to see online
   TestBed.overrideProvider(OrganizationService, { useValue: events });
   const session = (eventId: string, start: string) => ({
     eventId,
+    name: eventId,
     mtime: 1,
     orgIsPublished: true,
     period: { start: at(start), end: at(start) + 1 },
@@ -137,11 +141,35 @@ it('what is wrong with sessions: their days are a warning, nothing to see online
   const end = TestBed.inject(LectureCsvUploadService).addCsv('expo', new Blob(['rows']));
   await answer(0, { success: true });
   await end;
-  const text = 'On days that the event does not have: 2. Please check the dates in the file.';
+  const text = 'On days that the event does not have: 15T23:59, 18T00:00. Please check the dates in the file.';
   expect(openDialog.mock.lastCall![1].data.hints).toEqual([
     { text, isWarning: true },
     { text: expect.stringMatching(/^Hybrid, but without a video or a call: 1\./), isWarning: false },
   ]);
+});
+
+const sameRoom = 'At the same time as others in their room: ';
+const samePeople = 'At the same time as others with the same speakers: ';
+
+it.each([
+  ['nothing', {}, []],
+  ['a room', { orgRoomId: 'loft' }, [`${sameRoom}New`]],
+  ['a speaker', { orgRoomId: 'hall', speakers: ['ben', 'ada'] }, [`${samePeople}New`]],
+  ['a room and a speaker', { orgRoomId: 'loft', speakers: ['ada'] }, [`${sameRoom}New`, `${samePeople}New`]],
+  ['a room for a break', { orgRoomId: 'loft', orgIsBlocker: true }, []],
+  ['a room in which it begins afterwards', { orgRoomId: 'loft', period: { start: at('16T13:00'), end: at('16T14:00') } }, []],
+  ['a room, though it is cancelled', { orgRoomId: 'loft', eventState: 'EventState.CANCELED' }, []],
+])('organisers read which imported sessions take from another one: %s', async (_, fields, expected) => {
+  TestBed.overrideProvider(OrganizationService, { useValue: { now: () => undefined } });
+  const common = { mtime: 1, orgIsPublished: true, period: { start: at('16T12:00'), end: at('16T13:00') } };
+  const old = { ...common, eventId: 'old', name: 'Old', orgRoomId: 'loft', speakers: ['ada'] };
+  const added = { ...common, eventId: 'new', name: 'New', ...fields };
+  lists = [[old], [old, added]].map((lectures) => ({ success: true, lectures, more: false }));
+  const end = TestBed.inject(LectureCsvUploadService).addCsv('expo', new Blob(['rows']));
+  await answer(0, { success: true });
+  await end;
+  const hints: readonly { readonly text: string }[] = openDialog.mock.lastCall?.[1].data.hints ?? [];
+  expect(hints.map(({ text }) => text.split('.')[0])).toEqual(expected);
 });
 
 it('organisers read which sessions a file has moved, as it may have meant further ones', async () => {
@@ -158,6 +186,3 @@ it('organisers read which sessions a file has moved, as it may have meant furthe
     hints: [{ text: expect.stringMatching(/^Moved to another time: Lunch\./), isWarning: false }],
   });
 });
-
-/** In Berlin, in June 2026. */
-const at = (time: string) => Date.parse(`2026-06-${time}+02:00`);

@@ -9,6 +9,8 @@ import { MimeType } from '@core/values/mime-type';
 import { isUncertain, somethingWentWrong } from '@core/view-model/user-action';
 import { inviteApi } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
+import { EventState } from '@repositories/event/event-readers';
+import { inTheWay } from '@repositories/lecture/in-the-way';
 import { lectureApi, type LectureJson } from '@repositories/lecture/lecture.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { LectureVideo } from '@repositories/lecture/read-lecture';
@@ -123,8 +125,20 @@ const unpublished: ImportHint = {
 };
 
 const onOtherDays: ImportHint = {
-  text: (count) =>
-    $localize`:@@file_transfer_lib.imported.other_days:On days that the event does not have: ${count}:count:. Please check the dates in the file.`,
+  text: (_, titles) =>
+    $localize`:@@file_transfer_lib.imported.other_days:On days that the event does not have: ${titles}:titles:. Please check the dates in the file.`,
+  isWarning: true,
+};
+
+const inSameRoom: ImportHint = {
+  text: (_, titles) =>
+    $localize`:@@file_transfer_lib.imported.same_room:At the same time as others in their room: ${titles}:titles:. Please check the rooms and times in the file.`,
+  isWarning: true,
+};
+
+const withSamePeople: ImportHint = {
+  text: (_, titles) =>
+    $localize`:@@file_transfer_lib.imported.same_people:At the same time as others with the same speakers: ${titles}:titles:. Please check the speakers and times in the file.`,
   isWarning: true,
 };
 
@@ -154,10 +168,12 @@ export class LectureCsvUploadService extends CsvUpload {
           map((sessions) => {
             const event = events.now(orgId);
             const isOutside = outsideOf(event);
+            const clashesOf = clashesAmong(sessions ?? []);
             return sessions?.map((session) => ({
               ...{ id: session.eventId, mtime: session.mtime, title: session.name, start: session.period.start },
               hints: [
                 ...(isOutside(session.period) ? [onOtherDays] : []),
+                ...clashesOf(session),
                 ...(session.orgIsPublished ? [] : [unpublished]),
                 ...(event?.course === Course.HYBRID && isEmptyOnline(session) ? [emptyOnline] : []),
               ],
@@ -172,6 +188,21 @@ export class LectureCsvUploadService extends CsvUpload {
 function isEmptyOnline({ course = 'HYBRID', lectureVideo = 'NONE', phone = 'NONE', speedDate }: LectureJson): boolean {
   const hasVideo = LectureVideo.fromJson(lectureVideo) !== LectureVideo.NONE;
   return course === 'HYBRID' && !hasVideo && phone === 'NONE' && !speedDate?.isEnabled;
+}
+
+/** What a session has in common with others that take place at the same time. */
+function clashesAmong(sessions: readonly LectureJson[]): (session: LectureJson) => readonly ImportHint[] {
+  const held = new Set(sessions.filter(({ eventState }) => !eventState || EventState.fromJson(eventState) !== EventState.CANCELED));
+  return (session) => {
+    if (!held.has(session)) return [];
+    const { period, orgRoomId } = session;
+    const people = session.speakers ?? [];
+    const others = [...held].filter((it) => it !== session && it.period.start < period.end && period.start < it.period.end);
+    return [
+      ...(inTheWay(others, session, orgRoomId).length ? [inSameRoom] : []),
+      ...(others.some((it) => it.speakers?.some((id) => people.includes(id))) ? [withSamePeople] : []),
+    ];
+  };
 }
 
 /** Whether something starts on a day that the event does not have. */

@@ -2,7 +2,8 @@ import { numberText } from '@core/locale/number-text';
 
 /** Why participants do not find some of the records that were imported. */
 export interface ImportHint {
-  readonly text: (count: string) => string;
+  /** The titles are those of sessions. */
+  readonly text: (count: string, titles: string) => string;
   /** It is probably a mistake in the file. */
   readonly isWarning?: true;
 }
@@ -32,17 +33,16 @@ export function importReport(before: readonly ImportedRecord[], after: readonly 
   const changed = after.filter(({ id, mtime }) => old.has(id) && old.get(id)!.mtime !== mtime);
   const moved = changed.filter(({ id, start }) => old.get(id)!.start !== start);
   const imported = [...added, ...changed];
-  const hints = imported.flatMap((record) => record.hints);
-  const kinds = [...new Set(hints)].sort((a, b) => Number(!!b.isWarning) - Number(!!a.isWarning));
+  const kinds = [...new Set(imported.flatMap(({ hints }) => hints))].sort((a, b) => Number(!!b.isWarning) - Number(!!a.isWarning));
   return {
     text: imported.length
       ? $localize`:@@file_transfer_lib.imported.counts:New: ${numberText(added.length)}:added:, changed: ${numberText(changed.length)}:changed:, unchanged: ${numberText(after.length - imported.length)}:same:`
       : $localize`:@@file_transfer_lib.imported.same:Nothing has changed: everything in the file was there already.`,
     hints: [
-      ...kinds.map((kind) => ({
-        text: kind.text(numberText(hints.filter((it) => it === kind).length)),
-        isWarning: !!kind.isWarning,
-      })),
+      ...kinds.map((kind) => {
+        const records = imported.filter(({ hints }) => hints.includes(kind));
+        return { text: kind.text(numberText(records.length), titlesOf(records)), isWarning: !!kind.isWarning };
+      }),
       ...(moved.length ? [{ text: movedText(moved), isWarning: false }] : []),
     ],
   };
@@ -50,6 +50,9 @@ export function importReport(before: readonly ImportedRecord[], after: readonly 
 
 /** A file without ids may have meant a further session, as the next day's lunch break. */
 function movedText(moved: readonly ImportedRecord[]): string {
-  const titles = [...moved.slice(0, NAMED).map(({ title }) => title), ...(moved.length > NAMED ? ['…'] : [])].join(', ');
-  return $localize`:@@file_transfer_lib.imported.moved:Moved to another time: ${titles}:titles:. If one of them should take place at both times, enter both in the file and import it again.`;
+  return $localize`:@@file_transfer_lib.imported.moved:Moved to another time: ${titlesOf(moved)}:titles:. If one of them should take place at both times, enter both in the file and import it again.`;
+}
+
+function titlesOf(records: readonly ImportedRecord[]): string {
+  return [...records.slice(0, NAMED).map(({ title }) => title), ...(records.length > NAMED ? ['…'] : [])].join(', ');
 }

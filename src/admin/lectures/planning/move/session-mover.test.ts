@@ -37,6 +37,7 @@ function setUp() {
     orgId: 'expo',
     mtime: 1,
     name: eventId,
+    speakers: ['ada'],
     period: { start: at(3, hour), end: at(3, hour + 1) },
   });
   const program = lectures.put('expo', [json('tour', 10), json('talk', 14)], {}).map((lecture) => ({ lecture, clock, isInFuture: true }));
@@ -65,6 +66,18 @@ it('says when and where a session takes place now', async () => {
   await mover.drop();
   expect(update).toHaveBeenLastCalledWith(tour.item.lecture.orgEventId, { roomId: 'loft' });
   expect(announce).toHaveBeenLastCalledWith(expect.stringMatching(/to Friday.*10:00.*11:00, Loft$/));
+});
+
+it('says when somebody would have to be in two places at once', async () => {
+  const { mover, table, tour, simple } = setUp();
+  const [eight, two] = [0, 6]; // rows of the table
+  mover.drag(table, tour, 0, eight);
+  await mover.drop();
+  expect(simple).not.toHaveBeenCalled();
+  mover.drag(table, tour, 0, two);
+  await mover.drop();
+  const text = /^Moved “tour” to .*Loft\. At the same time with the same people: talk$/;
+  expect(simple).toHaveBeenLastCalledWith(expect.stringMatching(text), expect.any(Number));
 });
 
 it('moves another session from its own place while the first one is being saved', () => {

@@ -4,15 +4,17 @@ import type { OrgRoomId } from '@core/ids/org-ids';
 import type { Clock } from '@core/time/clock';
 import type { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
+import { SECOND } from '@core/time/time-units';
 import { ViewState } from '@core/view-model/view-state';
 import type { GridView, Placeholder, SessionBox } from '@features/programme/shared/grid/grid-layout';
+import { inTheWay } from '@repositories/lecture/in-the-way';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { addMinutes } from 'date-fns';
 import { refusedChange } from '../../../card/refused-change';
-import { inTheWay } from '../in-the-way';
+import { othersDuring, samePeopleText } from '../same-people';
 import { closestFreeSlot, QUARTER, toQuarter } from './free-slot';
 
 /** The table on which a session is moved. */
@@ -27,6 +29,7 @@ interface NewRoom {
 }
 
 interface Move {
+  readonly data: ProgramData;
   readonly session: SessionBox;
   readonly column: number;
   /** The room of that column; undefined while the session stays in its own. */
@@ -91,9 +94,13 @@ export class SessionMover {
   async drop(): Promise<void> {
     const { move } = this.state.value;
     if (!move) return;
-    const { session, room, roomName, slot } = move;
-    const isMoved = await this.save(session, slot, room);
-    if (isMoved) void this.announcer.announce(this.movedText(session, slot!, roomName));
+    const { data, session, room, roomName, slot } = move;
+    if (await this.save(session, slot, room)) {
+      const text = this.movedText(session, slot!, roomName);
+      const clash = clashText(data, session, slot!);
+      if (clash) this.tell(text, clash);
+      else void this.announcer.announce(text);
+    }
     if (this.state.value.move === move) this.giveUp();
   }
 
@@ -108,7 +115,11 @@ export class SessionMover {
     const slot = closestFreeSlot(wanted, duration, taken, limits);
     if (!(await this.save(session, slot))) return;
     const isAsWanted = slot!.start.getTime() === wanted.getTime();
-    void this.toasts.simple(isAsWanted ? this.movedText(session, slot!) : this.shiftedText(session, slot!, wanted));
+    this.tell(isAsWanted ? this.movedText(session, slot!) : this.shiftedText(session, slot!, wanted), clashText(data, session, slot!));
+  }
+
+  private tell(text: string, clash: string): void {
+    void (clash ? this.toasts.simple(`${text}. ${clash}`, 8 * SECOND) : this.toasts.simple(text));
   }
 
   private movedText({ item }: SessionBox, slot: TimedPeriod, newRoom?: string): string {
@@ -148,12 +159,18 @@ function moveTo({ data, grid }: MoveContext, session: SessionBox, column: number
   const { duration } = session.item.lecture.period;
   const slot = closestFreeSlot(wanted, duration, taken, limitsOf(grid));
   const placeholder = slot && placeholderAt(grid, session.isBlocker ? undefined : column, slot);
-  return { session, column, room, roomName: room && name, wanted, slot, placeholder };
+  return { data, session, column, room, roomName: room && name, wanted, slot, placeholder };
 }
 
 function takenBy({ program }: ProgramData, { item }: SessionBox, room?: OrgRoomId): readonly TimedPeriod[] {
-  const sessions = program.array.map(({ lecture }) => lecture);
-  return inTheWay(sessions, item.lecture, room).map(({ period }) => period);
+  const others = program.array.map(({ lecture }) => lecture).filter(({ orgEventId }) => orgEventId !== item.lecture.orgEventId);
+  return inTheWay(others, item.lecture, room).map(({ period }) => period);
+}
+
+/** Whom the session would need in two places at once. */
+function clashText({ program }: ProgramData, { item: { lecture } }: SessionBox, slot: TimedPeriod): string {
+  const sessions = program.array.map((it) => it.lecture);
+  return samePeopleText(othersDuring(slot, sessions, lecture.orgEventId), lecture.speakers);
 }
 
 /** The hours that the table shows. */

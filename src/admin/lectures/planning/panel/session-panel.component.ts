@@ -22,8 +22,8 @@ import { outcomeError } from '@core/view-model/user-action';
 import type { SessionPanelParams } from '@features/programme/shared/grid/session-panel';
 import { lectureTypes, lectureTypesOf } from '@features/programme/shared/lecture-type/lecture-type';
 import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
-import { EventState } from '@repositories/event/event-readers';
-import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
+import { inTheWay } from '@repositories/lecture/in-the-way';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import { Course } from '@repositories/organization/course';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
@@ -37,7 +37,7 @@ import { refusedChange } from '../../../card/refused-change';
 import { NewSpeakerButtonComponent } from '../../../people/new-speaker-button.component';
 import type { LectureFormValue } from '../../form/lecture-fields';
 import { LectureFormViewModel } from '../../form/lecture-form.view-model';
-import { inTheWay } from '../in-the-way';
+import { othersDuring, samePeopleText } from '../same-people';
 
 /** What the next session of an event begins with: the format and type that were saved last, and whether the last new one was published. */
 const LAST_CHOICES = new InjectionToken('LastChoices', {
@@ -109,16 +109,13 @@ export class SessionPanelComponent {
   /** What takes place at the same time, in the same room or with the same people. */
   protected readonly clashes = computed(() => {
     const { period, roomId, isBlocker, speakers, moderators } = this.values();
-    const { orgId } = this.params;
-    const own = { orgEventId: this.viewModel.id, orgIsBlocker: isBlocker };
-    const others = this.sessions()
-      .filter((it) => it.isNormal() && it.eventState !== EventState.CANCELED && it.orgEventId !== own.orgEventId)
-      .filter((it) => period?.toTimed().overlaps(it.period));
-    const people = new Set([...speakers, ...moderators]);
-    const names = (lectures: readonly LectureModel[]) => lectures.map(({ name }) => name).join(', ');
+    const others = period ? othersDuring(period.toTimed(), this.sessions(), this.viewModel.id) : [];
+    const room = roomId ? OrgRoomId.make(this.params.orgId, roomId) : undefined;
     return {
-      inRoom: names(inTheWay(others, own, roomId ? OrgRoomId.make(orgId, roomId) : undefined)),
-      withPeople: names(others.filter((it) => it.speakers.some((id) => people.has(id)))),
+      inRoom: inTheWay(others, { orgIsBlocker: isBlocker }, room)
+        .map(({ name }) => name)
+        .join(', '),
+      withPeople: samePeopleText(others, [...speakers, ...moderators]),
     };
   });
 
