@@ -49,6 +49,7 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
 
       await backend.control('fail', { path: orgProfileApi.join.url, reason: 'HYPERLINK_EXPIRED' });
       await app.skipUntil(button('Get started'));
+      await expect(page.getByRole('link', { name: 'Privacy policy' })).toBeVisible();
       await button('Get started').click();
       await expect(page.getByRole('alert')).toHaveText('Link expired.');
       expect(await violations(page)).toEqual([]);

@@ -4,6 +4,7 @@ import type { SocialNetwork } from '@core/links/social-link';
 import type { Country } from '@core/values/country';
 import type { AccountModel } from '@repositories/account/account-model';
 import type { OrgProfileProjection, PrefilledProfile } from '@repositories/org-profile/org-profile.service';
+import type { TermsAndConditionsViewModel } from '@repositories/org-text/terms-and-conditions.view-model';
 import type { OnboardFormField } from '@repositories/organization/onboard-form';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorProjection } from '@repositories/vendor/vendor.service';
@@ -84,6 +85,8 @@ export interface StepView<K extends OnboardStep['kind'] = OnboardStep['kind']> {
   readonly isSaving?: boolean;
   /** All questions of such a profile, to go straight to one of them. */
   readonly questions?: readonly { readonly stepId: string; readonly title: string }[];
+  /** For somebody who joins the event with this step. */
+  readonly terms?: TermsAndConditionsViewModel;
   readonly answers: Answers;
   readonly organization?: OrganizationModel;
   readonly profile?: PrefilledProfile;

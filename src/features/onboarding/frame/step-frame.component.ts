@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, inject, input, output, 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { TermsAndConditionsComponent } from '@navigation/layouts/terms-and-conditions.component';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import type { StepEvent, StepView } from '../flow/onboard-step';
 import { StepHistory } from '../flow/step-history';
@@ -16,12 +17,12 @@ import { StepHistory } from '../flow/step-history';
 @Component({
   selector: 'kiv-onboard-lib-step-frame',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatIcon],
+  imports: [MatButton, MatIcon, TermsAndConditionsComponent],
   templateUrl: './step-frame.component.html',
   styleUrl: './step-frame.component.scss',
 })
 export class StepFrameComponent {
-  readonly view = input.required<Pick<StepView, 'step' | 'progress' | 'error' | 'isEditing' | 'isSaving' | 'questions'>>();
+  readonly view = input.required<Pick<StepView, 'step' | 'progress' | 'error' | 'isEditing' | 'isSaving' | 'questions' | 'terms'>>();
   /** False for a step that asks nothing, where "Next" is the same. */
   readonly hasSkip = input(true);
   readonly isSkipDisabled = input(false);

@@ -16,12 +16,13 @@ import { AccountService } from '@repositories/account/account.service';
 import { botApi } from '@repositories/bot/bot.api';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { TermsAndConditionsViewModelService } from '@repositories/org-text/terms-and-conditions.view-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
+import { combineLatest, firstValueFrom, map, type Observable, of } from 'rxjs';
 import { isNewIn } from '../flow/form-answers';
 import { keep, type KeptAnswers, takeUp } from '../flow/kept-answers';
 import type { Answers } from '../flow/onboard-step';
@@ -73,14 +74,18 @@ export class JoinViewModel {
     this.starting.state,
     this.joining.state,
     this.state,
+    of(this.params.orgId).pipe(inject(TermsAndConditionsViewModelService).view),
   ]).pipe(
-    map(([{ event, steps, position, common }, starting, { inProgress, error }, { hasJoined }]) => {
+    map(([{ event, steps, position, common }, starting, { inProgress, error }, { hasJoined }, terms]) => {
       if (!common) return { event, error: starting.error };
       const question = hasJoined ? undefined : steps[position];
       const step = inProgress ? ({ kind: 'JOINING', stepId: 'JOINING' } as const) : question;
       if (!step) return { event, error };
       const isOptional = !inProgress && this.isOptional;
-      return { event, isOptional, current: { kind: step.kind, step: { ...common, step, error } } as CurrentStep };
+      const joined = this.questions.flow?.newcomer.event;
+      const isJoining = position === steps.length - 1 && !!joined && isNewIn(joined);
+      const view = { ...common, step, error, terms: isJoining ? terms : undefined };
+      return { event, isOptional, current: { kind: step.kind, step: view } as CurrentStep };
     }),
   );
 

@@ -26,6 +26,7 @@ import { settingsScreens } from '@navigation/screens/settings-lib-route.service'
 import { accountApi, type AccountJson } from '@repositories/account/account.api';
 import { filofaxApi } from '@repositories/filofax/filofax.api';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { orgTextApi } from '@repositories/org-text/org-text.api';
 import { organizationApi, type OrganizationJson } from '@repositories/organization/organization.api';
 import { ticketAccessApi } from '@repositories/ticket/ticket-access.api';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
@@ -73,6 +74,7 @@ describe('the way through the questions', () => {
       [orgProfileApi.prefill.url]: { orgId: 'expo', profile, constraint: { isExisting }, speakers },
       [orgProfileApi.read.url]: { profileById: { hana: { success: true, model: { profileId: 'hana', mtime: 1 } } } },
       [orgProfileApi.join.url]: { profile },
+      [orgTextApi.read.url]: { orgTextById: { expo: { success: true, model: { orgId: 'expo', mtime: 1, privacyPolicy: '/privacy' } } } },
     };
     const answer = ({ url }: Call<object, object>, request: object) => {
       requests.push([url, request]);
@@ -137,6 +139,13 @@ describe('the way through the questions', () => {
     expect(sent(orgProfileApi.join)).toEqual([expect.objectContaining({ orgId: 'expo', auth: invitation, photo: 'p1' })]);
     expect(goto).toHaveBeenCalledExactlyOnceWith('expo');
     expect(await firstValueFrom(TestBed.inject(SplashScreenService).splash)).toMatchObject({ orgId: 'expo' });
+  });
+
+  it('shows the terms of the event beside the button that joins it', async () => {
+    const page = await open(invitation, { isExisting: false });
+    const shown = () => page.view.current!.step;
+    for (; shown().progress.count < shown().progress.total; await page.handle(skip)) expect(shown().terms).toBeUndefined();
+    await vi.waitFor(() => expect(shown().terms?.privacyPolicy).toContain('/privacy'));
   });
 
   it('keeps all answers when the join is refused, and says why', async () => {
