@@ -28,6 +28,7 @@ const doors: readonly Door[] = [
   { at: session, press: 'Log in', by: 'anna@sample.test', to: session },
   { at: session, press: 'Log in', by: 'dora@sample.test', isClosed: true, to: '/org/expo/closed-down/membership-required' },
   { at: session, press: 'Participants', to: '/org/expo/participants/list' },
+  { at: '/m/org/expo/participants/pid/person39Prf', press: 'Register', isPhone: true, to: '/m/org/expo/participants/pid/person39Prf' },
   { at: '/org/expo/participants/list/speakers', to: '/org/expo/participants/list/speakers' },
   { at: '/m/org/expo/program/list', press: 'Chats', isPhone: true, to: '/m/inbox' },
   { at: '/go/post/expo/post6', press: 'Register', isElsewhere: true, to: '/org/expo/news/post/post6' },

@@ -1,14 +1,13 @@
 import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
-import { MatButton } from '@angular/material/button';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ParticipantListFilter } from '@navigation/screens/participant-lib-route.service';
 import { DirectoryCardsDirective } from '@ui-kit/directory/directory-cards.directive';
 import { DirectoryListComponent, type EmptyText } from '@ui-kit/directory/directory-list.component';
 import { FavoriteMemoComponent } from '@ui-kit/favorites/favorite-memo.component';
-import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import type { PositionQuery } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
 import type { Observable } from 'rxjs';
 import type { FoundPerson } from '../data/participant-search.service';
+import { RegisterToMeetComponent } from '../shared/register-to-meet.component';
 import { ParticipantCardComponent } from './participant-card.component';
 import type { ParticipantListEvent, ParticipantListView } from './participant-list.view-model';
 import { ParticipantRowComponent } from './participant-row.component';
@@ -44,11 +43,10 @@ const emptyTexts = {
   imports: [
     DirectoryCardsDirective,
     DirectoryListComponent,
-    EmptyStateComponent,
     FavoriteMemoComponent,
-    MatButton,
     ParticipantCardComponent,
     ParticipantRowComponent,
+    RegisterToMeetComponent,
   ],
   templateUrl: './people-list.component.html',
   styles: `

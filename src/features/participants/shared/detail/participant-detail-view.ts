@@ -79,7 +79,7 @@ export type ParticipantDetailEvent =
   | { readonly type: 'RATE'; readonly action: SpeakerRatingEvent }
   | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
   | { readonly type: 'EDIT_SPEAKER' | 'OPEN_IN_EVENT'; readonly orgProfileId: OrgProfileId }
-  | { readonly type: 'RETRY' | 'OPEN_LIST' };
+  | { readonly type: 'RETRY' | 'OPEN_LIST' | 'REGISTER' };
 
 /** How the values of a profile become texts and links. */
 export interface DetailFormats {

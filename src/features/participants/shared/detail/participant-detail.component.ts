@@ -29,6 +29,7 @@ import { of, switchMap } from 'rxjs';
 import { AudioPlayerComponent } from '../audio/audio-player.component';
 import { ContactButtonsComponent } from '../contact/contact-buttons.component';
 import { KeywordTagsComponent } from '../matching/keyword-tags.component';
+import { RegisterToMeetComponent } from '../register-to-meet.component';
 import { ParticipantDetailViewModel } from './participant-detail.view-model';
 
 const absenceTexts = {
@@ -69,6 +70,7 @@ type Tab = 'PROFILE' | 'FILES';
     NgTemplateOutlet,
     PortfolioComponent,
     PortraitComponent,
+    RegisterToMeetComponent,
     SessionsOfComponent,
     SpeakerRatingComponent,
     TabsModule,
@@ -95,6 +97,7 @@ export class ParticipantDetailComponent {
     const view = this.view();
     return typeof view === 'string' ? view : undefined;
   });
+  protected readonly canRegister = toSignal(this.viewModel.canRegister);
 
   /** The user has blocked the person, and expects to see them no more. */
   readonly blocked = outputFromObservable(this.viewModel.blocked);

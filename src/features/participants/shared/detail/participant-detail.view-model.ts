@@ -11,9 +11,11 @@ import { ChatCallService } from '@features/chat/shared/actions/chat-call.service
 import { SpeakerRatingService } from '@features/programme/shared/rating/speaker-rating.service';
 import { ParticipantLibRouteService } from '@navigation/screens/participant-lib-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
+import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { FullProfileService } from '@repositories/full-profile/full-profile.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
@@ -49,6 +51,8 @@ export class ParticipantDetailViewModel {
   private readonly participants = inject(ParticipantLibRouteService);
   private readonly vendors = inject(VendorLibRouteService);
   private readonly speakerForm = inject(SPEAKER_FORM);
+  private readonly access = inject(OrgAccessPermissionsService);
+  private readonly registration = inject(OrgAnonRegistrationService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly isLoggedIn = inject(LoginService).isLoggedIn();
   private readonly locale = inject(LocaleService).acceptLanguage();
@@ -62,6 +66,10 @@ export class ParticipantDetailViewModel {
       return typeof cardId === 'string' ? this.outsideOfEvents(cardId) : this.inEvent(cardId);
     }),
   );
+  /** For a visitor without an account, who sees few people before they have one. */
+  readonly canRegister: Observable<boolean> = this.params
+    .select('cardId')
+    .pipe(switchMap((cardId) => (cardId instanceof OrgProfileId ? this.access.canRegister(cardId.orgId) : of(false))));
   /** Emits when the user has blocked the person. */
   readonly blocked: Observable<void> = this.blocks;
 
@@ -92,6 +100,8 @@ export class ParticipantDetailViewModel {
         return void this.participants.gotoDetail(event.orgProfileId);
       case 'RETRY':
         return this.retry();
+      case 'REGISTER':
+        return void this.registration.askForAccount();
       case 'OPEN_LIST': {
         const { cardId } = this.params.value;
         return void (cardId instanceof OrgProfileId && this.participants.gotoListDefault(cardId.orgId));
