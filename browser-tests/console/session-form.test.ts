@@ -112,7 +112,9 @@ test('A session takes its tags by the rules of their groups, costs no credits, a
   expect(await violations(page, 'mat-dialog-container')).toEqual([]);
 
   const download = page.waitForEvent('download');
-  await form.getByRole('group', { name: 'Slides for participants' }).getByRole('button', { name: 'Download' }).click();
+  const slides = form.getByRole('group', { name: 'Slides for participants' });
+  await expect(slides).toContainText('Participants can open them at all times');
+  await slides.getByRole('button', { name: 'Download' }).click();
   expect((await download).suggestedFilename()).toMatch(/pdf$/);
 
   await form.getByRole('button', { name: 'Save' }).click();

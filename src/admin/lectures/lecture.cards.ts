@@ -4,6 +4,7 @@ import { HandoutVisibility } from '@repositories/organization/lecture-config';
 import { ProgramDisplay } from '@repositories/organization/program-display';
 import { LectureLanguageSupport } from '@repositories/organization/organization-model';
 import { choice, ownField, settingsCard, toggle, translatedField } from '../card/settings-card';
+import { handoutHint } from './form/assets/upload-slots';
 
 const isShown = ({ isEnabled }: FormValues) => !!isEnabled;
 
@@ -109,10 +110,7 @@ export const lectureFeatureCard = settingsCard({
     }),
     isHandoutVisibilityAlways: toggle({
       label: $localize`:@@org_admin.lectures.early_handouts:Handouts before the session`,
-      hint: ({ isHandoutVisibilityAlways }) =>
-        isHandoutVisibilityAlways
-          ? $localize`:@@org_admin.lectures.handouts_always:Participants can open them at all times`
-          : $localize`:@@org_admin.lectures.handouts_on_start:Participants can open them once the session has started`,
+      hint: ({ isHandoutVisibilityAlways }) => handoutHint(!!isHandoutVisibilityAlways),
       help: 'GENERAL_EVENT_LECTURE_HANDOUT_VISIBILITY',
       helpBox: 'GENERAL_EVENT_LECTURE_HANDOUT_VISIBILITY',
       read: ({ lectures }) => lectures.handoutVisibility === HandoutVisibility.ALWAYS,

@@ -21,6 +21,9 @@ import { type LectureFiles, uploadSlots } from './upload-slots';
           [ngModel]="lists()[slot.key]"
           (ngModelChange)="put(slot.key, $event)"
         />
+        @if (slot.hint) {
+          <p>{{ slot.hint }}</p>
+        }
       </div>
     }
   `,
@@ -34,6 +37,12 @@ import { type LectureFiles, uploadSlots } from './upload-slots';
       margin: 0 0 var(--mv-2);
       color: var(--mv-ink);
       font: var(--mv-label);
+    }
+
+    p {
+      margin: var(--mv-2) 0 0;
+      color: var(--mv-muted);
+      font: var(--mv-body-s);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -39,6 +39,7 @@ class FormComponent {
       orgId: 'expo',
       isLecturePartsEnabled: true,
       isLectureFilesEnabled: true,
+      lectures: {},
       lectureParts: { deckMimeTypes: [], adminDeckMimeTypes: [], filesMimeTypes: [] },
       customFields: CustomFieldCollection.fromJson([{ type: 'TechCheckboxField', customId: 'sound', label: 'Sound', default: false }]),
     },
