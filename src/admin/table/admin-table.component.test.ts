@@ -143,6 +143,14 @@ describe('a table whose rows come from the backend', () => {
     expect(home()).toEqual([]);
   });
 
+  it('has nothing to select while no row matches', () => {
+    answer(0);
+    click('thead mat-checkbox input');
+    answer(2, 'a', 'b');
+    const all = element.querySelector<HTMLInputElement>('thead mat-checkbox input')!;
+    expect([all.checked, all.disabled]).toEqual([false, false]);
+  });
+
   it('selects all rows of all pages but some, until the filter changes, and keeps the filter until it is cleared', async () => {
     answer(120, 'a', 'b');
     click('thead mat-checkbox input');
