@@ -81,6 +81,7 @@ test('a changed file of tags changes the filters of exhibitors, and a broken one
     const buffer = Buffer.from([text, ...rows].join('\n'));
     await serves.locator('input[type=file]').setInputFiles({ name, mimeType: 'text/csv', buffer });
     await expect(serves).toContainText(name);
+    await expect(files.getByRole('alert')).toHaveCount(0);
     await save.click();
   };
 

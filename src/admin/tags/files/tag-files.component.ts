@@ -88,6 +88,7 @@ export class TagFilesComponent {
     const others = [...this.files()].filter(([it]) => it !== id);
     this.files.set(new Map([...others, ...(file.id ? [[id, file] as const] : [])]));
     this.isSaved.set(false);
+    this.saving.clearError();
   }
 
   protected download({ label, csv }: TagSet): void {
