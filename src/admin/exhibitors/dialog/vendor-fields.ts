@@ -5,6 +5,7 @@ import { isPlayerAddress } from '@core/links/web-address';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { FlagSet } from '@core/values/flag-set';
+import { pictureTexts } from '@features/exhibitors/shared/contact-form/contact-texts';
 import { contactFields, profileFields } from '@features/exhibitors/shared/contact-form/profile-fields';
 import { answerFields } from '@features/exhibitors/shared/questions/questions';
 import { mediaDifferences } from '@repositories/media/media-list';
@@ -228,12 +229,12 @@ export const vendorFields = {
 
   photo: ownField({
     ...ofVendor(profileFields.photo),
+    ...pictureTexts.photo,
     heading: $localize`:@@org_admin.vendor_form.media:Pictures and files`,
-    label: $localize`:@@form_edit_vendor_lib.header.logo:Logo`,
   }),
   backgroundImage: ownField({
     ...ofVendor(profileFields.backgroundImage),
-    label: $localize`:@@form_edit_vendor_lib.header.cover:Cover picture`,
+    ...pictureTexts.backgroundImage,
   }),
   media: ownField({
     label: '',

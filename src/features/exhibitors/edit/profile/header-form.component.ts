@@ -6,7 +6,7 @@ import { FileFormControlComponent } from '@ui-kit/file-upload/form-control.compo
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
-import { invalidEmail } from '../../shared/contact-form/contact-texts';
+import { invalidEmail, pictureTexts } from '../../shared/contact-form/contact-texts';
 import { contactFields, profileFields } from '../../shared/contact-form/profile-fields';
 import { RemovalNoteComponent } from '../approval/removal-note.component';
 import { sectionForm } from '../section-dialog';
@@ -51,6 +51,7 @@ const fields = { name, email: contactFields.email, photo, backgroundImage };
           <div class="picture" [class.logo]="picture.name === 'photo'">
             <h3>{{ picture.label }}</h3>
             <kiv-file-upload-lib-form-control [label]="picture.label" [options]="options" [formControlName]="picture.name" />
+            <small>{{ picture.hint }}</small>
           </div>
         }
       </div>
@@ -60,10 +61,7 @@ const fields = { name, email: contactFields.email, photo, backgroundImage };
   styleUrl: './profile-form.scss',
 })
 export class HeaderFormComponent extends sectionForm(fields) {
-  protected readonly pictures = [
-    { name: 'photo', label: $localize`:@@form_edit_vendor_lib.header.logo:Logo` },
-    { name: 'backgroundImage', label: $localize`:@@form_edit_vendor_lib.header.cover:Cover picture` },
-  ];
+  protected readonly pictures = Object.entries(pictureTexts).map(([name, texts]) => ({ name, ...texts }));
   protected readonly options = {
     tempFileType: TempFileType.GENERIC,
     constraints: { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] },
