@@ -35,8 +35,7 @@ const test = base.extend<object, { readonly site: Site }>({
         .replace('listen 80;', `listen 127.0.0.1:${port};`)
         .replace('listen [::]:80;', '')
         .replace('root /srv/mivora;', `root ${folder};`)
-        .replace(/# location ~ \^\/\(api.*?# }/s, (lines) => lines.replace(/^ *# /gm, ''))
-        .replace('http://localhost:8080', serverUrl);
+        .replaceAll('# proxy_pass http://localhost:8080', `proxy_pass ${serverUrl}`);
       const paths = ['client_body', 'proxy', 'fastcgi', 'uwsgi', 'scgi'].map((name) => `${name}_temp_path ${root}/${name};`);
       const settings = [`include ${types};`, 'default_type application/octet-stream;', 'access_log off;', ...paths].join('\n');
       const user = process.getuid?.() === 0 ? 'user root;' : '';
@@ -132,12 +131,21 @@ test('nginx sends no files that are still being copied', async ({ request, site 
   }
 });
 
-test('nginx can pass the calls of the backend on, with large files', async ({ request, serverUrl, site }) => {
-  for (const path of ['/api/v1/auth/info', '/srv-lg/api/v1/org/export/lecture/zip']) {
+test('nginx can pass on what the backend answers, with large files', async ({ request, serverUrl, site }) => {
+  const large = ' '.repeat(2 ** 21);
+  for (const [method, path, text] of [
+    ['POST', '/api/v1/auth/info', large],
+    ['POST', '/srv-lg/api/v1/org/export/lecture/zip', large],
+    ['PUT', '/storage/uploads/unknown'],
+    ['POST', '/go/visitors'],
+    ['POST', '/join/EXPO'],
+    ['GET', '/ext/unknown/login?locale=EN_US'],
+    ['GET', '/ical/anna/wrong/mivora.ics'],
+  ] as const) {
     const ask = async (server: string) => {
-      const response = await request.post(server + path, { data: { text: ' '.repeat(2 ** 21) } });
-      return [response.status(), (await response.text()).replace(/\d{13}/g, 'now')];
+      const response = await request.fetch(server + path, { method, ...(method !== 'GET' && { data: { text } }) });
+      return [response.status(), (await response.text()).replace(/\d{13}|\.[\w-]{20,}/g, 'new')];
     };
-    expect(await ask(site.url)).toEqual(await ask(serverUrl));
+    expect(await ask(site.url), path).toEqual(await ask(serverUrl));
   }
 });
