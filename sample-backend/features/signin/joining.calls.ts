@@ -5,6 +5,7 @@ import { recordIn, recordsIn } from '../../records/entities';
 import { checkValue } from '../../records/requests';
 import { belongsTo, invitationOf, memberId, profileIdOf, rightsOf } from '../../records/event-access';
 import { ticketOf } from '../tickets/joining-ticket';
+import type { Ticket } from '../tickets/tickets.data';
 import { mayChooseAdmins } from '../exhibitors/exhibitor-access';
 import { askAdmins, saveWithPeople } from '../exhibitors/exhibitor-changes';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
@@ -36,12 +37,20 @@ function isInvited(caller: Caller, orgId: string, auth: JoinOrgAuthJson): boolea
   return invitedTo === orgId && (!ownerEmail || !account || emailsOf(account).includes(ownerEmail));
 }
 
-/** The caller's profile in the event: the stored one, or the defaults for a first join. */
-function ownPerson(caller: Caller, orgId: string, speaker = enteredSpeaker(caller.world, orgId, caller.account)): Person {
+/**
+ * The caller's profile in the event: the stored one, or the defaults for a first join. An address can hold tickets of several people, so
+ * the one that the caller has chosen says who they are.
+ */
+function ownPerson(
+  caller: Caller,
+  orgId: string,
+  chosen: Ticket | undefined,
+  speaker = enteredSpeaker(caller.world, orgId, caller.account),
+): Person {
   const { account, world } = caller;
   const held = world.person.get(memberId(orgId, account.id));
   if (held) return speaker ? asSpeaker(speaker, held) : held;
-  const ticket = ticketOf(caller, orgId);
+  const ticket = emailsOf(account).includes(chosen?.email ?? '') ? chosen : ticketOf(caller, orgId);
   const known = {
     name: account.name || listedName(caller, orgId, account, speaker, ticket),
     jobTitle: account.jobTitle || ticket?.jobTitle,
@@ -99,8 +108,8 @@ function prefill(caller: Caller, orgId: string, person: Person): PrefillJson {
 }
 
 on(orgProfileApi.prefill, ['LOGIN'], ({ orgId, auth }, caller) => {
-  checkEntry(caller, orgId, auth);
-  return prefill(caller, orgId, ownPerson(caller, orgId));
+  const ticket = checkEntry(caller, orgId, auth);
+  return prefill(caller, orgId, ownPerson(caller, orgId, ticket));
 });
 
 on(orgProfileApi.prefillLink, ['NONE'], ({ orgId, auth }, caller) => {
@@ -127,7 +136,7 @@ on(orgProfileApi.join, ['LOGIN'], ({ orgId, auth, ...details }, caller) => {
   const claimed = namesakes(caller, orgId).find(({ profileId }) => profileId === requestSpeakerId);
   if (requestSpeakerId && !claimed) throw refuse('BAD_REQUEST', undefined, 'The speaker has another name, or an account.');
   const speaker = enteredSpeaker(world, orgId, account);
-  const person = ownPerson(caller, orgId, speaker);
+  const person = ownPerson(caller, orgId, ticket, speaker);
   const answers = Object.fromEntries(ownFields.flatMap((name) => (details[name] === undefined ? [] : [[name, details[name]]])));
   const employerIds = employers(caller, orgId).map(({ vendorId }) => vendorId);
   vendors?.forEach((it) => checkValue(it, employerIds));

@@ -95,6 +95,25 @@ test('who gets a ticket need not say again what the buyer has said', async ({ ba
   });
 });
 
+test('of two tickets that one address has, the chosen one says who joins', async ({ backend }) => {
+  const ordered = basket('students', 'students');
+  const asKim = { email: 'kim@sample.test', customData: { jobTitle: 'Director' } };
+  const [own, other] = ordered.orderItems;
+  await order(backend, { ...ordered, orderItems: [own!, { ...other!, participant: { ...other!.participant, ...asKim } }] });
+  const authLink = (await backend.newestMail()).link!.split('/action/')[1]!;
+  const found = await backend.post(ticketAccessApi.findNoAuth, { text: asKim.email, orgId, authLink });
+  const tickets = found.success && 'tickets' in found ? found.tickets : [];
+  const { provider, ticketId } = tickets.find(({ firstName }) => firstName === 'lou')!;
+  const orgAccess = { accessType: 'TICKET' as const, orgTicketId: `${orgId}-${provider}-${ticketId}` };
+  const chosen = await backend.post(ticketAccessApi.createHyperlinkNoAuth, { orgId, orgAccess, authLink });
+  const hyperlink = chosen.success ? chosen.hyperlink : '';
+  const registered = await backend.post(authApi.registerHyperlink, { hyperlink, locale: 'EN_US', timezone: 'Europe/Berlin' });
+  const headers = { authorization: `Bearer ${registered.success && registered.jwt}` };
+  const lou = { profile: { firstName: 'lou', jobTitle: 'Director' } };
+  expect(await backend.post(orgProfileApi.prefill, { orgId, auth: { hyperlink } }, headers)).toMatchObject(lou);
+  expect(await backend.post(orgProfileApi.join, { orgId, auth: { hyperlink } }, headers)).toMatchObject(lou);
+});
+
 test('refuses what is not on sale, and names it, before anybody pays', async ({ backend }) => {
   const soldOut = { extra: { ticketCategoryId: 'nightTour' } };
   const items = basket('nightTour', 'threeDays');
