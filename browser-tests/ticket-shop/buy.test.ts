@@ -44,7 +44,7 @@ for (const [device, screen] of Object.entries({ desktop: {}, phone }))
       await expect(page.getByLabel('Email address').first()).toBeFocused();
       await fill('Your details', kim);
       await goOn();
-      await expect(page.getByRole('group', { name: 'Ticket 1' }).getByLabel('First name')).toHaveValue('Kim');
+      await expect(page.getByRole('group', { name: 'Ticket 1 All three days' }).getByLabel('First name')).toHaveValue('Kim');
       await fill('Ticket 2', lee);
       expect(await violations(page)).toEqual([]);
       await page.reload();

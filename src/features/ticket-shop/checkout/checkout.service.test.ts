@@ -276,4 +276,12 @@ it('gives each ticket to whom the buyer means, also after a correction and a cha
   checkouts.updateHolder('expo', 1, { ...lee, email: 'max@sample.test' });
   for (const id of ['free', 'day']) checkouts.remove('expo', id);
   expect(holders()).toEqual(['day kim@sample.test', 'other max@sample.test', 'other lee@sample.test']);
+  checkouts.takeTicket('expo', 1);
+  expect(holders()).toEqual(['day max@sample.test', 'other kim@sample.test', 'other lee@sample.test']);
+
+  // A second kind of ticket can be for the same person.
+  checkouts.takeTicket('expo', 0);
+  checkouts.add('expo', 'free', 1);
+  checkouts.takeTicket('expo', 3);
+  expect(holders()).toEqual(['day kim@sample.test', 'other kim@sample.test', 'other lee@sample.test', 'free kim@sample.test']);
 });

@@ -135,11 +135,15 @@ export class CheckoutService {
     this.update(orgId, { items: items.map((it, i) => (i === index ? { ...it, holder } : it)) });
   }
 
-  /** The buyer wants this ticket. The first one of its kind was only assumed to be theirs, so the two change places. */
+  /**
+   * The buyer wants this ticket. The first one was only assumed to be theirs: it goes to whom this one was for. If that is nobody yet, the
+   * buyer may want tickets of two kinds.
+   */
   takeTicket(orgId: string, index: number): void {
     const { items, purchaser } = this.stateOf(orgId).value;
     const { ticketCategoryId, holder } = items[index]!;
-    const isAssumed = (it: CheckoutItem, i: number) => !i && it.ticketCategoryId === ticketCategoryId && isSameHolder(it.holder, purchaser);
+    const changesPlace = items[0]!.ticketCategoryId === ticketCategoryId || !isSameHolder(holder, nobody);
+    const isAssumed = (it: CheckoutItem, i: number) => !i && changesPlace && isSameHolder(it.holder, purchaser);
     this.update(orgId, {
       items: items.map((it, i) => (i === index ? { ...it, holder: holderOf(purchaser) } : isAssumed(it, i) ? { ...it, holder } : it)),
     });
