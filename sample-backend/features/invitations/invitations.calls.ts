@@ -11,7 +11,7 @@ import { sendInvitation } from './invitation-mail';
 import { readInvitations } from './invitation-sheet';
 import { enqueue } from './invite-queue';
 import { type Invite, newInvite } from './invitations.data';
-import { letIn } from './registering';
+import { letIn, registerMember } from './registering';
 
 function toJson(invite: Invite): InviteJson {
   return only(invite, (field) => field !== 'id' && field !== 'orgId');
@@ -28,10 +28,11 @@ on(inviteApi.grid, ['LOGIN'], ({ orgId, state }, caller) => {
   return { invites: page.map(toJson), ...rest };
 });
 
-function save({ world }: Caller, invite: Invite, fields: Partial<InviteJson>): Invite {
+function save(caller: Caller, invite: Invite, fields: Partial<InviteJson>): Invite {
   const saved = changed(invite, fields) as Invite;
-  world.invite.set(invite.id, saved);
-  return saved;
+  caller.world.invite.set(invite.id, saved);
+  registerMember(caller, saved);
+  return recordIn(caller.world.invite, invite.orgId, invite.id);
 }
 
 /** Refuses what is no address, and whom others on the list have. */

@@ -197,3 +197,29 @@ test('people who have an account can be let into the event without being asked',
   const own = { orgId, profileIdList: ['ninaPrf'], source: false };
   expect(await backend.post(orgProfileApi.read, own, asNina)).toMatchObject({ profileById: { ninaPrf: { model: { category: 'town' } } } });
 });
+
+test('who is in the event already gets no invitation, and who is deleted from it keeps none', async ({ backend, request }) => {
+  const olga = await backend.as('olga');
+  const invitationsTo = async (email: string) => {
+    const filter = { logic: 'and', filters: [{ field: 'email', operator: 'contains', value: email }] } as const;
+    const reply = await backend.post(inviteApi.grid, { orgId, state: { ...firstPage, filter } }, olga);
+    return reply.success ? reply.invites : undefined;
+  };
+  const [held] = (await invitationsTo('anna@sample.test'))!;
+  await backend.post(inviteApi.remove, { orgId, inviteId: held!.inviteId }, olga);
+  await backend.post(inviteApi.invite, { orgId, ...nina, email: 'anna@sample.test' }, olga);
+  const again = await invitationsTo('anna@sample.test');
+  expect(again).toMatchObject([{ status: 'REGISTERED' }]);
+  await backend.post(inviteApi.send, { orgId, selection: { mode: 'PICKED', ids: [again![0]!.inviteId] } }, olga);
+  await expectDone(backend, olga);
+  expect(await mailsTo(request)).toEqual([]);
+
+  for (const [profileId, email] of [
+    ['annaPrf', 'anna@sample.test'],
+    ['person39Prf', 'person39@sample.test'], // has no account
+  ] as const) {
+    expect(await invitationsTo(email)).toHaveLength(1);
+    await backend.post(orgProfileApi.adminRemove, { orgId, profileId }, olga);
+    expect(await invitationsTo(email)).toEqual([]);
+  }
+});

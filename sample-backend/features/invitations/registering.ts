@@ -45,6 +45,12 @@ export function register(caller: Caller, orgId: string, account: Account): void 
   caller.world.invite.set(invite.id, changed(invite, { status: 'REGISTERED', tickets }) as Invite);
 }
 
+/** Whoever is in the event already, as with a join code, is not waited for. */
+export function registerMember(caller: Caller, { orgId, email, status }: Invite): void {
+  const account = status === 'REGISTERED' ? undefined : ownerOfEmail(caller.backend, email);
+  if (account && caller.world.person.has(memberId(orgId, account.id))) register(caller, orgId, account);
+}
+
 /** Makes an invited person a member of the event, without being asked. Returns whether that is possible: whether there is an account. */
 export function letIn(caller: Caller, { orgId, email }: Invite): boolean {
   const account = ownerOfEmail(caller.backend, email);

@@ -1,7 +1,7 @@
 import { recordsIn } from '../../records/entities';
 import type { Caller } from '../../server/protocol';
 import { clock } from '../../server/clock';
-import { emailsOf } from '../accounts/accounts';
+import { emailsOf, normalizedEmail } from '../accounts/accounts';
 import { saveWithPeople } from '../exhibitors/exhibitor-changes';
 import type { Session } from '../programme/sessions.data';
 import { leave } from '../seats/enrolling';
@@ -25,10 +25,10 @@ export function removePerson(caller: Caller, person: Person): object {
     if (it.profileId === profileId) world.ticket.set(it.id, { ...it, isJoined: false, profileId: undefined });
   backend.remove('person', person);
   const account = world.account.get(accountId ?? '');
+  const addresses = account ? emailsOf(account) : [normalizedEmail(person.email ?? '')];
+  for (const it of recordsIn(world.invite, orgId)) if (addresses.includes(it.email)) world.invite.delete(it.id);
+  backend.links.withdraw(orgId, addresses);
   if (account) {
-    const addresses = emailsOf(account);
-    for (const it of recordsIn(world.invite, orgId)) if (addresses.includes(it.email)) world.invite.delete(it.id);
-    backend.links.withdraw(orgId, addresses);
     const [joined, switched] = [account.lastJoinedOrgId, account.lastSwitchedOrgId].map((it) => (it === orgId ? undefined : it));
     world.account.set(account.id, { ...account, lastJoinedOrgId: joined, lastSwitchedOrgId: switched });
     backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
