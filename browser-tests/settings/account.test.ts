@@ -122,6 +122,19 @@ test('an event can be left', async ({ app, page }) => {
   await expect(page).toHaveURL(/org\/forum/);
 });
 
+test('an invitation leads back into an event although the notice of having left it is still open', async ({ app, page }) => {
+  await app.open('/sample/');
+  const invitation = await page.getByRole('link', { name: 'ORG_INVITE', exact: true }).getAttribute('href');
+  await app.signIn('anna');
+  await app.open('/#/settings/organization');
+  await page.getByRole('button', { name: 'Leave Sample Expo' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Leave' }).click();
+  await page.getByRole('dialog', { name: 'You have left Sample Expo' }).waitFor();
+  await app.open(invitation!);
+  await app.skipQuestions();
+  await expect(page).toHaveURL(/org\/expo\/program/);
+});
+
 test('arrow keys lead through the settings, and change nothing before the user has decided', async ({ app, backend, page }) => {
   const radio = (name: string) => page.getByRole('radio', { name });
   await app.signIn('anna');

@@ -112,8 +112,9 @@ export class OrganizationPrefsViewModel {
     this.currentOrg.saveOrgId(event?.orgId);
     const text = event && $localize`:@@settings_lib.networks.now_in:You are now in ${nameAndDates(this.show(event))}:name:.`;
     const submitButton = { label: $localize`:@@ok:OK` };
+    const { href } = location;
     await firstValueFrom(this.dialogs.open({ title, text, submitButton }), { defaultValue: undefined });
-    this.reload.loadRoot();
+    if (location.href === href) this.reload.loadRoot(); // otherwise a link from an email has been opened, and goes on
   }
 
   private async nextAfter(orgId: string): Promise<OrganizationModel | undefined> {
