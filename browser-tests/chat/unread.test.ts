@@ -21,3 +21,28 @@ test('shows how many chats are unread, and follows what is read on another devic
   await expect(chats).toHaveAccessibleName(/Notifications 3$/);
   await onPhone.page.close();
 });
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('keeps a chat unread that could not be loaded', async ({ app, context }) => {
+    const { page } = app;
+    await app.signIn('anna');
+    await app.open('/#/m/inbox/chat/PAIR-anna-ben');
+    await page.getByRole('button', { name: 'Back' }).click();
+    const unread = page.getByRole('button', { name: /^Quayline .* 1 unread$/ });
+    await unread.waitFor();
+
+    await context.setOffline(true);
+    await unread.click();
+    await page.getByText('The messages could not be loaded.').waitFor();
+    await page.goBack();
+    await expect(unread).toBeVisible();
+
+    await context.setOffline(false);
+    await unread.click();
+    await expect(page.getByText('1 new message')).toBeVisible();
+    await page.goBack();
+    await expect(page.getByRole('button', { name: /^Quayline / })).not.toHaveAccessibleName(/unread/);
+  });
+});

@@ -40,6 +40,12 @@ export class BlurbService {
     return this.reading.whileHeard(views, () => this.store.readMissing(chatId, list)).pipe(finalize(() => this.store.leave(chatId, list)));
   }
 
+  /** Whether the newest messages are held: not before `blurbs` has read them. True as well if the backend refuses them for good. */
+  areNewestHeld(chatId: ChatId): Observable<boolean> {
+    const chat = this.store.chat(chatId);
+    return chat.select(() => [chat.list().readIn, chat.list().refusedIn].includes(this.reading.connection));
+  }
+
   /** Reads the next page of older messages. */
   listMore(chatId: ChatId, filter?: BlurbFilter): void {
     this.store.readOlder(chatId, this.store.chat(chatId).list(filter));

@@ -150,6 +150,26 @@ describe('chats', () => {
     expect(texts()).toEqual(numbers(81, 11));
   });
 
+  it('knows whether the newest messages are held, or cannot be', () => {
+    let areHeld: boolean | undefined;
+    TestBed.inject(BlurbService)
+      .areNewestHeld(backend.chatId)
+      .subscribe((it) => (areHeld = it));
+    backend.override = failing;
+    open();
+    expect(areHeld).toBe(false);
+    backend.override = undefined;
+    vi.advanceTimersByTime(1000);
+    expect(areHeld).toBe(true);
+
+    backend.override = failing;
+    backend.reconnect();
+    expect(areHeld).toBe(false);
+    backend.override = () => ({ success: false, reason: 'FORBIDDEN' });
+    backend.reconnect();
+    expect(areHeld).toBe(true);
+  });
+
   it('leaves no gap after messages that came before the chat was first read', () => {
     backend.override = failing;
     open();

@@ -3,6 +3,7 @@ import { BrowserTabVisibilityService } from '@core/config/browser-tab-visibility
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
+import { BlurbService } from '@repositories/chat/blurb.service';
 import type { ChatProjectionModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { UnreadModel } from '@repositories/unread/unread-model';
@@ -16,6 +17,7 @@ describe('ChatUnreadTrackingService', () => {
   const json = { time: 0, isVisible: null, isSilent: false, sortTimeIf: null, sortTimeThen: null, isRepliedTo: false };
   let chat: BehaviorSubject<ChatProjectionModel | undefined>;
   let unread: BehaviorSubject<UnreadModel>;
+  let areNewestHeld: BehaviorSubject<boolean>;
   let isVisibleObs: BehaviorSubject<boolean>;
   let snapshots: (ChatUnreadMessagesData | undefined)[];
   let watching: Subscription;
@@ -27,11 +29,13 @@ describe('ChatUnreadTrackingService', () => {
     vi.useFakeTimers();
     chat = new BehaviorSubject<ChatProjectionModel | undefined>(undefined);
     unread = new BehaviorSubject(new UnreadModel({ ...json, chatId: `${crew}`, count: 2 }));
+    areNewestHeld = new BehaviorSubject(true);
     isVisibleObs = new BehaviorSubject(true);
     const updateNewsCount = (held: UnreadModel, count: number) => unread.next(held.withCount(count));
     TestBed.configureTestingModule({
       providers: [
         { provide: ChatService, useValue: { chatProjection: () => chat } },
+        { provide: BlurbService, useValue: { areNewestHeld: () => areNewestHeld } },
         { provide: UnreadService, useValue: { unread: () => unread, updateNewsCount } },
         { provide: BrowserTabVisibilityService, useValue: { isVisibleObs } },
         { provide: LoginService, useValue: { isLoggedIn: () => true } },
@@ -80,6 +84,17 @@ describe('ChatUnreadTrackingService', () => {
     withNews(7);
     watching.unsubscribe();
     expect(unread.value.count).toBe(6);
+  });
+
+  it('leaves unread what could not be loaded', () => {
+    areNewestHeld.next(false);
+    withNews(5);
+    expect(readAfter(5000)).toBe(2);
+    watching.unsubscribe();
+    expect(unread.value.count).toBe(2);
+    watch(crew);
+    areNewestHeld.next(true);
+    expect(readAfter(1000)).toBe(5);
   });
 
   it('leaves the discussion of a session alone', () => {

@@ -3,6 +3,7 @@ import { BrowserTabVisibilityService } from '@core/config/browser-tab-visibility
 import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { SECOND } from '@core/time/time-units';
+import { BlurbService } from '@repositories/chat/blurb.service';
 import type { ChatProjectionModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { type UnreadModel, UnreadService } from '@repositories/unread/unread.service';
@@ -32,7 +33,7 @@ export interface ChatUnreadMessagesData {
   readonly count: number;
 }
 
-type State = readonly [chat: ChatProjectionModel | undefined, unread: UnreadModel | undefined];
+type State = readonly [chat: ChatProjectionModel | undefined, unread: UnreadModel | undefined, areNewestHeld: boolean];
 
 /** The discussions of sessions and posts: nobody keeps account of what the user has read there. */
 export const uncounted: readonly ChatType[] = [ChatType.COMMENT, ChatType.LECTURE];
@@ -41,6 +42,7 @@ export const uncounted: readonly ChatType[] = [ChatType.COMMENT, ChatType.LECTUR
 @Injectable({ providedIn: 'root' })
 export class ChatUnreadTrackingService {
   private readonly chats = inject(ChatService);
+  private readonly blurbs = inject(BlurbService);
   private readonly unread = inject(UnreadService);
   private readonly login = inject(LoginService);
   private readonly tab = inject(BrowserTabVisibilityService);
@@ -56,9 +58,11 @@ export class ChatUnreadTrackingService {
   }
 
   private track(chatId: ChatId): Observable<ChatUnreadMessagesData | undefined> {
-    const states = combineLatest([this.chats.chatProjection(chatId), this.unread.unread(chatId, true)]).pipe(
-      shareReplay({ bufferSize: 1, refCount: true }),
-    );
+    const states = combineLatest([
+      this.chats.chatProjection(chatId),
+      this.unread.unread(chatId, true),
+      this.blurbs.areNewestHeld(chatId),
+    ]).pipe(shareReplay({ bufferSize: 1, refCount: true }));
     const atOpening = states.pipe(
       map(([chat, unread]) => chat && unread?.unreadCount(chat)),
       first((count) => count !== undefined),
@@ -70,13 +74,13 @@ export class ChatUnreadTrackingService {
     return merge(atOpening, watching);
   }
 
-  /** Everything counts as read after a second, and at once when the user leaves. */
+  /** Everything counts as read after a second, and at once when the user leaves; nothing does while new messages could not be loaded. */
   private watch(states: Observable<State>): Observable<never> {
     return defer(() => {
       let latest: State | undefined;
       const markAsRead = () => {
-        const [chat, unread] = latest ?? [];
-        if (chat && unread?.isNormal()) this.unread.updateNewsCount(unread, chat.newsCount);
+        const [chat, unread, areNewestHeld] = latest ?? [];
+        if (areNewestHeld && chat && unread?.isNormal()) this.unread.updateNewsCount(unread, chat.newsCount);
       };
       return states.pipe(
         tap((state) => (latest = state)),
