@@ -35,6 +35,9 @@ export function startSentry(dsn: string, release: string): ErrorReporter {
 /** The SDK describes what the user presses. The names of controls can be those of people, as in "Write to Ada". */
 const controlNames = /\[(?:aria-label|title|alt|name)=(\\+)"(?:\1"|[^"]){0,500}?\1"\]/g;
 
+/** Recordings of pages mask the texts in them, but not the attributes with the addresses that people have written. The page's own address stays. */
+const writtenAddresses = /(?<!\\"data\\":\{)(\\"(?:href|link|email)\\":\\")(?:[^\\]+|\\\\\\?.)*/g;
+
 /** The SDK collects console lines and full URLs automatically, also in traces and replays. All of it passes through this transport. */
 const transportWithoutSecrets: Transport = (options) => {
   const transport = makeFetchTransport(options);
@@ -42,7 +45,7 @@ const transportWithoutSecrets: Transport = (options) => {
 };
 
 function withoutSecrets(envelope: Envelope): Envelope {
-  const redacted = JSON.parse(redact(JSON.stringify(envelope).replace(controlNames, '')));
+  const redacted = JSON.parse(redact(JSON.stringify(envelope).replace(controlNames, '').replace(writtenAddresses, '$1…')));
   for (const [header, content] of redacted[1]) if ('length' in header) header.length = new Blob([content]).size;
   return redacted;
 }
