@@ -10,6 +10,7 @@ import { menuMobileHeaderButton } from '@navigation/mobile/mobile-header-button'
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { NewsLibRouteService } from '@navigation/screens/news-lib-route.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { type PostModel, PostService } from '@repositories/post/post.service';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { combineLatest, EMPTY, filter, map, type Observable, of, shareReplay, startWith, switchMap, take } from 'rxjs';
@@ -33,6 +34,7 @@ export type PostDetailEvent =
 export class PostDetailViewModel {
   private readonly posts = inject(PostService);
   private readonly profiles = inject(OrgProfileService);
+  private readonly organizations = inject(OrganizationService);
   private readonly unread = inject(UnreadService);
   private readonly isLoggedIn = inject(LoginService).isLoggedIn();
   private readonly news = inject(NewsLibRouteService);
@@ -79,9 +81,12 @@ export class PostDetailViewModel {
   }
 
   private author(post?: PostModel): Observable<PostAuthor | undefined> {
-    return post?.isNormal()
-      ? this.profiles.orgProfileProjection(post.creator, true).pipe(startWith(undefined), map(postAuthor))
-      : of(undefined);
+    if (!post?.isNormal()) return of(undefined);
+    const org = this.organizations.organizationModel(post.orgPostId.orgId, true);
+    return combineLatest([this.profiles.orgProfileProjection(post.creator, true), org]).pipe(
+      map(([person, org]) => postAuthor(person, org)),
+      startWith<PostAuthor | undefined>(undefined),
+    );
   }
 
   private async openMenu(post: PostModel, button?: HTMLElement): Promise<void> {

@@ -5,6 +5,7 @@ import { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { DAY } from '@core/time/time-units';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { type PostModel, type PostProjection, PostService } from '@repositories/post/post.service';
 import type { UnreadModel } from '@repositories/unread/unread-model';
 import { UnreadService } from '@repositories/unread/unread.service';
@@ -46,6 +47,7 @@ export function nextCount(lastSeen: { readonly index: number } = { index: -1 }, 
 export class PostRowsService {
   private readonly posts = inject(PostService);
   private readonly profiles = inject(OrgProfileService);
+  private readonly organizations = inject(OrganizationService);
   private readonly unread = inject(UnreadService);
   private readonly memory = inject(NewsMemory);
   private readonly time = inject(CurrentTimeFacade);
@@ -65,12 +67,13 @@ export class PostRowsService {
             true,
           ),
           this.profiles.orgProfileProjectionMap(new Set(near.map(({ creator }) => creator)), true),
+          this.organizations.organizationModel(orgId, true),
           this.unreadOf(near),
         ]).pipe(
-          map(([posts, authors, unread]) => {
+          map(([posts, authors, org, unread]) => {
             const rows = array.map((post, index) => ({
               index,
-              ...this.row(post, posts.get(post.orgPostId), postAuthor(authors.get(post.creator)), unread.get(post.chatId)),
+              ...this.row(post, posts.get(post.orgPostId), postAuthor(authors.get(post.creator), org), unread.get(post.chatId)),
             }));
             return new StatusArray(rows.filter(isReadable), status);
           }),

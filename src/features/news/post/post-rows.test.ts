@@ -4,6 +4,7 @@ import type { Call } from '@core/requests/call';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { DAY } from '@core/time/time-units';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { organizationApi } from '@repositories/organization/organization.api';
 import { postApi, type PostJson } from '@repositories/post/post.api';
 import { unreadApi } from '@repositories/unread/unread.api';
 import { BehaviorSubject } from 'rxjs';
@@ -25,6 +26,8 @@ const listed = [post('new', 1, 1, 0), post('read', 2, 3, 3), post('gone', 3, 0, 
 describe('PostRowsService', () => {
   const counts: Readonly<Record<string, number>> = { new: -1, read: 2, old: -1 };
   let asked: string[];
+  let postPermission: 'ADMIN' | 'MEMBER';
+  let isOlgaHere: boolean;
 
   const answer = ({ url }: Call<object, object>, request: object): object => {
     const { postIdList = [], chatIdList = [], profileIdList = [] } = request as Record<string, readonly string[]>;
@@ -42,7 +45,14 @@ describe('PostRowsService', () => {
       case unreadApi.read.url:
         return { success: true, unreadById: each(chatIdList, (chatId) => ({ chatId, count: counts[chatId.split('-')[2]!], time: 1 })) };
       case orgProfileApi.read.url:
-        return { success: true, profileById: each(profileIdList, (profileId) => ({ profileId, mtime: 1, firstName: 'Olga' })) };
+        return {
+          success: true,
+          profileById: each(profileIdList, (profileId) => (isOlgaHere ? { profileId, mtime: 1, firstName: 'Olga' } : undefined)),
+        };
+      case organizationApi.read.url: {
+        const model = { orgId: 'expo', mtime: 1, posts: { isEnabled: true, postPermission } };
+        return { success: true, organizationById: { expo: { success: true, model } } };
+      }
       default:
         throw new Error(url);
     }
@@ -65,7 +75,11 @@ describe('PostRowsService', () => {
     return latest;
   }
 
-  beforeEach(() => void vi.useFakeTimers({ now: start }));
+  beforeEach(() => {
+    vi.useFakeTimers({ now: start });
+    postPermission = 'ADMIN';
+    isOlgaHere = true;
+  });
   afterEach(() => void vi.useRealTimers());
 
   it.each<[PostSortBy, readonly string[]]>([
@@ -88,6 +102,16 @@ describe('PostRowsService', () => {
   it('shows visitors all posts without marks', async () => {
     const all = await rows('NEWEST_FIRST', { isLoggedIn: false });
     expect(all.map(({ whole, isNew, hasNewComments }) => [!!whole, isNew, hasNewComments])).toEqual(Array(3).fill([true, false, false]));
+  });
+
+  it.each([
+    ['ADMIN', true, 'Olga'],
+    ['ADMIN', false, 'Organiser'],
+    ['MEMBER', true, 'Olga'],
+    ['MEMBER', false, 'Somebody'],
+  ] as const)('where %s may write, and the author is still there: %s, it names %s', async (permission, isHere, name) => {
+    [postPermission, isOlgaHere] = [permission, isHere];
+    expect((await rows('NEWEST_FIRST')).map(({ author }) => author?.fullName)).toEqual([name, name, name]);
   });
 
   it('reads whole only the posts that are wanted', async () => {
