@@ -1,6 +1,8 @@
 import { orgExportPaths } from '../../../src/core/files/org-export.api';
 import { inviteApi, inviteConfigApi, type InviteFields } from '../../../src/repositories/invite/invite.api';
+import { newSpeaker } from '../../../src/repositories/org-profile/new-speaker';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import { ticketAccessApi } from '../../../src/repositories/ticket/ticket-access.api';
 import { ticketApi } from '../../../src/repositories/ticket/ticket.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
 
@@ -222,4 +224,15 @@ test('who is in the event already gets no invitation, and who is deleted from it
     await backend.post(orgProfileApi.adminRemove, { orgId, profileId }, olga);
     expect(await invitationsTo(email)).toEqual([]);
   }
+});
+
+test('links that anybody may use go on working when a speaker without an address is deleted', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  const orgAccess = { accessType: 'CONFERENCE_CODE', conferenceCode: 'EXPO' } as const;
+  const made = await backend.post(ticketAccessApi.createHyperlinkNoAuth, { orgId, orgAccess });
+  const created = await backend.post(orgProfileApi.create, newSpeaker(orgId, { firstName: 'Ida' }), olga);
+  const profileId = created.success ? created.profile.profileId : '';
+  expect(await backend.post(orgProfileApi.adminRemove, { orgId, profileId }, olga)).toMatchObject({ success: true });
+  const hyperlink = made.success ? made.hyperlink : '';
+  expect(await backend.post(ticketAccessApi.readHyperlink, { hyperlink })).toMatchObject({ success: true });
 });

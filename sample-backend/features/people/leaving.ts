@@ -25,7 +25,7 @@ export function removePerson(caller: Caller, person: Person): object {
     if (it.profileId === profileId) world.ticket.set(it.id, { ...it, isJoined: false, profileId: undefined });
   backend.remove('person', person);
   const account = world.account.get(accountId ?? '');
-  const addresses = account ? emailsOf(account) : [normalizedEmail(person.email ?? '')];
+  const addresses = account ? emailsOf(account) : person.email ? [normalizedEmail(person.email)] : [];
   for (const it of recordsIn(world.invite, orgId)) if (addresses.includes(it.email)) world.invite.delete(it.id);
   backend.links.withdraw(orgId, addresses);
   if (account) {
