@@ -103,6 +103,9 @@ test('shows what the user has kept and the top speakers, and is found again as i
   // Sessions are here for the user's seat, not for a star.
   await expect(favorites).toContainText(['Sam Kilbride', 'Nadia Petrenko', 'Ingrid Solheim', 'Build a kerb plan', 'Shared parcel locker']);
   await expect(favorites.filter({ hasText: 'Cold chains' })).toHaveCount(0);
+  const period = { start: Date.parse('2027-06-16T10:00+02:00'), end: Date.parse('2027-06-16T11:00+02:00') };
+  await backend.control('change', { kind: 'session', id: 'session1', fields: { period } });
+  await expect(favorites.filter({ hasText: 'Build a kerb plan' })).toContainText('16 Jun 2027, 10:00');
   await backend.control('change', { kind: 'session', id: 'session1', fields: { eventState: 'CANCELED' } });
   await expect(favorites.filter({ hasText: 'Build a kerb plan' })).toHaveCount(0);
 

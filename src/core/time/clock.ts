@@ -113,6 +113,11 @@ export class Clock {
     return this.write('shortDay', day);
   }
 
+  /** The same with the year, if that is not today's: "17 Jun 2027" */
+  shortDate(day: Day, today: Day): string {
+    return day.year === today.year ? this.shortDay(day) : this.date(day);
+  }
+
   /** "17 Jun 2026", or "17 – 19 Jun 2026" */
   date(day: Day | Date, last = day): string {
     return this.write('date', day, last);
@@ -153,7 +158,7 @@ export class Clock {
     const age = today.daysSince(day);
     if (age <= 0) return this.time(instant);
     if (age < 7) return this.part('weekday', day);
-    return day.year === today.year ? this.shortDay(day) : this.date(day);
+    return this.shortDate(day, today);
   }
 
   /** "Today", "Yesterday", "Wednesday, 11 March" and, of another year, "Tuesday, 11 March 2025" */

@@ -63,26 +63,24 @@ function sessions(): FavoriteSource {
   const programs = inject(FilteredLectureProgramDataService);
   return (orgId) =>
     programs.of(orgId).allProgramData.pipe(
-      map(({ program }) =>
-        program.array.filter(
+      map(({ program, today }) => {
+        const own = program.array.filter(
           ({ enrollment, lecture }) =>
             enrollment && enrollment.state !== EnrollmentState.NONE && lecture.eventState !== EventState.CANCELED,
-        ),
-      ),
-      map((own) => [...own.filter(({ isInFuture }) => isInFuture), ...own.filter(({ isInFuture }) => !isInFuture)]),
-      map((own) =>
-        own.map(({ lecture: { orgEventId, name, period }, clock, room }) => ({
-          key: `${orgEventId}`,
-          name,
-          text: [clock.named(clock.time(period.start), period.start), room?.name].filter(Boolean).join(' · '),
-          picture: {
-            type: 'DAY',
-            weekday: clock.part('weekday', period.start),
-            dayOfMonth: clock.dayOf(period).day,
-          },
-          event: { type: 'LECTURE_CLICK', orgEventId },
-        })),
-      ),
+        );
+        const inOrder = [...own.filter(({ isInFuture }) => isInFuture), ...own.filter(({ isInFuture }) => !isInFuture)];
+        return inOrder.map(({ lecture: { orgEventId, name, period }, clock, room }) => {
+          const day = clock.dayOf(period);
+          const time = day.year === today.year ? clock.time(period.start) : clock.dateAndTime(period.start);
+          return {
+            key: `${orgEventId}`,
+            name,
+            text: [clock.named(time, period.start), room?.name].filter(Boolean).join(' · '),
+            picture: { type: 'DAY', weekday: clock.part('weekday', period.start), dayOfMonth: day.day },
+            event: { type: 'LECTURE_CLICK', orgEventId },
+          };
+        });
+      }),
     );
 }
 

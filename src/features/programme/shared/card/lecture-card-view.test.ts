@@ -7,6 +7,8 @@ import { programItemOf, type Situation } from './program-item.testing';
 describe('The card of a session', () => {
   it.each<[string, Situation, Partial<UpcomingProgramItemView>]>([
     ['before it', { minutesAfterStart: -1 }, { isLive: false, isOver: false }],
+    ['a day before it', {}, { date: '1 Jun' }],
+    ['a year before it', { minutesAfterStart: -365 * 1440 }, { date: '1 Jun 2026' }],
     ['during it', { minutesAfterStart: 15 }, { isLive: true, isOver: false, progress: 0.25 }],
     ['after it', { minutesAfterStart: 61 }, { isLive: false, isOver: true }],
     ['that is cancelled', { minutesAfterStart: 15, lecture: { eventState: 'CANCELED' } }, { isLive: false, isCancelled: true }],

@@ -58,6 +58,8 @@ export interface LectureCardView {
 export interface UpcomingProgramItemView extends LectureCardView {
   /** What is shown of a session that lasts several days. */
   readonly part: DayPart;
+  /** The day of that part, for lists without day headings. */
+  readonly date: string;
   readonly isLive: boolean;
   readonly isOver: boolean;
   /** How much of a live session is over, from 0 to 1. */
@@ -138,6 +140,7 @@ export function makeUpcomingProgramItemView(item: ProgramItem, context: ProgramC
   return {
     ...card,
     part,
+    date: item.clock.shortDate(part.day, today),
     course: constrainedCourse(item.lecture, org.course),
     isLive,
     isOver: referenceDate.isPast(period.end),
