@@ -46,7 +46,7 @@ export const emailBrandingCard = settingsCard({
       hint: (_, { logo }) =>
         logo
           ? ''
-          : $localize`:@@org_admin.email_branding.logo.hint:The event has no logo yet. You can upload one in the menu under “Branding”.`,
+          : $localize`:@@org_admin.email_branding.logo.hint:The event has no logo yet. You can upload one under “Branding” in the menu.`,
       read: ({ branding }) => emailLogoOf(branding),
       send: (logo) => ({ branding: { logo } }),
     }),

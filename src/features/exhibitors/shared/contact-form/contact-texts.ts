@@ -7,6 +7,6 @@ export const pictureTexts = {
   },
   backgroundImage: {
     label: $localize`:@@form_edit_vendor_lib.header.cover:Cover picture`,
-    hint: $localize`:@@form_edit_vendor_lib.header.cover_hint:A wide picture fits best. Participants see its middle.`,
+    hint: $localize`:@@form_edit_vendor_lib.header.cover_hint:A wide picture fits best. Its edges may be cut off.`,
   },
 };
