@@ -101,7 +101,7 @@ test('an invitation says who would join, and keeps waiting while somebody else l
 });
 
 test('who is logged in as somebody else logs out, and is back at the invitation', async ({ app, backend, page }) => {
-  await backend.control('change', { kind: 'ticket', id: 'expo-MIVORA-T1002', fields: { email: 'somebody@sample.test' } }); // one could use it
+  await backend.control('change', { kind: 'ticket', id: 'expo-MIVORA-T1002', fields: { email: 'somebody@sample.test' } }); // or Anna could join with it
   await app.signIn('anna');
   await app.open('/sample/');
   await page.getByRole('link', { name: 'An invitation to the Sample Expo' }).click();

@@ -29,8 +29,8 @@ export class TempFileFacade {
 
   /**
    * Starts with the subscription; unsubscribing abandons the upload. Emits the progress, then the stored file, and completes. Fails
-   * with an `Error` whose message can be shown to the user, and whose cause is the reason of a refusal. A photo no longer tells where it
-   * was taken, unless the user wants the original sent.
+   * with an `Error` whose message can be shown to the user, and whose cause is the reason of a refusal. A JPEG is stored without the place
+   * where it was taken, unless the user wants to send the original.
    */
   save(blob: Blob, tempFileType: TempFileType, name: string, size: number, isOriginal = false): Observable<TempFileUpload> {
     const kind = { tempFileType: TempFileType.toJson(tempFileType) };

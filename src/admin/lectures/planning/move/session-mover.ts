@@ -167,7 +167,7 @@ function takenBy({ program }: ProgramData, { item }: SessionBox, room?: OrgRoomI
   return inTheWay(others, item.lecture, room).map(({ period }) => period);
 }
 
-/** Whom the session would need in two places at once. */
+/** The sessions that need some of the same people at that time, in words; empty if none does. */
 function clashText({ program }: ProgramData, { item: { lecture } }: SessionBox, slot: TimedPeriod): string {
   const sessions = program.array.map((it) => it.lecture);
   return samePeopleText(othersDuring(slot, sessions, lecture.orgEventId), lecture.speakers);
