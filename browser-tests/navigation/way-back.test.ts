@@ -1,4 +1,4 @@
-import { expect, phone, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, phone, test } from '../fixtures';
 
 test.use(phone);
 
@@ -65,4 +65,29 @@ test('the arrow stays in the event that somebody has switched to', async ({ app,
   await expect(page).toHaveURL(/org\/forum\/home/);
   await page.goBack();
   await expect(page).toHaveURL(/org\/expo\/home/);
+});
+
+test('who comes back to a person, a session or a meeting finds it as they left it', async ({ app, page }) => {
+  const pending = pendingRequests(page);
+  const title = page.getByRole('heading', { level: 1 });
+  await app.signIn('anna');
+  await app.open('/#/m/org/expo/home');
+  for (const [address, name] of [
+    ['org/expo/participants/pid/person42Prf', 'Bread at six, books at nine'],
+    ['org/expo/program/lecture/session18', 'Lotte Quistorp'],
+    ['agenda/event/meeting2', 'Ben Adeyami'],
+  ] as const) {
+    await page.evaluate((it) => void (location.hash = it), `/m/${address}`);
+    const item = page.getByRole('main').getByRole('button', { name }).last();
+    const top = async () => Math.round((await item.boundingBox())?.y ?? NaN);
+    await item.waitFor();
+    await answersShown(page, pending); // also what is above
+    await item.evaluate((it) => it.scrollIntoView({ block: 'center' }));
+    const before = await top();
+    await item.tap();
+    if (address.startsWith('agenda')) await page.getByRole('button', { name: 'Profile', exact: true }).tap();
+    await expect(title).toHaveText(name);
+    await page.goBack();
+    await expect.poll(top).toBe(before);
+  }
 });

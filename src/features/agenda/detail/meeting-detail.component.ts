@@ -1,9 +1,11 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { ScreenVisits } from '@navigation/history/screen-visits.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { MeetingDetailViewModel } from './meeting-detail.view-model';
@@ -31,13 +33,14 @@ const absenceTexts = {
     LoadErrorComponent,
     MeetingComponent,
     NgTemplateOutlet,
+    ScrollRestoreDirective,
   ],
   providers: [MeetingDetailViewModel],
   template: `
     @if (isPhone) {
-      <div class="phone"><ng-container [ngTemplateOutlet]="content" /></div>
+      <div class="phone" [kivScrollRestore]="place"><ng-container [ngTemplateOutlet]="content" /></div>
     } @else {
-      <layout-lib-content-container>
+      <layout-lib-content-container [kivScrollRestore]="place">
         <layout-lib-center-container><ng-container [ngTemplateOutlet]="content" /></layout-lib-center-container>
       </layout-lib-content-container>
     }
@@ -111,6 +114,7 @@ export class MeetingDetailComponent {
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly isPhone = this.viewModel.isPhone;
   protected readonly absenceTexts = absenceTexts;
+  protected readonly place = inject(ScreenVisits).start();
 
   constructor() {
     showMobileHeader(() => this.view().header);

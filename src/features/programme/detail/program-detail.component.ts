@@ -4,9 +4,11 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
+import { ScreenVisits } from '@navigation/history/screen-visits.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
+import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 import { showFromTop } from '@ui-kit/layout/show-from-top';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
@@ -49,6 +51,7 @@ const absenceTexts = {
     MatIcon,
     NgTemplateOutlet,
     ProgramSidebarComponent,
+    ScrollRestoreDirective,
     SidebarContainerComponent,
   ],
   providers: [ProgramDetailViewModel],
@@ -56,11 +59,13 @@ const absenceTexts = {
   styleUrl: './program-detail.component.scss',
 })
 export class ProgramDetailViewComponent {
+  private readonly visits = inject(ScreenVisits);
   protected readonly viewModel = inject(ProgramDetailViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly isPhone = this.viewModel.isPhone;
   protected readonly absenceTexts = absenceTexts;
   protected readonly chatOptions = chatOptions;
+  protected readonly place = computed(() => this.visits.start() + this.orgEventId());
   /** Of the column beside the session, if there is one. */
   protected readonly sideLabel = computed(() => {
     const { survey, chatId, chatLabel } = this.view().lecture ?? {};
@@ -69,6 +74,7 @@ export class ProgramDetailViewComponent {
   protected readonly side = viewChild<SidebarContainerComponent>('side');
   protected readonly sessions = viewChild<SidebarContainerComponent>('sessions');
 
+  private readonly orgEventId = computed(() => this.view().orgEventId);
   private readonly scroller = viewChild('scroller', { read: ElementRef<HTMLElement> });
   private readonly detail = viewChild(LectureDetailComponent);
 
@@ -84,11 +90,7 @@ export class ProgramDetailViewComponent {
       () => this.view().header,
       (event) => this.viewModel.handle(event),
     );
-    showFromTop(
-      () => this.view().orgEventId,
-      () => this.scroller()?.nativeElement,
-      this.sessions,
-    );
+    showFromTop(this.orgEventId, () => this.scroller()?.nativeElement, this.sessions);
   }
 
   protected closeSide(): void {
