@@ -122,6 +122,18 @@ test('an event can be left', async ({ app, page }) => {
   await expect(page).toHaveURL(/org\/forum/);
 });
 
+test('the app starts anew in another event also if Back closes the notice of having left one', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  await page.getByRole('heading', { name: 'Programme' }).waitFor();
+  await app.open('/#/settings/organization');
+  await page.getByRole('button', { name: 'Leave Sample Expo' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Leave' }).click();
+  await page.getByRole('dialog', { name: 'You have left Sample Expo' }).waitFor();
+  await page.goBack();
+  await expect(page).toHaveURL(/org\/forum/);
+});
+
 test('an invitation leads back into an event although the notice of having left it is still open', async ({ app, page }) => {
   await app.open('/sample/');
   const invitation = await page.getByRole('link', { name: 'ORG_INVITE', exact: true }).getAttribute('href');

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { PageHistory } from '@core/leaving/page-history';
 import { LocaleService } from '@core/locale/locale.service';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { refusalWords } from '@core/requests/refusal';
@@ -52,6 +53,7 @@ export class OrganizationPrefsViewModel {
   private readonly currentOrg = inject(CurrentOrgStorageService);
   private readonly events = inject(OrganizationService).allNormal(true);
   private readonly filofax = inject(FilofaxService);
+  private readonly history = inject(PageHistory);
   private readonly menu = inject(MenuService);
   private readonly profiles = inject(OrgProfileService);
   private readonly recent = inject(RecentNetworksFacade);
@@ -114,7 +116,8 @@ export class OrganizationPrefsViewModel {
     const submitButton = { label: $localize`:@@ok:OK` };
     const { href } = location;
     await firstValueFrom(this.dialogs.open({ title, text, submitButton }), { defaultValue: undefined });
-    if (location.href === href) this.reload.loadRoot(); // otherwise a link from an email has been opened, and goes on
+    // Not if a link from an email has been opened meanwhile, which goes on. Back only closes the notice.
+    if (location.href === href || this.history.isReturning) this.reload.loadRoot();
   }
 
   private async nextAfter(orgId: string): Promise<OrganizationModel | undefined> {
