@@ -1,7 +1,8 @@
 import { spawn, spawnSync } from 'node:child_process';
+import { once } from 'node:events';
 import { existsSync, readdirSync } from 'node:fs';
 import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
-import { createServer } from 'node:net';
+import { createServer, type Server, type Socket } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { release } from '../../scripts/release';
@@ -15,6 +16,8 @@ const build = process.env['APP_FOLDER'] ?? 'dist';
 interface Site {
   readonly url: string;
   readonly folder: string;
+  /** The same with another backend, which it calls by HTTPS. */
+  readonly secure: { readonly url: string; readonly backend: Server };
 }
 
 /** The app as docs/nginx.conf serves it, with the sample backend as its backend, on another server. */
@@ -30,23 +33,29 @@ const test = base.extend<object, { readonly site: Site }>({
       };
       release(build, folder, settingsOf(environment));
 
-      const port = await freePort();
-      const server = (await readFile('docs/nginx.conf', 'utf8'))
-        .replace('listen 80;', `listen 127.0.0.1:${port};`)
-        .replace('listen [::]:80;', '')
-        .replace('root /srv/mivora;', `root ${folder};`)
-        .replaceAll('# proxy_pass http://localhost:8080', `proxy_pass ${serverUrl}`);
+      const [port, securePort] = [await freePort(), await freePort()];
+      const backend = createServer().listen(0, '127.0.0.1');
+      await once(backend, 'listening');
+      const example = await readFile('docs/nginx.conf', 'utf8');
+      const serverFor = (ownPort: number, backendUrl: string) =>
+        example
+          .replace('listen 80;', `listen 127.0.0.1:${ownPort};`)
+          .replace('listen [::]:80;', '')
+          .replace('root /srv/mivora;', `root ${folder};`)
+          .replaceAll('# proxy_pass http://localhost:8080', `proxy_pass ${backendUrl}`);
+      const servers = [serverFor(port, serverUrl), serverFor(securePort, `https://localhost:${portOf(backend)}`)].join('\n');
       const paths = ['client_body', 'proxy', 'fastcgi', 'uwsgi', 'scgi'].map((name) => `${name}_temp_path ${root}/${name};`);
       const settings = [`include ${types};`, 'default_type application/octet-stream;', 'access_log off;', ...paths].join('\n');
       const user = process.getuid?.() === 0 ? 'user root;' : '';
-      await writeFile(`${root}/nginx.conf`, `${user} daemon off; pid ${root}/pid; events {} http {\n${settings}\n${server}\n}`);
+      await writeFile(`${root}/nginx.conf`, `${user} daemon off; pid ${root}/pid; events {} http {\n${settings}\n${servers}\n}`);
       const args = ['-c', `${root}/nginx.conf`, '-e', 'stderr'];
       expect(spawnSync(program, [...args, '-t'], { encoding: 'utf8' }).stderr).toContain('test is successful');
 
       const nginx = spawn(program, args, { stdio: 'ignore' });
       const url = `http://localhost:${port}`;
       await expect(async () => expect((await fetch(url)).status).toBe(200)).toPass();
-      await use({ url, folder });
+      await use({ url, folder, secure: { url: `http://localhost:${securePort}`, backend } });
+      backend.close();
       nginx.kill();
       await new Promise((resolve) => nginx.once('exit', resolve));
       await rm(root, { recursive: true });
@@ -62,10 +71,15 @@ test.describe.configure({ mode: 'default' }); // one server for all
 function freePort(): Promise<number> {
   return new Promise((resolve) => {
     const server = createServer().listen(0, '127.0.0.1', () => {
-      const address = server.address();
-      server.close(() => resolve(typeof address === 'object' ? address!.port : 0));
+      const port = portOf(server);
+      server.close(() => resolve(port));
     });
   });
+}
+
+function portOf(server: Server): number {
+  const address = server.address();
+  return typeof address === 'object' ? address!.port : 0;
 }
 
 test('nginx serves the app with its links, a video call and a map', async ({ app, page, site }) => {
@@ -148,4 +162,14 @@ test('nginx can pass on what the backend answers, with large files', async ({ re
     };
     expect(await ask(site.url), path).toEqual(await ask(serverUrl));
   }
+});
+
+test('nginx names the backend that it calls by HTTPS, which can be one of several on a server', async ({ request, site: { secure } }) => {
+  const greeting = once(secure.backend, 'connection').then(async ([socket]: Socket[]) => {
+    const [data] = (await once(socket!, 'data')) as [Buffer];
+    socket!.destroy();
+    return data.toString('latin1');
+  });
+  expect((await request.post(`${secure.url}/api/v1/auth/info`)).status()).toBe(502);
+  expect(await greeting).toContain('localhost');
 });
