@@ -177,6 +177,14 @@ test('an app on another port can have the server as its backend, and other sites
   await server.close();
 });
 
+test('pages behind a web server with HTTPS get addresses on it, and may use the controls', async ({ backend, request, serverUrl }) => {
+  const origin = serverUrl.replace('http:', 'https:');
+  const headers = { ...(await backend.as('olga')), origin };
+  const events = await backend.post(organizationApi.read, { orgIdList: ['expo'], locale: 'EN_US', source: false }, headers);
+  expect(events).toMatchObject({ organizationById: { expo: { model: { logo: expect.stringMatching(/^\/sample\//) } } } });
+  expect((await request.post('/sample/stream', { headers: { origin }, data: { delay: 0 } })).status()).toBe(200);
+});
+
 test('the overview shows e-mails as text', () => {
   const backend = new Backend(() => createWorld('small'));
   backend.outbox.push({ to: 'anna@sample.test', subject: 'Hello', text: '<script>alert(1)</script>', link: 'http://localhost/"><b>' });

@@ -72,7 +72,7 @@ export async function startServer(options: Options): Promise<{ url: string; clos
   });
   // It would look for pictures and files on its own port.
   app.addHook('onSend', async ({ host, headers: { origin } }, _, payload) => {
-    const isElsewhere = typeof payload === 'string' && !!origin && origin !== `http://${host}`;
+    const isElsewhere = typeof payload === 'string' && !!origin && !origin.endsWith(`//${host}`);
     return isElsewhere ? payload.replaceAll(/"(?=\/(?:sample|storage)\/)/g, `"http://${host}`) : payload;
   });
   if (!isUncompressed) compressAnswers(app);

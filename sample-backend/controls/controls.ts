@@ -39,7 +39,7 @@ export interface Controls {
 /** Adds the routes under /sample/: an overview page for people, and controls for tests. */
 export function addControls(app: FastifyInstance, backend: Backend): void {
   app.addHook('onRequest', async ({ method, headers, host }, reply) => {
-    const isForeign = headers.origin !== undefined && headers.origin !== `http://${host}`;
+    const isForeign = headers.origin !== undefined && !headers.origin.endsWith(`//${host}`);
     if (method === 'POST' && isForeign) return reply.code(403).send('Only for pages of this server');
   });
 
