@@ -138,6 +138,8 @@ test('an invitation leads back into an event although the notice of having left 
   await app.open('/sample/');
   const invitation = await page.getByRole('link', { name: 'ORG_INVITE', exact: true }).getAttribute('href');
   await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  await page.getByRole('heading', { name: 'Programme' }).waitFor();
   await app.open('/#/settings/organization');
   await page.getByRole('button', { name: 'Leave Sample Expo' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Leave' }).click();

@@ -90,8 +90,9 @@ export class OrganizationPrefsViewModel {
   private async leave(network: OwnNetwork): Promise<void> {
     const { orgId } = network;
     const name = nameAndDates(network);
-    const isCurrent = (await firstValueFrom(this.menu.orgId)) === orgId;
-    if (isCurrent && !(await this.calls.mayEnd())) return; // the app starts anew
+    const isCurrent = async () => (await firstValueFrom(this.menu.orgId)) === orgId;
+    const wasCurrent = await isCurrent();
+    if (wasCurrent && !(await this.calls.mayEnd())) return; // the app starts anew
     const hasLeft = await this.deletions.ask({
       title: $localize`:@@settings_lib.networks.leave.title:Leave ${name}:name:?`,
       text: $localize`:@@settings_lib.networks.leave.question:You will no longer be among the participants, and you will lose your seats in sessions. To come back, you need a new invitation or a join code. You keep your personal chats and your meetings. Nobody is told, so cancel or decline the meetings yourself.`,
@@ -103,7 +104,8 @@ export class OrganizationPrefsViewModel {
     this.filofax.reload();
     this.recent.removeRecentlyUsedOrg(orgId);
     const left = $localize`:@@settings_lib.networks.left:You have left ${name}:name:`;
-    if (isCurrent) await this.startElsewhere(orgId, left);
+    // The app may have chosen this event only meanwhile, if it has just started.
+    if (wasCurrent || (await isCurrent())) await this.startElsewhere(orgId, left);
     else void this.toasts.simple(left);
   }
 
