@@ -39,7 +39,7 @@ test('records on which page an error came, but not the addresses that people hav
   const reports = await reportsOf(page, serverUrl);
   await app.signIn('ben');
   await app.open('/#/inbox/chat/PAIR-ben-person37');
-  await page.getByRole('link', { name: 'weserbote.test' }).waitFor();
+  await page.getByRole('link', { name: 'https://weserbote.test/stellen/disposition', exact: true }).waitFor();
   await app.open('/#/org/expo/participants/participant/annaPrf');
   await page.getByRole('link', { name: 'anna@sample.test' }).waitFor();
   await breakDown(page);
