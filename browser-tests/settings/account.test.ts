@@ -1,5 +1,5 @@
 import { accountApi } from '../../src/repositories/account/account.api';
-import { expect, phone, test } from '../fixtures';
+import { type App, expect, phone, test } from '../fixtures';
 
 const png = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
 
@@ -122,7 +122,9 @@ test('an event can be left', async ({ app, page }) => {
   await expect(page).toHaveURL(/org\/forum/);
 });
 
-test('the app starts anew in another event also if Back closes the notice of having left one', async ({ app, page }) => {
+/** Anna leaves the event that she is in, and has the notice of it before her. */
+async function leaveOpenEvent(app: App): Promise<void> {
+  const { page } = app;
   await app.signIn('anna');
   await app.open('/#/org/expo/program/list');
   await page.getByRole('heading', { name: 'Programme' }).waitFor();
@@ -130,6 +132,10 @@ test('the app starts anew in another event also if Back closes the notice of hav
   await page.getByRole('button', { name: 'Leave Sample Expo' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Leave' }).click();
   await page.getByRole('dialog', { name: 'You have left Sample Expo' }).waitFor();
+}
+
+test('the app starts anew in another event also if Back closes the notice of having left one', async ({ app, page }) => {
+  await leaveOpenEvent(app);
   await page.goBack();
   await expect(page).toHaveURL(/org\/forum/);
 });
@@ -137,13 +143,7 @@ test('the app starts anew in another event also if Back closes the notice of hav
 test('an invitation leads back into an event although the notice of having left it is still open', async ({ app, page }) => {
   await app.open('/sample/');
   const invitation = await page.getByRole('link', { name: 'ORG_INVITE', exact: true }).getAttribute('href');
-  await app.signIn('anna');
-  await app.open('/#/org/expo/program/list');
-  await page.getByRole('heading', { name: 'Programme' }).waitFor();
-  await app.open('/#/settings/organization');
-  await page.getByRole('button', { name: 'Leave Sample Expo' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Leave' }).click();
-  await page.getByRole('dialog', { name: 'You have left Sample Expo' }).waitFor();
+  await leaveOpenEvent(app);
   await app.open(invitation!);
   await app.skipQuestions();
   await expect(page).toHaveURL(/org\/expo\/program/);
