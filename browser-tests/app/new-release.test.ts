@@ -1,5 +1,6 @@
 import { cpSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import { startServer } from '../../sample-backend/server';
+import { channelApi } from '../../src/core/push/channel.api';
 import { test as base, expect } from '../fixtures';
 
 /** Each test has a server of its own, with a copy of the app that `release` replaces while people have it open. */
@@ -39,6 +40,8 @@ test.skip(!isJoined, 'The scripts of a development build have no names of their 
 for (const answer of ['no longer has the old scripts', 'sends the page in their place'])
   test(`a release takes nothing from somebody at work, although the server ${answer}`, async ({ app, page, release }) => {
     await app.signIn('olga');
+    // Sent by the last code that the app loads by itself. Were that gone, the notice would open before the press.
+    const isComplete = page.waitForRequest((it) => it.url().endsWith(channelApi.subscribe.url) && it.postData()!.includes('"expo"'));
     await app.open('/#/inbox/chat/PAIR-anna-olga');
     const message = page.getByRole('textbox', { name: /^Write to/ });
     await message.fill('The hall opens at');
@@ -47,6 +50,7 @@ for (const answer of ['no longer has the old scripts', 'sends the page in their 
     await expect(name).toHaveValue('Sample Expo');
     await name.fill('Goods in Town');
 
+    await isComplete;
     release();
     if (answer === 'sends the page in their place')
       await page.route('**/*.js', async (route) => {

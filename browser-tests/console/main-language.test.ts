@@ -2,6 +2,9 @@
 import { answersShown, expect, pendingRequests, test } from '../fixtures';
 import { screens } from '../screens';
 
+/** These tables have rows. */
+const named = ['lecture/list', 'room/rooms', 'room/formats', 'vendor/list', 'product/list', 'pages', 'vendor/settings'];
+
 test('every record has its name in the tables of the console, also when the event has got other languages', async ({
   app,
   backend,
@@ -10,14 +13,15 @@ test('every record has its name in the tables of the console, also when the even
   const loading = pendingRequests(page);
   await app.signIn('olga');
   await backend.control('change', { kind: 'event', id: 'expo', fields: { locales: ['FR_FR', 'PT_PT'] } });
-  const named: Record<string, number> = {};
+  const table = page.locator('mv-admin-table');
   for (const { address, only } of screens['olga']!) {
     if (!address.startsWith('/org/expo/admin/') || only || address.endsWith('/ticketing/list')) continue; // tickets need no name
     await app.openScreen(address);
     await expect(page.locator('h1'), address).toHaveCount(1);
+    if (named.some((list) => address.endsWith(`/${list}`))) await table.locator('tbody td.title').first().waitFor();
     await answersShown(page, loading);
-    await expect(page.locator('.mv-bone:visible'), address).toHaveCount(0);
-    const nameless = await page.locator('mv-admin-table tbody tr:has(.title)').evaluateAll((rows) =>
+    await expect(page.locator('.mv-bone:visible, table[aria-busy="true"]'), address).toHaveCount(0);
+    const nameless = await table.locator('tbody tr:has(.title)').evaluateAll((rows) =>
       rows
         .filter((row) => {
           const title = row.querySelector('td.title')!;
@@ -29,8 +33,5 @@ test('every record has its name in the tables of the console, also when the even
         .map((row) => row.textContent),
     );
     expect.soft(nameless, address).toEqual([]);
-    named[address] = await page.locator('mv-admin-table tbody td.title').count();
   }
-  for (const list of ['lecture/list', 'room/rooms', 'room/formats', 'vendor/list', 'product/list', 'pages', 'vendor/settings'])
-    expect(named[`/org/expo/admin/${list}`], list).toBeGreaterThan(0);
 });

@@ -7,7 +7,10 @@ import { Subject } from 'rxjs';
 import type { GeneratedFileJson } from './generated-file.api';
 import { GeneratedFileFacade } from './generated-file.facade';
 
-it('follows an export until its file is fetched, whatever older answers say', () => {
+afterEach(() => vi.useRealTimers());
+
+it('follows an export until its file is fetched, whatever older answers say, and although some are lost', () => {
+  vi.useFakeTimers();
   const asked: { url: string; answer: Subject<object> }[] = [];
   const post = ({ url }: { url: string }) => asked[asked.push({ url, answer: new Subject() }) - 1]!.answer;
   TestBed.configureTestingModule({ providers: [provideStoreWith(), { provide: HttpApiCallService, useValue: { post } }] });
@@ -16,7 +19,10 @@ it('follows an export until its file is fetched, whatever older answers say', ()
   files.active.subscribe((all) => active.push(all.map(({ name, state }) => `${name} ${state.split('.')[1]}`).join()));
   files.isActive.subscribe((it) => isActive.push(it));
   const json = (state: GeneratedFileJson['state']) => ({ tempFileId: 'a', filename: 'sessions.xlsx', state });
-  const answer = (i: number, reply: object) => asked[i]!.answer.next({ success: true, ...reply });
+  const answer = (i: number, reply: object) => {
+    asked[i]!.answer.next({ success: true, ...reply });
+    asked[i]!.answer.complete();
+  };
 
   files.reload();
   files.generate('lectureCsv', 'expo', SpreadsheetFormat.XLSX);
@@ -24,6 +30,8 @@ it('follows an export until its file is fetched, whatever older answers say', ()
   answer(0, { generatedFiles: [] });
   for (const state of ['READY', 'FETCHED'] as const) {
     TestBed.inject(IncomingMessageService).handleReply([{ type: 'GENERATED_FILE_CHANGE', data: {} }]);
+    answer(asked.length - 1, { success: false });
+    vi.advanceTimersByTime(2_000);
     answer(asked.length - 1, { generatedFiles: [json(state)] });
   }
   expect(active).toEqual(['', 'sessions.xlsx IN_PROGRESS', 'sessions.xlsx READY', '']);

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
+import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { followMutation } from '@core/store/mutation';
@@ -30,9 +31,11 @@ export class GeneratedFileFacade {
   readonly isActive: Observable<boolean> = this.files.pipe(map(isAnyInProgress), distinctUntilChanged());
 
   constructor() {
+    const failedReads = inject(FailedReadsService);
+    const read = () => this.http.post(generatedFileApi.list, { cursor: null, limit: 50 });
     // A newer read replaces one that is running: its answer could lack a file that was asked for since.
     this.reads
-      .pipe(switchMap(() => this.http.post(generatedFileApi.list, { cursor: null, limit: 50 })))
+      .pipe(switchMap(() => failedReads.untilAnswered(read)))
       .subscribe((reply) => reply.success && this.files.next(reply.generatedFiles.map(fromJson)));
     inject(IncomingMessageService).on(MessageType.GENERATED_FILE_CHANGE, () => this.reload());
     inject(OnlineFacade).connectedAt.subscribe(() => isAnyInProgress(this.files.value) && this.reload());
