@@ -591,12 +591,15 @@ for (const [trouble, attempt] of Object.entries(troubles))
         });
     });
 
-/** What has no form to correct, and that a press too many would do twice while the backend is slow. */
+/** What has no form to correct, and that a press too many would do twice while the backend is slow: above all, what reaches other people. */
 const presses: Readonly<Record<string, readonly string[]>> = {
+  'olga writes to people': Object.keys(actions['olga writes to people']!).filter((name) => name !== 'the form of a speaker'),
   'olga decides': ['an accepted purchase'],
+  agnes: ['an edit link'],
+  anna: ['a report', 'a shared message', 'a bug report', 'another address', 'the end of the account'],
   sam: ['a message with a declined vote'],
   vera: ['a product'],
-  nobody: ['a ticket'],
+  nobody: ['a link to log in', 'a link to register', 'a link to a new password', 'the list of tickets', 'a ticket'],
 };
 
 for (const [device, options] of Object.entries({ desktop: {}, phone }))
@@ -632,37 +635,48 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
   });
 
 for (const [who, names] of Object.entries(presses))
-  test(`${who}: what is slow is done once, however often it is pressed`, async ({ app, backend, page }) => {
+  test(`${who}: what is slow is done once, however often it is pressed, and the screen then says so`, async ({ app, backend, page }) => {
     await page.clock.install();
     const [user] = who.split(' ');
     if (user !== 'nobody') await app.signIn(user!);
-    for (const name of names)
-      await test.step(name, async () => {
+    for (const [name, isPressedAgain] of names.flatMap((name) => [
+      [name, true] as const,
+      ...(isForOthers(who, name) ? [[name, false] as const] : []),
+    ]))
+      await test.step(`${name}${isPressedAgain ? ', pressed again' : ''}`, async () => {
         const { call, send = ['Save'], says = TYPED, ...row } = actions[who]![name]!;
+        const count = async () => (await backend.calls(call)).filter(({ isDone }) => isDone).length;
+        const before = await count();
         const form = await openForm(app, row);
         await form.change();
+        const doubt = page.getByText(unsure).filter({ visible: true });
         const answer = await sendSlowly({
           page,
           url: call.url,
           send: () => press(page, send),
           failed: async () => {
-            await expect(page.getByText(unsure).first(), name).toBeVisible();
+            await expect(doubt.first(), name).toBeVisible();
             const message = page.getByRole('dialog', { name: 'something went wrong' });
             if (await message.isVisible()) await message.getByRole('button', { name: 'OK' }).click();
           },
         });
-        await press(page, send);
+        if (isPressedAgain) await press(page, send.slice(-1));
         answer();
-        await expect(
-          (typeof says === 'function' ? says(page) : page.getByText(says)).filter({ visible: true }).first(),
-          name,
-        ).toBeVisible();
-        expect(
-          (await backend.calls(call)).filter(({ isDone }) => isDone),
-          `${name}: how often it was done`,
-        ).toHaveLength(1);
+        if (says === unsure) await expect(doubt, name).toHaveCount(0);
+        else
+          await expect(
+            (typeof says === 'function' ? says(page) : page.getByText(says)).filter({ visible: true }).first(),
+            name,
+          ).toBeVisible();
+        if (form.dialog) await expect(form.dialog, `${name}: the form has closed`).toHaveCount(0);
+        expect((await count()) - before, `${name}: how often it was done`).toBe(1);
+        await page.unrouteAll({ behavior: 'ignoreErrors' });
       });
   });
+
+function isForOthers(who: string, name: string): boolean {
+  return actions[who]![name]!.says === unsure;
+}
 
 /** Presses the buttons in turn, the last one twice. All but the first are in a question or a menu. */
 async function press(page: Page, names: readonly (string | RegExp)[]): Promise<void> {

@@ -3,7 +3,6 @@ import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, Inj
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
-import { whenSaved } from '@core/view-model/done-later';
 import { type Outcome, type Reactions, UserAction } from '@core/view-model/user-action';
 import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
 import { type DialogOptions, DialogService } from '@ui-kit/dialogs/dialog.service';
@@ -87,10 +86,10 @@ export class DialogFormComponent<S, C> {
 
   protected submit(): void {
     const save = this.save();
-    if (save && this.view()?.canSubmit) this.send(save, whenSaved(this.form().group));
+    if (save && this.view()?.canSubmit) this.send(save);
   }
 
-  protected send(run: Decision<C>['run'], doneLater?: Reactions['doneLater']): void {
+  protected send(run: Decision<C>['run']): void {
     const form = this.form();
     if (form.group.invalid) return this.showErrors();
     this.saving.run(() => form.save((changes) => run(this.isNew() ? form.all() : changes)), {
@@ -100,7 +99,6 @@ export class DialogFormComponent<S, C> {
       },
       refused: this.refused(),
       unsure: this.unsure(),
-      doneLater,
     });
   }
 

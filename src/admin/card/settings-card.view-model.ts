@@ -5,7 +5,6 @@ import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/mutation';
 import { EntityModel } from '@core/store/model';
 import { StatusArray } from '@core/store/status-array';
-import { whenSaved } from '@core/view-model/done-later';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
@@ -82,7 +81,6 @@ export class SettingsCardViewModel<S, C> {
         return this.saving.run(() => this.form.save((changes) => this.save(changes, values)), {
           done: () => this.saved.next({ isSaved: true }),
           refused: this.refused,
-          doneLater: whenSaved(this.form.group),
         });
       }
     }

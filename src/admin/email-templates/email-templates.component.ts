@@ -4,7 +4,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ConfigService } from '@core/config/config.service';
 import { OrgEmailId } from '@core/ids/org-ids';
-import type { Mutation } from '@core/store/mutation';
+import { andThen, type Mutation } from '@core/store/mutation';
 import { ClockService } from '@core/time/clock.service';
 import {
   contentOf,
@@ -19,7 +19,7 @@ import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { map, type Observable, of, switchMap, takeLast, tap } from 'rxjs';
+import { concatMap, map, type Observable, of, switchMap, takeLast, tap } from 'rxjs';
 import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { RecipientsService } from '../announcements/recipients.service';
 import { CardFrameComponent } from '../card/card-frame.component';
@@ -164,7 +164,7 @@ export class EmailTemplatesComponent {
     const isSame = sections.every(({ mjml }, i) => mjml === content.sections[i]!.mjml);
     const send = () => this.templates.send(id).pipe(tap(({ status }) => status === 'SUCCESS' && this.sent()));
     if (isSame) return send();
-    return this.templates.update(id, { ...content, sections }).pipe(switchMap((it) => (it.status === 'SUCCESS' ? send() : of(it))));
+    return this.templates.update(id, { ...content, sections }).pipe(concatMap((it) => andThen<unknown, unknown, string>(it, send)));
   }
 
   protected remove(template: EmailTemplateModel): void {

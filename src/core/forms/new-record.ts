@@ -1,6 +1,6 @@
 import { concatMap, defer, type Observable, of, takeLast } from 'rxjs';
 import { makeProgressId } from '../ids/progress-id';
-import type { Mutation } from '../store/mutation';
+import { andThen, type Mutation } from '../store/mutation';
 import { differing, isSame } from './merge';
 
 interface Calls<C, M> {
@@ -46,7 +46,10 @@ export class NewRecord<C extends object, M> {
         if (end.isUncertain || (earlier && end.isOutage)) {
           this.unanswered = { first, common };
           // The backend may break at the very text that the user has corrected since.
-          return isOutdated && !end.isOutage ? this.create(fields, fields) : of({ ...end, isUncertain: true as const });
+          if (isOutdated && !end.isOutage) return this.create(fields, fields);
+          // A late answer leads on like another press.
+          const late = end.late?.pipe(concatMap((it) => andThen(it, () => this.save(fields))));
+          return of({ ...end, isUncertain: true as const, late });
         }
         // This version has made nothing.
         if (sent !== first) this.unanswered = earlier;
@@ -64,22 +67,25 @@ export class NewRecord<C extends object, M> {
     if (!change) return this.replace(record, fields);
     return change.pipe(
       takeLast(1),
-      concatMap((end) => {
-        if (end.status === 'SUCCESS') this.made = { record: end.model ?? record, fields };
-        return of(end);
-      }),
+      concatMap((end) =>
+        andThen(end, (model) => {
+          this.made = { record: model ?? record, fields };
+          return of({ status: 'SUCCESS', model });
+        }),
+      ),
     );
   }
 
   private replace(record: M, fields: C): Observable<Mutation<M>> {
     return this.calls.remove!(record).pipe(
       takeLast(1),
-      concatMap((end) => {
-        if (end.status !== 'SUCCESS') return of(end);
-        this.made = undefined;
-        this.progressId = makeProgressId();
-        return this.create(fields);
-      }),
+      concatMap((end) =>
+        andThen(end, () => {
+          this.made = undefined;
+          this.progressId = makeProgressId();
+          return this.create(fields);
+        }),
+      ),
     );
   }
 }

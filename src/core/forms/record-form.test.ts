@@ -141,6 +141,27 @@ describe('RecordForm', () => {
     expect(await save().reply(lost)).toBe(lost);
   });
 
+  it('takes an answer that comes too late for one in time, and keeps what was typed since', async () => {
+    const miss = async () => {
+      const late = new Subject<undefined>();
+      const outcome = await save().reply({ status: 'ERROR', isUncertain: true, late: late as never });
+      const ends: unknown[] = [];
+      (outcome as unknown as { readonly late: typeof late }).late.subscribe({
+        next: (it) => ends.push(it),
+        complete: () => ends.push('over'),
+      });
+      return { ends, answer: () => (late.next(undefined), late.complete()) };
+    };
+    type(EN_US, 'Quayside');
+    const first = await miss();
+    type(DE_DE, 'Kaikante');
+    first.answer();
+    expect([first.ends, isDirty(), form.stored.name.toJson()]).toEqual([['over'], true, { EN_US: 'Quayside', DE_DE: 'Kai' }]);
+    const second = await miss();
+    second.answer();
+    expect([second.ends, isDirty()]).toEqual([[undefined, 'over'], false]);
+  });
+
   it('keeps what was typed in each of two versions, and saves the one that shows with the other fields', async () => {
     const proposal = { ...stored, name: { EN_US: 'Harbour', DE_DE: 'Hafen' } };
     form.follow(stored, proposal);

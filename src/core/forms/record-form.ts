@@ -1,6 +1,23 @@
 import { FormControl, FormGroup, type ValidatorFn, ValueChangeEvent } from '@angular/forms';
-import { concatMap, defer, delay, finalize, identity, map, type Observable, type ObservableInput, of, startWith, takeLast } from 'rxjs';
-import { isUncertain, type Outcome, outcomeError } from '../view-model/user-action';
+import {
+  concatMap,
+  defer,
+  delay,
+  filter,
+  finalize,
+  identity,
+  map,
+  type Observable,
+  type ObservableInput,
+  of,
+  shareReplay,
+  startWith,
+  Subject,
+  takeLast,
+  takeUntil,
+  tap,
+} from 'rxjs';
+import { isUncertain, lateOf, type Outcome, outcomeError } from '../view-model/user-action';
 import { isSame, merged } from './merge';
 
 /** What is in a form at present, by the names of its fields. */
@@ -58,6 +75,7 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   private isSaving = false;
   /** What has arrived during a save. */
   private arrived?: Readonly<Record<Version, S>>;
+  private readonly saves = new Subject<void>();
 
   constructor(fields: F & Fields<S, C>, source?: S) {
     this.fields = fields;
@@ -148,23 +166,40 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
 
   /**
    * Runs a save. Once it has worked, only what the user has typed meanwhile is still unsaved. It has also worked when its answer is lost,
-   * and the record, read again, has what was typed.
+   * and the record, read again, has what was typed. An answer that comes late counts as well, until the next save.
    */
   save<T extends Outcome>(run: (changes: C) => ObservableInput<T>): Observable<T> {
     return defer(() => {
       const [sent, version, isTyped] = [this.values, this.version, this.group.dirty];
       this.isSaving = true;
+      this.saves.next();
       return defer(() => run(this.changes())).pipe(
         takeLast(1),
         concatMap((outcome) => of(outcome).pipe(isUncertain(outcome) ? delay(TO_ARRIVE) : identity)),
         map((outcome) => {
           if (outcomeError(outcome) === undefined) this.settle(sent, version);
           this.endSave();
-          return isUncertain(outcome) && isTyped && this.group.pristine ? (undefined as T) : outcome;
+          if (isUncertain(outcome) && isTyped && this.group.pristine) return undefined as T;
+          const late = this.late(outcome, sent, version);
+          return late ? { ...(outcome as object & T), late } : outcome;
         }),
         finalize(() => this.endSave()),
       );
     });
+  }
+
+  /** How a save ends after all. It says nothing of a success if the user has changed more since. */
+  private late<T extends Outcome>(outcome: T, sent: FormValues, version: Version): Observable<T> | undefined {
+    const names = this.names.filter((name) => this.isChanged(name, sent, version));
+    const changed = Object.fromEntries(names.map((name) => [name, sent[name]]));
+    const late = lateOf(outcome)?.pipe(
+      tap((end) => outcomeError(end) === undefined && this.settle({ ...this.bases[version], ...changed }, version)),
+      filter((end) => outcomeError(end) !== undefined || this.group.pristine),
+      takeUntil(this.saves),
+      shareReplay(1),
+    );
+    late?.subscribe();
+    return late;
   }
 
   /** The backend has taken these values, and perhaps made something else of them, as it will tell. Those that are missing are not saved yet. */

@@ -1,11 +1,11 @@
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import type { MessageType } from '../messages/message-type.api';
 import { MINUTE, SECOND } from '../time/time-units';
 import type { CommonReason, ReasonEnum } from './reason-enum';
 
 /** How long a call may take, with all its attempts, before it has failed like a lost connection. */
 export const DEADLINE = 15 * SECOND;
-/** How long a request with `skipRetry` may then go on, so that its answer is still heard. */
+/** How long a change may then go on, so that its answer is still heard. */
 export const LONGEST_RUN = MINUTE;
 /** For calls that upload, import or export a file. */
 export const FILE_DEADLINE = 3 * MINUTE;
@@ -25,8 +25,9 @@ export interface Call<Req extends object, Rep extends object, N extends string =
   /** Sent without the session token. */
   readonly skipAuthorization?: boolean;
   /**
-   * Never sent a second time by itself, because it creates, sends or pays something. When its answer is lost, the reply `isUncertain`. Before
-   * the user is told, and before another attempt, somebody finds out whether it was done:
+   * Never sent a second time by itself, because it creates, sends or pays something. When its answer is lost, the reply `isUncertain`. While the
+   * backend may still answer, a second press waits for that answer. Otherwise, before the user is told, and before another attempt, somebody
+   * finds out whether it was done:
    *
    * - for a record, its service, if it is made by `create` or `createBy`, and changed by `update` or `updateBy`, as in `PeriodBallotService.reject`
    * - for the form of a new record, where the user may correct something before the next attempt, a `NewRecord`
@@ -97,19 +98,23 @@ export type Reply<Rep, Reason extends string> = ReplyExtras &
         readonly isUncertain?: true;
         /** The backend was unreachable. */
         readonly isOutage?: true;
-        /**
-         * How a call with `skipRetry` ends that has missed its deadline. Whoever wants to know listens at once, in the same turn: else the
-         * request is given up, and to listen later would send it again.
-         */
-        readonly late?: Observable<{ readonly success: boolean }>;
-        /** Emits when it was done after all. Another attempt then finds it, and does nothing twice. */
-        readonly doneLater?: Observable<unknown>;
+        /** How a change ends after all that has missed its deadline. `UserAction` takes it like an answer in time. */
+        readonly late?: Observable<Reply<Rep, Reason>>;
       }
   );
 
 /** A response in wire format, with reasons as bare names. */
 export type WireReply<Rep, R extends string> = ReplyExtras &
   ((Rep & { readonly success: true }) | { readonly success: false; readonly reason: R });
+
+/** Makes something else of a success, also of one that comes late. */
+export function mapSuccess<A, B, R extends string>(
+  reply: Reply<A, R>,
+  make: (success: Extract<Reply<A, R>, { readonly success: true }>) => B,
+): Reply<B, R> {
+  if (reply.success) return { success: true, ...make(reply as Extract<Reply<A, R>, { readonly success: true }>) };
+  return { ...reply, late: reply.late?.pipe(map((it) => mapSuccess(it, make))) };
+}
 
 /** The response to a read of many records, with a separate result for each id. */
 export type ById<Json> = Readonly<

@@ -10,7 +10,8 @@ import { fakePhoneShell } from '../phone-shell/phone-shell.testing';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { SESSION_STORAGE_KEY } from '../session/claims.api';
 import { encodeJwt } from '../session/jwt.testing';
-import { call, DEADLINE, FILE_DEADLINE, type Reply } from './call';
+import { SECOND } from '../time/time-units';
+import { call, DEADLINE, FILE_DEADLINE, LONGEST_RUN, type Reply } from './call';
 import { ApiErrorState, DebugApiErrorService } from './debug-api-error.service';
 import { HttpApiCallService } from './http-api-call.service';
 import { backendErrorInterceptor, deviceReadyInterceptor, ERROR_NOTIFICATION } from './interceptors';
@@ -205,17 +206,54 @@ describe('HttpApiCallService', () => {
     ]);
   });
 
-  it.each([true, false])('keeps such a call open after its deadline while somebody wants to know how it ends: %s', (isHeard) => {
+  it('hears the late answer to such a call, and to another press meanwhile', () => {
     setUp();
-    const ends: object[] = [];
-    TestBed.inject(HttpApiCallService)
-      .post({ ...join, skipRetry: true }, { code: 'secret' })
-      .subscribe((reply) => !reply.success && isHeard && reply.late!.subscribe((end) => ends.push(end)));
+    const once = { ...join, skipRetry: true };
+    post(once);
     const request = sent();
     vi.advanceTimersByTime(DEADLINE + 1);
-    expect(request.cancelled).toBe(!isHeard);
-    if (isHeard) request.flush({ success: false, reason: 'EXPIRED' });
-    expect(ends).toEqual(isHeard ? [{ success: false, reason: JoinReason.EXPIRED, message: undefined }] : []);
+    const [missed] = replies;
+    expect(missed).toMatchObject({ success: false, isUncertain: true });
+    post(once);
+    const answer = { success: true, room: 'Aula' };
+    request.flush(answer);
+    expect(replies).toEqual([answer]);
+    const ends: object[] = [];
+    if (!missed!.success) missed!.late!.subscribe((end) => ends.push(end));
+    expect(ends).toEqual([answer]);
+    post(once);
+    sent();
+  });
+
+  it.each([
+    { name: 'is answered after its deadline', after: 25 * SECOND, end: { status: 200 }, rest: 0 },
+    { name: 'never is', after: DEADLINE + LONGEST_RUN, end: undefined, rest: 0 },
+    { name: 'is cut off at once', after: 0, end: { status: 504 }, rest: 0 },
+    { name: 'is cut off while the backend works', after: 9 * SECOND, end: { status: 504 }, rest: 9 * SECOND },
+  ])('sends a change only when the one before it $name, and others at once', ({ after, end, rest }) => {
+    setUp();
+    const service = TestBed.inject(HttpApiCallService);
+    const change = (code: string, changed: string) => {
+      const ends: object[] = [];
+      service.post({ ...join, skipRetry: true }, { code }, changed).subscribe((reply) => ends.push(reply));
+      return ends;
+    };
+    const codes = () => http.match(() => true).map((it) => it.request.body.code);
+    change('Winter', 'Ada');
+    const first = sent();
+    const second = change('Summer', 'Ada');
+    change('Spring', 'Ben');
+    expect(codes()).toEqual(['Spring']);
+
+    vi.advanceTimersByTime(after);
+    expect(second).toMatchObject(after < DEADLINE ? [] : [{ success: false, isUncertain: true }]);
+    if (end) first.flush({ success: true, room: 'Aula' }, { ...end, statusText: '' });
+    if (rest) {
+      vi.advanceTimersByTime(rest - 1);
+      expect(codes()).toEqual([]);
+      vi.advanceTimersByTime(1);
+    }
+    expect(codes()).toEqual(['Summer']);
   });
 
   it.each(['before', 'after'])('takes a late answer %s the next attempt for that of both, if they share a progressId', (when) => {
@@ -241,9 +279,8 @@ describe('HttpApiCallService', () => {
     if (when === 'before') request.flush(answer);
     const second = create('1');
     if (when === 'after') {
-      const again = sent();
+      sent();
       request.flush(answer);
-      expect(again.cancelled).toBe(true);
     }
     expect(second).toEqual([answer]);
     http.expectNone(() => true);
@@ -314,7 +351,7 @@ describe('HttpApiCallService', () => {
   });
 
   describe('with the simulator', () => {
-    const once = { ...join, skipRetry: true };
+    const once = { ...join, skipRetry: true, isRepeatable: true };
 
     it('fails every fifth call of that state, and sends nothing of it', () => {
       setUp();

@@ -24,6 +24,7 @@ import { log } from '../log/logger';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { type Call, DEADLINE, LONGEST_RUN, type Reply, type WireReply } from './call';
+import { ChangeQueue, restOfWork } from './change-queue';
 import { connectionFailed, isOutage } from './outage';
 import type { ReasonEnum, ReasonOf } from './reason-enum';
 
@@ -54,15 +55,21 @@ export class HttpApiCallService {
   private readonly language = inject(LocaleService).acceptLanguage();
   /** What was done after its deadline, by its `progressId`. */
   private readonly doneLate = new Map<unknown, Observable<{ readonly success: boolean }>>();
+  private readonly changes = new ChangeQueue();
 
   /** Set by `DebugApiErrorService` to intercept every attempt. */
   simulator?: (reasons: ReasonEnum, request: Observable<unknown>) => Observable<unknown>;
 
+  /**
+   * `changed` names what the call changes, such as a record by its kind and id. Changes of the same thing reach the backend one after the
+   * other, and are heard for longer than the user waits: see `late` of the reply.
+   */
   post<Req extends object, Rep extends object, N extends string, R extends string>(
     call: Call<Req, Rep, N, R>,
     request: NoInfer<Req>,
+    changed?: string,
   ): Observable<ReplyOf<Rep, N, R>> {
-    return this.answer('POST', call, request);
+    return this.answer('POST', call, request, changed);
   }
 
   /** The query parameters are part of the call's `url`. */
@@ -72,7 +79,7 @@ export class HttpApiCallService {
 
   /** A call that comes after the end of the session waits, and is sent again when the user has logged in again. */
   private answer<Req extends object, Rep extends object, N extends string, R extends string>(
-    ...request: readonly [method: 'GET' | 'POST', call: Call<Req, Rep, N, R>, body?: Req]
+    ...request: readonly [method: 'GET' | 'POST', call: Call<Req, Rep, N, R>, body?: Req, changed?: string]
   ): Observable<ReplyOf<Rep, N, R>> {
     return defer(() => {
       const [, { reasonEnum, skipAuthorization }] = request;
@@ -91,12 +98,14 @@ export class HttpApiCallService {
     method: 'GET' | 'POST',
     call: Call<Req, Rep, N, R>,
     body?: Req,
+    changed?: string,
   ): Observable<ReplyOf<Rep, N, R>> {
     return defer(() => {
-      /** Whether the backend may have carried out an attempt. */
+      /** Whether the backend may have carried out an attempt, and until when it may go on with one that was cut off. */
       let mayBeDone = false;
+      let busyUntil = 0;
       const attempt = defer(() => {
-        const isOffline = !navigator.onLine;
+        const [isOffline, start] = [!navigator.onLine, Date.now()];
         const token = call.skipAuthorization ? undefined : this.authPersistence.getAuth()?.encoded;
         const request = this.http.request(method, this.absoluteUrl.uriFor(call.url), {
           body,
@@ -105,12 +114,19 @@ export class HttpApiCallService {
           context: new HttpContext().set(CALL, call),
         });
         return (this.simulator?.(call.reasonEnum, request) ?? request).pipe(
-          tap({ error: ({ status }) => (mayBeDone ||= !isOffline && !isRefusal(status) && status !== 503) }),
+          tap({
+            error: ({ status }) => {
+              if (isOffline || isRefusal(status) || status === 503) return;
+              mayBeDone = true;
+              if (isOutage(status)) busyUntil = Math.max(busyUntil, Date.now() + restOfWork(Date.now() - start));
+            },
+          }),
         );
       });
+      /** Whether a second time would be one too many, and nobody but the user may find out. */
+      const isOnce = call.skipRetry && !call.isRepeatable && !(body && 'progressId' in body);
       const outage = (isLost: boolean) => {
-        const isRisky = isLost && call.skipRetry && !call.isRepeatable && !(body && 'progressId' in body);
-        const message = isRisky ? (call.isEmailToUser ? emailNotCertain : notCertain) : connectionFailed;
+        const message = isLost && isOnce ? (call.isEmailToUser ? emailNotCertain : notCertain) : connectionFailed;
         return { success: false as const, message, isOutage: true as const };
       };
       const end: Observable<ReplyOf<Rep, N, R>> = attempt.pipe(
@@ -133,17 +149,24 @@ export class HttpApiCallService {
           log.debug(`${call.log}:`, reply.success ? 'SUCCESS' : (reply.reason ?? 'failed without a reason'));
           this.incomingMessages.handleReply(reply.channel);
         }),
-        shareReplay({ bufferSize: 1, refCount: true }),
       );
-      // It covers all attempts, and the wait for the phone shell.
-      const endWithin = (time: number, late?: Observable<ReplyOf<Rep, N, R>>) => {
+      const within = (time: number, answer: typeof end, late?: typeof end) => {
         const missed = timer(time).pipe(
           tap(() => log.error(`${call.log}: no answer in time`)),
           map((): ReplyOf<Rep, N, R> => ({ ...outage(true), isUncertain: true, late })),
         );
-        return merge(end, missed).pipe(take(1));
+        return merge(answer, missed).pipe(take(1));
       };
-      const reply = endWithin(call.deadline ?? DEADLINE, call.skipRetry ? endWithin(LONGEST_RUN) : undefined);
+      // It covers all attempts, and the wait for the phone shell and for earlier changes.
+      const { deadline = DEADLINE } = call;
+      if (!changed && (!call.skipRetry || call.isRepeatable)) return within(deadline, end);
+      const content = `${call.url} ${JSON.stringify(body)}`;
+      const whole = within(deadline + LONGEST_RUN, end);
+      const answer =
+        changed || isOnce
+          ? this.changes.run(changed ?? content, content, whole, () => (changed ? busyUntil - Date.now() : 0))
+          : whole.pipe(shareReplay(1));
+      const reply = within(deadline, answer, answer);
       return body && 'progressId' in body ? this.orDoneLate(body.progressId, reply) : reply;
     });
   }

@@ -1,6 +1,7 @@
 import { concatMap, defer, delayWhen, filter, map, merge, type Observable, of, shareReplay, take, tap, timeout, timer } from 'rxjs';
 import { MINUTE, SECOND } from '../time/time-units';
 import { DEADLINE } from './call';
+import { restOfWork } from './change-queue';
 import { notCertain } from './http-api-call.service';
 import { connectionFailed } from './outage';
 
@@ -13,20 +14,21 @@ const PATIENCE = 8 * SECOND;
  */
 export const CLOCK_TOLERANCE = MINUTE;
 
-interface Uncertainty {
-  readonly success: false;
-  readonly reason?: undefined;
-  readonly message: string;
-  readonly isUncertain: true;
-  readonly isOutage: true;
-  readonly doneLater?: Observable<unknown>;
-}
 interface Answer {
   readonly success: boolean;
   readonly message?: string;
   readonly isUncertain?: true;
   readonly isOutage?: true;
-  readonly late?: Observable<{ readonly success: boolean }>;
+  readonly late?: Observable<Answer>;
+}
+interface Uncertainty<R> {
+  readonly success: false;
+  readonly reason?: undefined;
+  readonly message: string;
+  readonly isUncertain: true;
+  readonly isOutage: true;
+  /** What is known once the backend no longer works on it. */
+  readonly late?: Observable<R>;
 }
 
 /** Finds what an attempt has made: null if there is nothing, undefined if that cannot be read at the moment. */
@@ -82,11 +84,11 @@ export class Once {
   constructor(private readonly memory = Infinity) {}
 
   /** `what` is the same for each attempt. `prepare` runs before each request, to tell apart what was there, as in `MarkConfigService.update`. */
-  run<R extends Answer>(what: string, send: () => Observable<R>, prepare: () => Look<R>): Observable<R | Uncertainty> {
+  run<R extends Answer>(what: string, send: () => Observable<R>, prepare: () => Look<R>): Observable<R | Uncertainty<R>> {
     const attempt = () => {
       const [look, start] = [prepare(), Date.now()];
       return send().pipe(
-        concatMap((reply): Observable<R | Uncertainty> => {
+        concatMap((reply): Observable<R | Uncertainty<R>> => {
           if (!reply.isUncertain) return of(reply);
           this.attempts.set(what, unanswered(look, reply, start));
           return this.find<R>(what).pipe(map((found) => found ?? failed(reply)));
@@ -101,15 +103,14 @@ export class Once {
   }
 
   /** Undefined if it was not done. */
-  private find<R extends Answer>(what: string): Observable<R | Uncertainty | undefined> {
+  private find<R extends Answer>(what: string): Observable<R | Uncertainty<R> | undefined> {
     const attempt = this.attempts.get(what)!;
     attempt.until = Date.now() + this.memory;
     const look = defer(() => attempt.look() as ReturnType<Look<R>>);
     const isThere = look.pipe(filter((found) => found !== null));
     return lookInTime((attempt.end ? merge(attempt.end.pipe(concatMap(() => look)), isThere) : look).pipe(take(1))).pipe(
       map((found) => {
-        if (found === undefined)
-          return { success: false, message: notCertain, isUncertain: true, isOutage: true, doneLater: successOf(attempt) };
+        if (found === undefined) return { success: false, message: notCertain, isUncertain: true, isOutage: true, late: endOf<R>(attempt) };
         this.attempts.delete(what);
         return found ?? undefined;
       }),
@@ -117,23 +118,23 @@ export class Once {
   }
 }
 
-/** Emits if the backend turns out to have done it. */
-function successOf(attempt: Attempt): Observable<unknown> | undefined {
+/** How the attempt has ended, if that can be read. */
+function endOf<R extends Answer>(attempt: Attempt): Observable<R> | undefined {
   return attempt.end?.pipe(
-    concatMap(() => attempt.look()),
-    filter((found) => !!found?.success),
+    concatMap(() => attempt.look() as ReturnType<Look<R>>),
+    filter((found) => found !== undefined),
+    map((found) => found ?? ({ success: false, message: connectionFailed, isOutage: true } as R)),
   );
 }
 
 function unanswered<R extends Answer>(look: Look<R>, reply: R, start: number): Attempt {
   const attempt: Attempt = { until: 0, look };
-  const end = (reply.late as Observable<R> | undefined) ?? of(reply);
+  const end = reply.late ?? of(reply);
   attempt.end = end.pipe(
     tap((late) => !late.isUncertain && (attempt.look = () => of(late))),
     delayWhen((late) => {
-      // A backend that was slow may go on after the connection was cut off, perhaps for as long again.
-      const time = Date.now() - start;
-      return late.isOutage && time > SECOND ? timer(Math.min(time, DEADLINE)) : of(true);
+      const rest = late.isOutage ? restOfWork(Date.now() - start) : 0;
+      return rest ? timer(rest) : of(true);
     }),
     tap(() => (attempt.end = undefined)),
     shareReplay(1),
@@ -144,5 +145,5 @@ function unanswered<R extends Answer>(look: Look<R>, reply: R, start: number): A
 
 /** The reply when it is certain that nothing was done. */
 function failed<R extends Answer>(reply: R): R {
-  return { ...reply, isUncertain: undefined, message: reply.isOutage ? connectionFailed : reply.message };
+  return { ...reply, isUncertain: undefined, late: undefined, message: reply.isOutage ? connectionFailed : reply.message };
 }

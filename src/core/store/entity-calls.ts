@@ -83,8 +83,9 @@ export class EntityCalls<Id> {
     return defer(() => this.http.post(call, request));
   }
 
+  /** Changes of one record reach the backend one after the other. */
   change(call: AnyCall, id: Id, changes: object): Observable<AnyReply> {
-    return defer(() => this.http.post(call, { ...this.address(id), ...changes }));
+    return defer(() => this.http.post(call, { ...this.address(id), ...changes }, `${this.declaration.name} ${id}`));
   }
 
   /** The parts that name a record in a request. */

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
-import { concatMap, map, type Observable, of, tap } from 'rxjs';
+import { concatMap, distinctUntilChanged, filter, map, type Observable, of, skip, take, takeUntil, timer } from 'rxjs';
+import { LONGEST_RUN } from '../requests/call';
 import { CLOCK_TOLERANCE, lookInTime, Once } from '../requests/once';
 import { CurrentTimeFacade } from '../time/current-time.facade';
 import { type Declaration, idOf, type Trace } from './declaration';
-import type { Answer } from './entity-builder';
+import { type Answer, newestOf } from './entity-builder';
 import type { AnyCall, AnyReply, EntityCalls, ReadAnswers } from './entity-calls';
-import type { EntityLists } from './entity-lists';
 import type { EntityState } from './entity-state';
 import { isCarriedOut, isMadeBy } from './lost-change';
 
@@ -13,12 +13,13 @@ import { isCarriedOut, isMadeBy } from './lost-change';
 export class EntityChanges<Id> {
   private readonly time = inject(CurrentTimeFacade);
   private readonly once = new Once();
+  /** The changes whose last answer was lost. */
+  private readonly unanswered = new Set<string>();
 
   constructor(
     private readonly declaration: Declaration,
     private readonly calls: EntityCalls<Id>,
-    private readonly state: Pick<EntityState<Id>, 'table'>,
-    private readonly lists: Pick<EntityLists<Id>, 'reload'>,
+    private readonly state: Pick<EntityState<Id>, 'table' | 'tables'>,
     private readonly read: (ids: readonly Id[], asksSource: boolean) => Observable<ReadAnswers>,
   ) {}
 
@@ -27,6 +28,7 @@ export class EntityChanges<Id> {
    * certain, also before another attempt.
    */
   send(call: AnyCall, id: Id, changes: object, after?: object | 'GONE'): Observable<AnyReply> {
+    const what = `${call.url} ${id}`;
     const since = this.lastChange(id);
     const send = () => this.calls.change(call, id, changes);
     const look = (): Observable<AnyReply | null | undefined> =>
@@ -39,21 +41,41 @@ export class EntityChanges<Id> {
           return isCarriedOut(record, after ?? changes, Reflect.get(record, 'mtime') > since) ? this.asReply(found) : null;
         }),
       );
-    if (call.skipRetry && after) return this.once.run(`${call.url} ${id} ${JSON.stringify(changes)}`, send, () => look);
+    if (call.skipRetry && after) return this.once.run(`${what} ${JSON.stringify(changes)}`, send, () => look);
     return send().pipe(
-      concatMap((reply) => (!reply.success && reply.isUncertain ? lookInTime(look()).pipe(map((found) => found ?? reply)) : of(reply))),
+      concatMap((reply) => {
+        const wasUnanswered = this.unanswered.delete(what);
+        const isUncertain = !reply.success && !!reply.isUncertain;
+        if (isUncertain) this.unanswered.add(what);
+        // A refusal may then mean that it is done: nobody can leave twice, or vote after the last vote.
+        return isUncertain || (wasUnanswered && !reply.success)
+          ? lookInTime(look()).pipe(map((found) => found ?? this.withLate(reply, id, look)))
+          : of(reply);
+      }),
     );
+  }
+
+  /** Where the connection was cut off, the backend may go on. The next version of the record then tells. */
+  private withLate(reply: AnyReply, id: Id, look: () => Observable<AnyReply | null | undefined>): AnyReply {
+    if (reply.success || reply.late || !reply.isUncertain) return reply;
+    const late = this.state.tables.pipe(
+      map(({ items }) => newestOf(items.get(id))),
+      map((model) => model?.isNormal() && model.mtime.getTime()),
+      distinctUntilChanged(),
+      skip(1),
+      concatMap(look),
+      filter((found) => !!found),
+      take(1),
+      takeUntil(timer(LONGEST_RUN)),
+    );
+    return { ...reply, late };
   }
 
   /** Sends a creation. If its answer is lost, this looks for the new record, also before a second attempt. */
   create(orgId: string, call: AnyCall, request: object, trace: Trace = {}): Observable<AnyReply> {
     const { created, list: ownList } = this.declaration.api;
     const { names = request, list = created ?? ownList, further = this.calls.withinOf(request), progressId } = trace;
-    const send = () =>
-      this.calls.create(call, request).pipe(
-        // The form may be closed by then.
-        tap((reply) => !reply.success && reply.late?.subscribe(() => this.lists.reload(orgId))),
-      );
+    const send = () => this.calls.create(call, request);
     if (!list || 'progressId' in request) return send();
     return this.once.run(`${call.url} ${progressId ?? JSON.stringify(request)}`, send, () => {
       const held = new Set(this.state.table.items.keys());

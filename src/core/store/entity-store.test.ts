@@ -878,6 +878,28 @@ describe('EntityStore', () => {
         }
       });
 
+      it('are made after all when the record shows it, or when a second attempt is refused for that', async () => {
+        const [id] = ids('a') as [OrgRoomId];
+        records = { a: json('a') };
+        rooms.roomModel(id, true).subscribe();
+        await wait();
+        backend.answer(roomApi.update, () => lost);
+        const ends: unknown[] = [];
+        const update = async () => {
+          const state = latest(rooms.update(id, { name }));
+          await wait();
+          if (state.value?.status === 'ERROR') state.value.late?.subscribe((end) => ends.push(end.status));
+          return state.value?.status;
+        };
+        expect(await update()).toBe('ERROR');
+        records = { a: json('a', { name, mtime: 2 }) };
+        rooms.reload([id]);
+        await wait();
+        expect(ends).toEqual(['SUCCESS']);
+        backend.answer(roomApi.update, () => ({ success: false, reason: 'FORBIDDEN' }));
+        expect([await update(), await update()]).toEqual(['SUCCESS', 'ERROR']);
+      });
+
       it('delete', async () => {
         backend.answer(roomApi.remove, () => lost);
         const state = latest(rooms.remove(ids('a')[0]!));

@@ -24,7 +24,7 @@ import { EntityChanges } from './entity-changes';
 import { EntityLists } from './entity-lists';
 import { EntityState, type EntityTable, type Running } from './entity-state';
 import { type EntityModel, metaOf } from './model';
-import { failedMutation, type Mutation } from './mutation';
+import { endOf, type Mutation } from './mutation';
 import { ReadSchedule } from './read-schedule';
 import type { StatusArray } from './status-array';
 
@@ -51,7 +51,7 @@ export class EntityStore<Id> {
     this.#calls = new EntityCalls(declaration);
     this.#schedule = new ReadSchedule(declaration.reloadOn === 'LOOK');
     this.#lists = new EntityLists(declaration, this.#calls, this.#state, this.#schedule, (ids) => this.reload(ids));
-    this.#changes = new EntityChanges(declaration, this.#calls, this.#state, this.#lists, (ids, source) => this.#load(ids, source));
+    this.#changes = new EntityChanges(declaration, this.#calls, this.#state, (ids, source) => this.#load(ids, source));
     if (declaration.builtIn) this.#state.change({ items: this.#state.received('', declaration.builtIn, Infinity, metaOf({})) });
     if (declaration.reloadOn && declaration.reloadOn !== 'LOOK') {
       const [types, idsOf] = declaration.reloadOn;
@@ -187,7 +187,10 @@ export class EntityStore<Id> {
   permute(orgId: string, reorder: readonly (readonly [id: Id, order: number])[]): Observable<Mutation> {
     const ids = reorder.map(([id]) => id);
     const update = { ...this.#declaration.api.update!, doneReasons: ['NOT_FOUND'] };
-    return this.#change(orgId, ids, concat(...reorder.map(([id, order]) => this.#changes.send(update, id, { order }))));
+    const send = ([id, order]: (typeof reorder)[number]) => this.#changes.send(update, id, { order });
+    // After a failure, the rest is not sent, so that a late answer to one of them is no end of the whole.
+    const replies = reorder.map((it) => send(it).pipe(map((reply) => (reply.success ? reply : { ...reply, late: undefined }))));
+    return this.#change(orgId, ids, concat(...replies));
   }
 
   /** Cached records are shown at once, before the backend is asked. */
@@ -255,16 +258,7 @@ export class EntityStore<Id> {
     const running: Running = { orgId, ids };
     this.#state.change({ started: running });
     const states = replies.pipe(
-      map((reply): Mutation => {
-        if (!reply.success) return failedMutation(reply);
-        const record = reply[this.#declaration.api.names.one ?? ''];
-        // Only a record that is the only one of its kind in its place comes without its id.
-        const id = ids.length === 1 ? this.#calls.address(ids[0]!) : {};
-        if (record) return { status: 'SUCCESS', model: this.put(orgId, [{ ...id, ...record }], reply)[0] };
-        if (isRemoval) this.#state.change({ items: ids.map((id) => [id, this.#state.missing(id, this.#schedule.next())]) });
-        else this.reload(ids);
-        return { status: 'SUCCESS', model: undefined };
-      }),
+      map((reply): Mutation => endOf(reply, (it: AnyReply) => this.#take(orgId, ids, it, isRemoval))),
       takeWhile(({ status }) => status === 'SUCCESS', true),
       takeLast(1),
       defaultIfEmpty<Mutation, Mutation>({ status: 'SUCCESS', model: undefined }),
@@ -278,6 +272,17 @@ export class EntityStore<Id> {
     );
     states.subscribe();
     return states;
+  }
+
+  /** Stores what a change has made of the records. */
+  #take(orgId: string, ids: readonly Id[], reply: AnyReply, isRemoval: boolean): EntityModel | undefined {
+    const record = Reflect.get(reply, this.#declaration.api.names.one ?? '');
+    // Only a record that is the only one of its kind in its place comes without its id.
+    const id = ids.length === 1 ? this.#calls.address(ids[0]!) : {};
+    if (record) return this.put(orgId, [{ ...id, ...record }], reply)[0];
+    if (isRemoval) this.#state.change({ items: ids.map((id) => [id, this.#state.missing(id, this.#schedule.next())]) });
+    else this.reload(ids);
+    return undefined;
   }
 
   #ownerOf(id: unknown): string {

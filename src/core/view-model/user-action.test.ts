@@ -52,20 +52,23 @@ it('takes no second press, words a refusal, and forgets it at the next attempt',
   expect(state()).toEqual({ inProgress: true });
 });
 
-it('forgets a failure when it turns out to be done, but not that of a later attempt', () => {
-  const { action, state } = setUp();
-  const [first, second] = [new Subject<void>(), new Subject<void>()];
-  for (const doneLater of [first, second]) action.run(() => of('Please retry'), { doneLater });
-  first.next();
-  expect(state().error).toBe('Please retry');
-  second.next();
-  expect(state()).toEqual({ inProgress: false });
+const late = { success: true, name: 'late' } as const;
 
-  const late = new Subject<void>();
-  action.run(() => of({ success: false, message: 'Perhaps', doneLater: late }));
+it.each<[string, Outcome, (action: UserAction) => void, string | undefined, number]>([
+  ['like one in time', late, () => {}, undefined, 1],
+  ['with the words of a refusal', { success: false, message: 'Full' }, () => {}, 'Full', 0],
+  ['without an end if the user has typed on', late, () => document.body.dispatchEvent(new Event('input', { bubbles: true })), undefined, 0],
+  ['unheard after another attempt', late, (action) => action.run(() => of('Offline')), 'Offline', 0],
+])('takes an answer that comes too late %s', (_, answer, meanwhile, error, times) => {
+  const { action, state, done } = setUp();
+  const answers = new Subject<Outcome>();
+  action.run<Outcome>(() => of({ success: false, message: 'Perhaps', isUncertain: true, late: answers } as Outcome), { done });
   expect(state().error).toBe('Perhaps');
-  late.next();
-  expect(state().error).toBeUndefined();
+  meanwhile(action);
+  answers.next(answer);
+  answers.complete();
+  expect(state()).toEqual({ inProgress: false, error });
+  expect(done.mock.calls).toEqual(Array(times).fill([late]));
 });
 
 it('lasts until the navigation that follows it has ended', async () => {

@@ -2,19 +2,23 @@ import { DestroyRef, ErrorHandler, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   catchError,
+  concatMap,
   defaultIfEmpty,
   defer,
   filter,
   first,
   firstValueFrom,
+  fromEvent,
   map,
-  merge,
-  NEVER,
   type Observable,
+  type ObservableInput,
   of,
+  startWith,
   switchMap,
+  take,
   takeLast,
   takeUntil,
+  withLatestFrom,
 } from 'rxjs';
 import { withoutLoss } from '../leaving/typed-text';
 import type { Reply } from '../requests/call';
@@ -39,8 +43,6 @@ export interface Reactions<T extends Outcome = Outcome> {
   readonly refused?: (refusal: Refusal<T>) => string;
   /** Says that nobody knows whether it was done, and where to look: for what may not be done twice, and cannot be read again. */
   readonly unsure?: string;
-  /** Emits when it was done although it has failed, as when the answer took too long. The error then goes, as there is nothing to repeat. */
-  readonly doneLater?: Observable<unknown>;
 }
 
 export interface ActionState {
@@ -70,13 +72,32 @@ export function isUncertain(outcome: Outcome): boolean {
   return typeof outcome === 'object' && 'isUncertain' in outcome && !!outcome.isUncertain;
 }
 
-function laterOf(outcome: Outcome): Observable<unknown> {
-  return (typeof outcome === 'object' && 'doneLater' in outcome && outcome.doneLater) || NEVER;
+/** The words for a failure, which may still turn out to be none. `next` then does the rest of an action with several steps. */
+export function inWords<T extends Outcome>(
+  outcome: T,
+  refused?: Reactions<T>['refused'],
+  next: () => ObservableInput<Outcome> = () => of(undefined),
+): Outcome {
+  const message = outcomeError(outcome, refused);
+  const late = lateOf(outcome)?.pipe(
+    concatMap((end) => {
+      const failure = inWords(end, refused, next);
+      return failure ? of(failure) : next();
+    }),
+  );
+  return message !== undefined && isUncertain(outcome)
+    ? { success: false, message, isUncertain: true, late: late as Observable<never> }
+    : message;
+}
+
+/** How it ends after all, if the answer was too late. */
+export function lateOf<T extends Outcome>(outcome: T): Observable<T> | undefined {
+  return typeof outcome === 'object' && 'late' in outcome ? (outcome.late as Observable<T> | undefined) : undefined;
 }
 
 /**
  * Something the user asks for that takes time and can be refused. Its `state` becomes part of the view; what was typed stays in the component's
- * form. Needs an injection context.
+ * form. An answer that comes after the error counts like one in time, unless the user has typed something since. Needs an injection context.
  *
  *     private readonly saving = new UserAction();
  *     this.saving.run(() => this.rooms.update(id, { name }), { done: () => this.routes.gotoRooms(orgId), refused: errorText });
@@ -103,8 +124,12 @@ export class UserAction {
   }
 
   /** Does nothing while the action is in progress. One that starts a page load, as a login does, stays in progress until the page is gone. */
-  run<T extends Outcome>(run: Run<T>, { done, refused, unsure, doneLater = NEVER }: Reactions<T> = {}): void {
-    if (this.inProgress) return;
+  run<T extends Outcome>(run: Run<T>, reactions: Reactions<T> = {}): void {
+    if (!this.inProgress) this.attempt(run, reactions);
+  }
+
+  private attempt<T extends Outcome>(run: Run<T>, reactions: Reactions<T>): void {
+    const { done, refused, unsure } = reactions;
     this.current.update({ inProgress: true, error: undefined });
     defer(run)
       .pipe(
@@ -113,22 +138,43 @@ export class UserAction {
         switchMap((outcome) => {
           const error = outcomeError(outcome, refused, unsure);
           const next = error ? undefined : withoutLoss(() => done?.(outcome as Success<T>));
-          return defer(() => (next instanceof Promise ? next : of(next))).pipe(map(() => ({ error, later: laterOf(outcome) })));
+          return defer(() => (next instanceof Promise ? next : of(next))).pipe(map(() => ({ error, late: lateOf(outcome) })));
         }),
         catchError((error) => {
-          if (error instanceof UserError) return of({ error: error.message, later: NEVER });
+          if (error instanceof UserError) return of({ error: error.message, late: undefined });
           this.errorHandler.handleError(error);
-          return of({ error: somethingWentWrong, later: NEVER });
+          return of({ error: somethingWentWrong, late: undefined });
         }),
       )
-      .subscribe(({ error, later }) => {
+      .subscribe(({ error, late }) => {
         this.current.update({ inProgress: !error && this.reload.isLeaving, error });
-        if (!error) return;
-        const isGone = this.current.pipe(filter((it) => !it.error));
-        merge(doneLater, later)
-          .pipe(takeUntil(isGone), takeUntilDestroyed(this.destroyRef))
-          .subscribe(() => this.clearError());
+        if (error && late) this.listen(late, reactions);
       });
+  }
+
+  /** Until the next attempt, or until the screen has gone. */
+  private listen<T extends Outcome>(late: Observable<T>, reactions: Reactions<T>): void {
+    const isOver = this.current.pipe(filter((it) => !it.error));
+    const isTyped = fromEvent(document, 'input', { capture: true }).pipe(
+      map(() => true),
+      startWith(false),
+    );
+    late
+      .pipe(
+        withLatestFrom(isTyped),
+        // What was typed since is still to be saved.
+        filter(([outcome, isTyped]) => !isTyped || outcomeError(outcome) !== undefined),
+        map(
+          ([outcome]) =>
+            () =>
+              this.attempt(() => of(outcome), reactions),
+        ),
+        defaultIfEmpty(() => this.clearError()),
+        take(1),
+        takeUntil(isOver),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((next) => next());
   }
 
   /** For what stays usable meanwhile: waits until no attempt is in progress. */

@@ -75,19 +75,19 @@ export class AccountService {
 
   /** Sends the changed fields. Like every change here, it is sent even without subscribers, and its stream reports only this change. */
   update(changes: AccountChanges) {
-    return this.own.change(this.http.post(accountApi.update, changes), isWith(changes));
+    return this.own.change(this.http.post(accountApi.update, changes, this.own.name), isWith(changes));
   }
 
   setSubscription(subscription: Subscription, promotionCode?: string) {
     const plan = { subscription: Subscription.toJson(subscription) };
-    return this.own.change(this.http.post(accountApi.updateSubscription, { ...plan, promotionCode }), isWith(plan));
+    return this.own.change(this.http.post(accountApi.updateSubscription, { ...plan, promotionCode }, this.own.name), isWith(plan));
   }
 
   updateBilling(change: BillingChange) {
     // Another card of the same number cannot be told apart.
     const isDone = (now: AccountJson, before?: AccountJson) =>
       change.deleteStripe ? !now.ccLast4 : !!before && now.ccLast4 !== before.ccLast4;
-    return this.own.change(this.http.post(accountApi.updateBilling, change), isDone);
+    return this.own.change(this.http.post(accountApi.updateBilling, change, this.own.name), isDone);
   }
 
   /** Sends a verification link to an additional e-mail address. `hyperlink` is opened after the verification. */
@@ -97,14 +97,17 @@ export class AccountService {
 
   /** Uses a link from `sendEmailAliasLink`, and returns the link to open next. */
   addEmailAlias({ token, action }: Hyperlink) {
-    return this.own.follow(this.http.post(accountApi.addEmailAlias, { hyperlink: token, action }), ({ account, atime, hyperlink }) => {
-      this.own.put({ atime, ...account });
-      return { hyperlinkChain: hyperlink ? decodeHyperlink(hyperlink) : undefined };
-    });
+    return this.own.follow(
+      this.http.post(accountApi.addEmailAlias, { hyperlink: token, action }, this.own.name),
+      ({ account, atime, hyperlink }) => {
+        this.own.put({ atime, ...account });
+        return { hyperlinkChain: hyperlink ? decodeHyperlink(hyperlink) : undefined };
+      },
+    );
   }
 
   updateEmailAlias(email: string, mutation: EmailAliasMutation) {
-    return this.own.follow(this.http.post(accountApi.updateEmailAlias, { email, mutation }), ({ account, atime, jwt }) => {
+    return this.own.follow(this.http.post(accountApi.updateEmailAlias, { email, mutation }, this.own.name), ({ account, atime, jwt }) => {
       if (jwt) this.session.setAuthStr(jwt);
       return this.own.put({ atime, ...account });
     });
@@ -119,7 +122,7 @@ export class AccountService {
     const request = { loginVia: LoginVia.toJson(loginVia), email };
     const isRemoved = ({ providers }: { readonly providers: readonly ProviderJson[] }) =>
       !providers.some((it) => it.loginVia === request.loginVia && it.email === email);
-    return this.providers.change(this.http.post(accountApi.removeProvider, request), isRemoved);
+    return this.providers.change(this.http.post(accountApi.removeProvider, request, this.providers.name), isRemoved);
   }
 
   /** `look` finds out whether the new password is in force, after an answer was lost. */

@@ -13,14 +13,17 @@ import {
   of,
   retry,
   share,
+  skip,
   switchMap,
+  take,
+  takeUntil,
   tap,
   timer,
 } from 'rxjs';
 import { PersistentCacheService } from '@core/cache/persistent-cache.service';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import type { MessageType } from '@core/messages/message-type.api';
-import type { Reply } from '@core/requests/call';
+import { LONGEST_RUN, type Reply } from '@core/requests/call';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { lookInTime } from '@core/requests/once';
 import { OnlineFacade } from '@core/requests/online.facade';
@@ -64,7 +67,8 @@ export class OwnRecord<J extends object, M> {
   readonly state: Observable<OwnRecordState<M>> = merge(this.held, this.reads, inject(FailedReadsService).watch(this.isFailed));
 
   constructor(
-    private readonly name: string,
+    /** Also names it for changes: `http.post(call, changes, this.own.name)`. */
+    readonly name: string,
     private readonly ask: () => Observable<Reply<J, string>>,
     private readonly build: (json: J) => M,
     changedBy?: MessageType,
@@ -118,7 +122,15 @@ export class OwnRecord<J extends object, M> {
     return answer.pipe(
       concatMap((reply) => {
         if (reply.success || !reply.isUncertain) return of(reply);
-        return lookInTime(this.ask()).pipe(map((now) => (now?.success && isDone(now, before) ? now : reply)));
+        // The backend may go on after the connection was cut off.
+        const late = this.held.pipe(
+          skip(1),
+          filter(() => !!this.json && isDone(this.json, before)),
+          map(() => ({ ...this.json!, success: true as const })),
+          take(1),
+          takeUntil(timer(LONGEST_RUN)),
+        );
+        return lookInTime(this.ask()).pipe(map((now) => (now?.success && isDone(now, before) ? now : { late, ...reply })));
       }),
     );
   }

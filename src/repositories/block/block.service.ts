@@ -56,9 +56,9 @@ export class BlockService {
   /** Nobody is blocked if the report of the `spammer` fails, so that the user can try again. */
   update(change: Partial<BlockMutation>, spammer?: SpammerJson): Observable<Mutation<void>> {
     const mutation = { blockAccounts: [], unblockAccounts: [], blockProfiles: [], unblockProfiles: [], ...change };
-    const block = (): Observable<Reply<BlockPageJson, string>> => this.http.post(blockApi.update, mutation);
+    const block = (): Observable<Reply<BlockPageJson, string>> => this.http.post(blockApi.update, mutation, this.own.name);
     const answer = spammer
-      ? this.http.post(blockApi.markSpam, spammer).pipe(switchMap((reply) => (reply.success ? block() : of(reply))))
+      ? this.http.post(blockApi.markSpam, spammer).pipe(switchMap((reply) => (reply.success ? block() : of({ ...reply, late: undefined }))))
       : block();
     const isDone = (now: BlocksJson) => {
       const { accountIds, profileIds } = blocksOf(now);
@@ -69,7 +69,7 @@ export class BlockService {
       const isLeft = mutation.unblockAccounts.some((id) => accountIds.has(id)) || mutation.unblockProfiles.some((id) => profileIds.has(id));
       return !isLeft && isBlocked.every(Boolean);
     };
-    const settled = this.own.settled(answer, isDone);
+    const settled = this.own.settled<BlockPageJson, string>(answer, isDone);
     return this.own.follow(settled, (reply) => ('more' in reply && reply.more ? this.own.reload() : void this.own.put(reply)));
   }
 

@@ -65,7 +65,7 @@ export class BlurbService {
   }
 
   remove({ chatId, blurbId }: ChatBlurbId): Observable<Mutation> {
-    return followMutation(this.http.post(chatApi.deleteBlurb, { chatId: `${chatId}`, blurbId }), () => {
+    return followMutation(this.http.post(chatApi.deleteBlurb, { chatId: `${chatId}`, blurbId }, `blurb ${chatId} ${blurbId}`), () => {
       this.store.chat(chatId).delete([blurbId]);
       this.store.chat(chatId).emit();
     });

@@ -66,7 +66,7 @@ export class ContactService extends entityService({
   /** Adds people to the address book, and takes accounts out of it. */
   manage(add: readonly AddressBookEntry[], remove: readonly string[] = []) {
     const contacts = { add: add.map(({ json }) => json), remove };
-    return followMutation(this.http.post(contactApi.manage, { contacts }), (changed) => {
+    return followMutation(this.http.post(contactApi.manage, { contacts }, 'contacts'), (changed) => {
       this.reload([...changed.add, ...changed.remove]);
       this.additions.next(changed.add);
       return { add: changed.add, remove: changed.remove };
@@ -74,7 +74,7 @@ export class ContactService extends entityService({
   }
 
   acceptRequest(request: AcceptContactRequest) {
-    return followMutation(this.http.post(contactApi.accept, request), (reply) => ({
+    return followMutation(this.http.post(contactApi.accept, request, 'contacts'), (reply) => ({
       contact: this.put('', [reply.contact], reply)[0]!,
       profileId: reply.profileId,
     }));

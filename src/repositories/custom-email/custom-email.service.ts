@@ -44,7 +44,7 @@ export class CustomEmailService extends entityService({
     const texts = textsJson({ ...email, ...changes });
     const templates = { templateSubject: email.templateSubject.toJson(), templateBody: email.templateBody.toJson() };
     return followMutation(
-      this.http.post(customEmailApi.change, { ...address, ...texts }),
+      this.http.post(customEmailApi.change, { ...address, ...texts }, `customEmail ${email.getId()}`),
       ({ atime = Date.now() }) => {
         // The answer does not repeat the texts.
         this.put(address.orgId, [{ ...address, ...texts, ...templates, mtime: atime }], { atime });

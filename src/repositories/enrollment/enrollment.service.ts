@@ -90,7 +90,8 @@ export class EnrollmentService {
 
   private readonly send = ({ chatId, isAdd, isLocal }: EnrollmentWish, confirmed: boolean) => {
     const chatIdArray = [`${chatId}`];
-    return this.http.post(enrollmentApi.enroll, { ...(isAdd ? { add: { chatIdArray, isLocal } } : { remove: chatIdArray }), confirmed });
+    const change = isAdd ? { add: { chatIdArray, isLocal } } : { remove: chatIdArray };
+    return this.http.post(enrollmentApi.enroll, { ...change, confirmed }, seatOf(chatId));
   };
 
   confirmEnrollmentRequest(request: EnrollmentConfirmationRequest): void {
@@ -173,6 +174,11 @@ export class EnrollmentService {
       },
     );
   }
+}
+
+/** What a change of the user's seat changes. */
+export function seatOf(chatId: ChatId): string {
+  return `seat ${chatId}`;
 }
 
 function enrollmentModel({ chatId, state, isLocal = false, isJailed = false, cost = 0, mtime }: EnrollmentJson): EnrollmentModel {

@@ -97,13 +97,14 @@ export class LectureAttendeeListService {
 
   add(orgEventId: OrgEventId, profileId: string, isLocal: boolean) {
     const { orgId, eventId } = orgEventId;
-    const answer = this.http.post(enrollmentApi.add, { orgId, eventId, profileId, isLocal });
+    const answer = this.http.post(enrollmentApi.add, { orgId, eventId, profileId, isLocal }, `attendee ${orgEventId} ${profileId}`);
     return this.follow(answer, orgEventId, profileId, { profileId, isLocal });
   }
 
   remove(orgEventId: OrgEventId, profileId: string) {
     const { orgId, eventId } = orgEventId;
-    return this.follow(this.http.post(enrollmentApi.remove, { orgId, eventId, profileId }), orgEventId, profileId);
+    const answer = this.http.post(enrollmentApi.remove, { orgId, eventId, profileId }, `attendee ${orgEventId} ${profileId}`);
+    return this.follow(answer, orgEventId, profileId);
   }
 
   /** Adds a person to a list that is already loaded, or removes them. */

@@ -127,7 +127,7 @@ describe('FavoriteService', () => {
     expect(profiles()).toEqual(['ben']);
     post.mockImplementation(() => of(page(['ben', 'sam'])));
     expect(profiles()).toEqual(['ben', 'sam']);
-    expect(post).toHaveBeenCalledWith(favoriteApi.update, expect.objectContaining({ addProfiles: ['sam'] }));
+    expect(post).toHaveBeenCalledWith(favoriteApi.update, expect.objectContaining({ addProfiles: ['sam'] }), expect.anything());
     post.mockClear();
     profiles();
     expect(post).toHaveBeenCalledExactlyOnceWith(favoriteApi.read, expect.anything());

@@ -197,7 +197,8 @@ export class FavoriteService {
     if (!this.login.isLoggedIn()) return of(this.onDevice(orgId, changes));
     const read = (cursor: string | null) => this.http.post(favoriteApi.read, { orgId, limit, cursor });
     const first: Observable<Reply<FavoritesJson, string>> = changes
-      ? this.http.post(favoriteApi.update, { orgId, limit, ...noChanges, ...changes })
+      ? // Changes of different favourites need not wait for each other.
+        this.http.post(favoriteApi.update, { orgId, limit, ...noChanges, ...changes }, `favorite ${orgId} ${Object.values(changes).join()}`)
       : read(null);
     return first.pipe(
       expand((page) => (page.success && page.more ? read(page.cursor) : EMPTY)),

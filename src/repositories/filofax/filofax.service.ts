@@ -47,7 +47,7 @@ export class FilofaxService {
     const isPinned = (pinned: readonly string[], { add = [], remove = [] }: Pins = {}) =>
       add.every((id) => pinned.includes(id)) && !remove.some((id) => pinned.includes(id));
     return this.own.change(
-      this.http.post(filofaxApi.update, change),
+      this.http.post(filofaxApi.update, change, this.own.name),
       (now) => isPinned(now.pinnedOrganizations, change.organizations) && isPinned(now.pinnedAgencies, change.agencies),
     );
   }

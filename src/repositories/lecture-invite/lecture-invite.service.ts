@@ -2,10 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
+import { mapSuccess } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { map } from 'rxjs';
-import { EnrollmentService } from '../enrollment/enrollment.service';
+import { EnrollmentService, seatOf } from '../enrollment/enrollment.service';
 import { lectureInviteApi, LectureInviteReply } from './lecture-invite.api';
 
 /** The user's invitations to sessions. Answering one changes the user's seat, which `EnrollmentService` holds. */
@@ -38,18 +39,17 @@ export class LectureInviteService extends entityService({
       const { chatId } = wish;
       const { orgId, eventId } = chatId.orgEventId();
       const reply = wish.isAdd ? 'YES' : 'NO';
-      return this.http.post(lectureInviteApi.answer, { orgId, eventId, reply, isLocal: wish.isLocal, isConfirmed }).pipe(
-        map((answer) => {
-          if (!answer.success) return answer;
-          const { lectureInvite, enrollment, confirmationRequest, isInsufficientCredit } = answer;
-          this.put(orgId, [lectureInvite], answer);
-          return {
-            success: true as const,
-            enrollment: enrollment ? [enrollment] : [],
-            insufficientCredit: isInsufficientCredit ? [`${chatId}`] : [],
-            confirmationRequests: confirmationRequest ? [confirmationRequest] : [],
-          };
-        }),
+      return this.http.post(lectureInviteApi.answer, { orgId, eventId, reply, isLocal: wish.isLocal, isConfirmed }, seatOf(chatId)).pipe(
+        map((answer) =>
+          mapSuccess(answer, ({ lectureInvite, enrollment, confirmationRequest, isInsufficientCredit, atime }) => {
+            this.put(orgId, [lectureInvite], { atime });
+            return {
+              enrollment: enrollment ? [enrollment] : [],
+              insufficientCredit: isInsufficientCredit ? [`${chatId}`] : [],
+              confirmationRequests: confirmationRequest ? [confirmationRequest] : [],
+            };
+          }),
+        ),
       );
     });
   }

@@ -69,7 +69,7 @@ export class PurchaseService {
   /** Changes the exhibitor that a company asks for. */
   updateZygote({ reference }: PartnerBooking, changes: ZygoteChanges) {
     return followMutation(
-      this.marked(reference, this.http.post(purchaseApi.updateCreateVendor, { ...toJson(reference), ...changes })),
+      this.marked(reference, this.http.post(purchaseApi.updateCreateVendor, { ...toJson(reference), ...changes }, `purchase ${reference}`)),
       (reply) => this.keep<PartnerBooking>(reply),
     );
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgVendorId } from '@core/ids/org-ids';
-import type { Reply } from '@core/requests/call';
+import { mapSuccess, type Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { map, type Observable } from 'rxjs';
 import { SearchRelevance, searchRelevanceApi, searchRelevanceId, SearchRelevanceType } from './search-relevance.api';
@@ -22,13 +22,14 @@ export class SearchRelevanceService {
   /** Emits once. */
   vendor({ orgId, vendorId }: OrgVendorId, searchTerm: string): Observable<Reply<{ readonly found: VendorRelevance }, string>> {
     return this.http.post(searchRelevanceApi.readMulti, { orgId, searchRelevanceType: 'VENDOR', searchTerm, resultIds: [vendorId] }).pipe(
-      map((reply) => {
-        if (!reply.success) return reply;
-        const found = reply.foundById[vendorId];
-        const id = found?.searchRelevanceId ?? searchRelevanceId(SearchRelevanceType.VENDOR, vendorId, searchTerm);
-        const relevance = SearchRelevance.getValueOrUndefined(found?.relevance);
-        return { ...reply, found: { orgId, searchRelevanceId: id, relevance, reason: found?.reason } };
-      }),
+      map((reply) =>
+        mapSuccess(reply, ({ foundById }) => {
+          const found = foundById[vendorId];
+          const id = found?.searchRelevanceId ?? searchRelevanceId(SearchRelevanceType.VENDOR, vendorId, searchTerm);
+          const relevance = SearchRelevance.getValueOrUndefined(found?.relevance);
+          return { found: { orgId, searchRelevanceId: id, relevance, reason: found?.reason } };
+        }),
+      ),
     );
   }
 

@@ -4,7 +4,6 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { RecordForm } from '@core/forms/record-form';
 import { LoginService } from '@core/session/login.service';
-import { whenSaved } from '@core/view-model/done-later';
 import { UserAction } from '@core/view-model/user-action';
 import type { OrgFavoriteId } from '@repositories/favorite/favorite-note.api';
 import { type FavoriteNoteModel, FavoriteNoteService, isNoteKnown } from '@repositories/favorite/favorite-note.service';
@@ -100,7 +99,6 @@ export class FavoriteNoteDialogComponent {
     if (!this.form.group.dirty) return;
     this.saving.run(() => this.form.save((changes) => this.notes.change(this.data.id, changes)), {
       done: () => this.dialog.close(),
-      doneLater: whenSaved(this.form.group),
     });
   }
 }

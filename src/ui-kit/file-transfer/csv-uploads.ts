@@ -93,7 +93,14 @@ export abstract class CsvUpload {
       const ended = this.running.value.indexOf(orgId);
       this.running.next(this.running.value.filter((_, i) => i !== ended));
     }
-    if (end.status === 'ERROR') return void this.errors.showErrorPopup(refusalOf(end), this.titleOf(end.reason));
+    await this.follow(orgId, end, before);
+  }
+
+  private async follow(orgId: string, end: Mutation, before?: readonly ImportedRecord[]): Promise<void> {
+    if (end.status === 'ERROR') {
+      end.late?.subscribe((late) => void (isUncertain(late) || this.follow(orgId, late, before)));
+      return void this.errors.showErrorPopup(refusalOf(end), this.titleOf(end.reason));
+    }
     const after = before && (await this.records(orgId));
     this.tell(before && after && importReport(before, after));
   }

@@ -21,7 +21,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { type FormControl, FormGroupDirective, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
-import { whenSaved } from '@core/view-model/done-later';
 import { type Run, UserAction } from '@core/view-model/user-action';
 import { CloseDialogButtonComponent } from '../dialogs/close-dialog-button.component';
 import { type DialogOptions, DialogService } from '../dialogs/dialog.service';
@@ -173,7 +172,6 @@ export class SegmentedFormComponent implements AfterViewInit {
     const isPartial = () => hasTypedOn() || this.hasMore()();
     this.saving.run(save, {
       done: () => (isPartial() ? this.isPartlySaved.set(true) : this.close(true)),
-      doneLater: whenSaved(this.group.form),
     });
   }
 

@@ -7,7 +7,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/mutation';
-import { type Outcome, outcomeError } from '@core/view-model/user-action';
+import { inWords, type Outcome } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { CatalogService } from '@repositories/catalog/catalog.service';
 import { CraftConfigService } from '@repositories/craft-config/craft-config.service';
@@ -109,7 +109,7 @@ export class VendorFormViewModel {
       takeLast(1),
       switchMap((end) => {
         const holder = end.status === 'ERROR' && end.reason?.endsWith('.CONFLICT') ? end.extra?.vendorId : undefined;
-        return holder ? this.takenBy(`${holder}`) : of(outcomeError(end, this.refused));
+        return holder ? this.takenBy(`${holder}`) : of(inWords(end, this.refused));
       }),
     );
   }

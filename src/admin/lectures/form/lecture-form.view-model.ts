@@ -6,7 +6,7 @@ import { LectureLanguageLabelService } from '@core/locale/lecture-language-label
 import { type Absence, absenceOf } from '@core/store/absence';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period } from '@core/time/period.api';
-import { type Outcome, outcomeError } from '@core/view-model/user-action';
+import { inWords, type Outcome } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { CreditConfigService } from '@repositories/credit/credit-config.service';
@@ -149,7 +149,7 @@ export class LectureFormViewModel {
       if (!isApproval && !Object.keys(changes).length) return of(undefined);
       return this.lectures.update(this.id!, { ...changes, ...(isApproval && { markAsApproved: true }) });
     });
-    return outcomeError(await lastValueFrom(update), isNew ? ({ message }) => message ?? incomplete : this.refused);
+    return inWords(await lastValueFrom(update), isNew ? ({ message }) => message ?? incomplete : this.refused);
   }
 
   /** A format says which tags its sessions have, and how people take part in new ones. */
@@ -178,10 +178,10 @@ export class LectureFormViewModel {
     return this.lectures.update(this.id!, { markAsApproved: true });
   }
 
-  private async create(): Promise<string | undefined> {
+  private async create(): Promise<Outcome> {
     const sent = this.form.values;
     const change = await lastValueFrom(this.lecture.save(contentOf(this.form.all())));
-    if (change.status !== 'SUCCESS') return outcomeError(change, this.refused);
+    if (change.status !== 'SUCCESS') return inWords(change, this.refused, () => this.save());
     const id = change.model.orgEventId;
     this.lastPeriods.set(id.orgId, sent.period!);
     this.form.settle({ ...sent, isPublished: false });

@@ -2,15 +2,17 @@ import { inject, Injectable } from '@angular/core';
 import { NewRecord } from '@core/forms/new-record';
 import { RecordForm } from '@core/forms/record-form';
 import { OrgPageId } from '@core/ids/org-ids';
+import type { Refusal } from '@core/requests/refusal';
 import { type Absence, absenceOf } from '@core/store/absence';
-import { type Outcome, outcomeError } from '@core/view-model/user-action';
+import { andThen } from '@core/store/mutation';
+import { inWords, type Outcome } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { PageType } from '@repositories/organization/menu-config';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import type { PageFields } from '@repositories/page/page.api';
 import { PageService } from '@repositories/page/page.service';
-import { combineLatest, lastValueFrom, map, type Observable, of, scan, switchMap, tap } from 'rxjs';
+import { combineLatest, concatMap, lastValueFrom, map, type Observable, of, scan, switchMap, takeLast, tap } from 'rxjs';
 import { refusedForm } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
 import { withPage } from '../page-menu';
@@ -76,12 +78,11 @@ export class PageFormViewModel {
     if (isNew) {
       const sent = { ...this.form.values, tabs: undefined };
       const change = await lastValueFrom(this.page.save(this.form.all()));
-      if (change.status !== 'SUCCESS') return outcomeError(change, this.refused);
+      if (change.status !== 'SUCCESS') return inWords(change, this.refused, () => this.save());
       this.form.settle(sent);
       this.created.update({ id: change.model.orgPageId });
     }
-    const refusal = await lastValueFrom(this.form.save((changes) => this.update(this.id!, changes)));
-    return refusal && isNew ? incomplete : refusal;
+    return lastValueFrom(this.form.save((changes) => this.update(this.id!, changes, isNew ? () => incomplete : this.refused)));
   }
 
   remove(): Observable<Outcome> {
@@ -93,11 +94,18 @@ export class PageFormViewModel {
     if (this.id) this.pages.reload([this.id]);
   }
 
-  private async update(id: OrgPageId, changes: Partial<PageFields>): Promise<string | undefined> {
+  private update(id: OrgPageId, changes: Partial<PageFields>, refused: (refusal: Refusal) => string): Observable<Outcome> {
     const { tabs, pageType } = this.form.values;
     const mapPage = pageType === PageType.MAP ? id.pageId : undefined;
-    const listing = await lastValueFrom(this.menus.change(id.orgId, (menu) => withPage(menu, id.pageId, tabs), mapPage));
-    if (listing.status === 'ERROR' || !Object.keys(changes).length) return outcomeError(listing, this.refused);
-    return outcomeError(await lastValueFrom(this.pages.update(id, changes)), this.refused);
+    return this.menus
+      .change(id.orgId, (menu) => withPage(menu, id.pageId, tabs), mapPage)
+      .pipe(
+        takeLast(1),
+        concatMap((end) =>
+          andThen<unknown, unknown, string>(end, () => (Object.keys(changes).length ? this.pages.update(id, changes) : of(end))),
+        ),
+        takeLast(1),
+        map((end) => inWords(end, refused)),
+      );
   }
 }

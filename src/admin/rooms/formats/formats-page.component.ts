@@ -5,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { NewRecord } from '@core/forms/new-record';
 import { numberText } from '@core/locale/number-text';
+import { andThen } from '@core/store/mutation';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Outcome } from '@core/view-model/user-action';
 import type { FormatFields, NewFormat } from '@repositories/format/format.api';
@@ -14,7 +15,7 @@ import { RoomService } from '@repositories/room/room.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { type Observable, of, switchMap } from 'rxjs';
+import { concatMap, type Observable, of } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
 import { CardFrameComponent } from '../../card/card-frame.component';
 import { DeleteButtonComponent } from '../../card/delete-button.component';
@@ -94,10 +95,12 @@ export class FormatsPageComponent {
       format
         .save(fields)
         .pipe(
-          switchMap((change) =>
-            change.status === 'SUCCESS' && Object.keys(description ?? {}).length
-              ? this.formats.update(change.model.getId(), { description })
-              : of(change),
+          concatMap((change) =>
+            andThen(change, (model) =>
+              Object.keys(description ?? {}).length
+                ? this.formats.update(model.getId(), { description })
+                : of({ status: 'SUCCESS' as const, model }),
+            ),
           ),
         );
     this.open($localize`:@@org_admin.formats.new:New format`, undefined, save);

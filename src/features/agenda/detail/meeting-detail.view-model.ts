@@ -5,7 +5,6 @@ import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period } from '@core/time/period.api';
-import { whenChanged } from '@core/view-model/done-later';
 import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
@@ -161,7 +160,6 @@ export class MeetingDetailViewModel {
       case 'ADD_PICTURE':
         return this.savingPicture.run(() => this.events.update(eventId, { backgroundImage: event.tempFileId }), {
           refused: meetingRefusal,
-          doneLater: whenChanged(this.event.pipe(map(({ backgroundImage }) => backgroundImage))),
         });
       case 'REMOVE_PICTURE':
         return this.askToRemovePicture();

@@ -16,7 +16,7 @@ import { type ContactModel, ContactService } from '@repositories/contact/contact
 import { EventService } from '@repositories/event/event.service';
 import { isPollRunning } from '@repositories/event/meeting-status';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
-import { combineLatest, distinctUntilChanged, filter, map, type Observable, skipWhile, startWith, Subject, switchMap, tap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, map, type Observable, startWith, Subject, switchMap, tap } from 'rxjs';
 import { timeStatusOf } from '../shared/busy-times';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { type Choices, type HeadingView, headings, type OptionView, optionViews, suggestedChoices } from './poll-table';
@@ -163,20 +163,12 @@ export class PollVoteViewModel {
         this.ballots.reload([eventId]);
         return this.refused(refusal);
       },
-      doneLater: this.poll(eventId).pipe(
-        skipWhile((poll) => !hasChange(poll)),
-        filter((poll) => !hasChange(poll)),
-      ),
     });
   }
 
   private choose(choices: Iterable<readonly [string, Vote]>): void {
     this.state.update({ choices: new Map([...this.state.value.choices, ...choices]) });
   }
-}
-
-function hasChange(poll: PollView | Absence): boolean {
-  return typeof poll !== 'string' && poll.isChanged;
 }
 
 function votesOf(poll: PollView | Absence): readonly Vote[] | undefined {

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { RecordForm } from '@core/forms/record-form';
 import { LoginService } from '@core/session/login.service';
-import { whenSaved } from '@core/view-model/done-later';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { type GroupModel, GroupService } from '@repositories/group/group.service';
@@ -67,7 +66,6 @@ export class GroupEditViewModel {
     this.saving.run(() => form.save((changes) => this.groups.update(this.params.value.groupId, changes)), {
       done: () => this.successes.next(),
       refused: this.refused,
-      doneLater: whenSaved(form.group),
     });
   }
 }

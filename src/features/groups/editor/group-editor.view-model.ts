@@ -10,7 +10,7 @@ import { CreateGroupLibRouteService, createGroupScreens } from '@navigation/scre
 import { InboxLibRouteService } from '@navigation/screens/inbox-lib-route.service';
 import type { GroupModel } from '@repositories/group/group.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
-import { combineLatest, filter, ignoreElements, map, merge, type Observable, startWith, switchMap, tap } from 'rxjs';
+import { combineLatest, ignoreElements, map, merge, type Observable, startWith, switchMap, tap } from 'rxjs';
 import { groupRefusal } from '../shared/group-refusal';
 import { GroupDraftService } from './group-draft.service';
 
@@ -79,7 +79,6 @@ export class GroupEditorViewModel {
         return this.saving.run(() => this.draft.selection.unlessBlocked(() => this.draft.save()), {
           done: ({ model }) => this.finish(model),
           refused: this.refused,
-          doneLater: this.draft.hasChange.pipe(filter((hasChange) => !hasChange)),
         });
     }
   }

@@ -3,7 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { RecordForm } from '@core/forms/record-form';
-import { whenSaved } from '@core/view-model/done-later';
 import { UserAction } from '@core/view-model/user-action';
 import type { ContactJson } from '@repositories/contact/contact.api';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
@@ -88,7 +87,6 @@ export class RenameContactDialogComponent {
     this.renaming.run(() => this.form.save((names) => this.contacts.update(this.contact.accountId, names)), {
       done: () => this.dialog.close(),
       refused: this.refused,
-      doneLater: whenSaved(this.form.group),
     });
   }
 }

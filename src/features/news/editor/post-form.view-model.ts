@@ -7,7 +7,6 @@ import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.servi
 import { refusalWords } from '@core/requests/refusal';
 import { type Absence, absenceBefore } from '@core/store/absence';
 import type { Mutation } from '@core/store/mutation';
-import { whenSaved } from '@core/view-model/done-later';
 import { type ActionState, isUncertain, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { AccountService } from '@repositories/account/account.service';
@@ -96,7 +95,6 @@ export class PostFormViewModel {
         const reason = refusalWords(refusal);
         return isUncertain(refusal) ? reason : `${postId ? updateFailed : creationFailed}. ${reason}`;
       },
-      doneLater: whenSaved(this.form.group),
     });
   }
 

@@ -9,7 +9,7 @@ import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { combineLatest, filter, map, type Observable } from 'rxjs';
+import { combineLatest, map, type Observable } from 'rxjs';
 
 export interface AccountEmailsView {
   /** The one to log in with. */
@@ -70,7 +70,6 @@ export class AccountEmailsViewModel {
         return this.changing.run(() => this.makePrimary(event.email), {
           done: () => this.tellPrimary(event.email),
           refused: this.refused,
-          doneLater: this.accounts.account.pipe(filter((account) => account?.email === event.email)),
         });
       case 'ASK_TO_DELETE':
         return this.askToDelete(event.email);

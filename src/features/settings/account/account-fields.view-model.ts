@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { RecordForm } from '@core/forms/record-form';
 import { Country } from '@core/values/country';
-import { whenSaved } from '@core/view-model/done-later';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import type { AccountModel } from '@repositories/account/account-model';
 import type { AccountChanges } from '@repositories/account/account.api';
@@ -44,7 +43,6 @@ export class AccountFieldsViewModel {
         return this.saving.run(() => event.form.save((changes) => this.accounts.update(changes)), {
           done: () => void this.toasts.simple($localize`:@@settings_lib.saved:Saved`),
           refused: this.refused,
-          doneLater: whenSaved(event.form.group),
         });
     }
   }

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { whenChanged } from '@core/view-model/done-later';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { AccountService } from '@repositories/account/account.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
@@ -33,7 +32,6 @@ export class AccountPhotoViewModel {
         return void this.saving.runNext(() => this.accounts.update({ photo: event.tempFileId ?? null }), {
           done: () => void this.toasts.simple($localize`:@@settings_lib.saved:Saved`),
           refused: this.refused,
-          doneLater: whenChanged(this.view.pipe(map(({ photo }) => photo))),
         });
     }
   }

@@ -3,7 +3,6 @@ import { ConfigService } from '@core/config/config.service';
 import type { RecordForm } from '@core/forms/record-form';
 import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { ClockService } from '@core/time/clock.service';
-import { whenSaved } from '@core/view-model/done-later';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { Subscription } from '@repositories/account/account-model';
 import { accountApi } from '@repositories/account/account.api';
@@ -87,7 +86,6 @@ export class AccountSubscriptionViewModel {
     if (!subscription || this.changing.inProgress || !(await this.mayChange(subscription))) return;
     this.changing.run(() => form.save(({ promotionCode }) => this.accounts.setSubscription(subscription, promotionCode)), {
       refused: this.refused,
-      doneLater: whenSaved(form.group),
     });
   }
 

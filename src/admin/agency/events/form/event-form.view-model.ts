@@ -4,13 +4,13 @@ import { RecordForm } from '@core/forms/record-form';
 import type { AgencyOrgId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
-import type { Mutation } from '@core/store/mutation';
-import { type Outcome, outcomeError } from '@core/view-model/user-action';
+import { andThen, type Mutation } from '@core/store/mutation';
+import { inWords, type Outcome } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { AgencyEventChanges } from '@repositories/agency-event/agency-event.api';
 import { type AgencyEventModel, AgencyEventService } from '@repositories/agency-event/agency-event.service';
 import { AgencyService, type AgencySource } from '@repositories/agency/agency.service';
-import { combineLatest, map, type Observable, of, scan, switchMap, takeLast, tap } from 'rxjs';
+import { combineLatest, concatMap, map, type Observable, of, scan, switchMap, takeLast, tap } from 'rxjs';
 import { refusedForm } from '../../../card/refused-change';
 import { MovedEventService } from '../../../lectures/moved-event/moved-event.service';
 import { eventCreation, eventFields, type EventRecord, newEvent, withEventProposal } from './event-fields';
@@ -116,22 +116,20 @@ export class EventFormViewModel {
 
   private update(changes: AgencyEventChanges): Observable<Outcome> {
     const before = this.changed?.before ?? this.stored!;
-    return this.follow(
-      this.events.update(this.params.value.agencyOrgId!, changes).pipe(
-        tap((state) => {
-          if (state.status === 'SUCCESS') this.changed = { before, after: state.model };
-        }),
-      ),
-    );
+    return this.follow(this.events.update(this.params.value.agencyOrgId!, changes), (after) => (this.changed = { before, after }));
   }
 
-  private follow(change: Observable<Mutation<{ getId(): AgencyOrgId }>>): Observable<Outcome> {
+  private follow<M extends { getId(): AgencyOrgId }>(change: Observable<Mutation<M>>, done?: (model: M) => unknown): Observable<Outcome> {
     return change.pipe(
       takeLast(1),
-      tap((state) => {
-        if (state.status === 'SUCCESS') this.saved = state.model.getId().orgId;
-      }),
-      map((state) => outcomeError(state, this.refused)),
+      concatMap((end) =>
+        andThen(end, (model) => {
+          this.saved = model.getId().orgId;
+          done?.(model);
+          return of({ status: 'SUCCESS' as const, model });
+        }),
+      ),
+      map((end) => inWords(end, this.refused)),
     );
   }
 }

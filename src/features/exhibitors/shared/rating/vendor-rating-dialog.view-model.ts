@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { refusalWords } from '@core/requests/refusal';
-import { whenChanged } from '@core/view-model/done-later';
 import { UserAction, type ActionState } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { CreditService } from '@repositories/credit/credit.service';
@@ -58,7 +57,6 @@ export class VendorRatingDialogViewModel {
       case 'SUBMIT':
         return this.saving.run(() => this.vendors.setRating(orgVendorId, event.score), {
           done: () => this.dialog.close(),
-          doneLater: whenChanged(this.view.pipe(map(({ rating }) => rating?.rating))),
           refused: (refusal) => {
             if (!refusal.reason?.endsWith('.LIMIT')) return refusalWords(refusal);
             this.credits.reload([orgVendorId.orgId]);

@@ -3,7 +3,6 @@ import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { known } from '@core/store/absence';
 import { searchWords } from '@core/values/search-text';
-import { whenChanged } from '@core/view-model/done-later';
 import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -121,7 +120,6 @@ export class GroupProfileViewModel {
         return void this.savingPhoto.runNext(() => this.groups.update(groupId, change), {
           done: () => void this.toasts.simple($localize`:@@settings_lib.saved:Saved`),
           refused: groupRefusal,
-          doneLater: whenChanged(this.view.pipe(map(({ photo }) => photo))),
         });
       }
       case 'FILTER':
