@@ -57,4 +57,8 @@ test('leads out of an event that closes, and says why', async ({ app, backend })
   await expect(heading(app, 'Programme')).toBeVisible();
   await change(backend, 'event', 'expo', { isDisabled: true });
   await expect(heading(app, 'This network has been disabled')).toBeVisible();
+  await change(backend, 'event', 'expo', null);
+  await expect(heading(app, 'This event no longer exists.')).toBeVisible();
+  await expect(app.page.getByRole('heading', { name: 'Sample Expo' })).toBeVisible();
+  await expect(app.page.getByRole('button', { name: 'Sample Expo' })).toBeVisible();
 });

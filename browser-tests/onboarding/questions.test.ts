@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { violations } from '../accessibility';
 import { expect, phone, test } from '../fixtures';
 
@@ -118,3 +119,28 @@ for (const [orgId, titles] of [
     await page.getByRole('button', { name: 'Get started' }).click();
     await expect(page).toHaveURL(new RegExp(`/org/${orgId}/`));
   });
+
+test('newcomers can look at what they have uploaded', async ({ app, page }) => {
+  const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
+  const downloaded = async (name: string | RegExp) => {
+    const download = page.waitForEvent('download');
+    await press(name);
+    return (await download).suggestedFilename();
+  };
+  const pick = (file: { readonly name: string; readonly mimeType: string; readonly buffer: Buffer }) =>
+    page.locator('input[type=file]').setInputFiles(file);
+  await app.signIn('anna');
+  await app.open('/#/onboarding?orgId=forum');
+  await page.getByLabel('First name').waitFor();
+  await app.skipUntil(page.getByRole('heading', { name: 'Papers worth reading' }));
+  await pick({ name: 'Plan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.7') });
+  expect(await downloaded(/^Plan/)).toBe('Plan.pdf');
+
+  await app.skipUntil(page.getByRole('heading', { name: 'Pictures of your kerb' }));
+  await pick({ name: 'Tram.mp3', mimeType: 'audio/mpeg', buffer: readFileSync('sample-backend/world/media/voice.mp3') });
+  await press('Tram.mp3');
+  expect(await downloaded('Download')).toBe('Tram.mp3');
+  await press('Tram.mp3');
+  await press('View');
+  await expect.poll(() => page.locator('audio').evaluate((it: HTMLAudioElement) => it.duration)).toBeGreaterThan(1);
+});

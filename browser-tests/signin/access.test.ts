@@ -58,6 +58,16 @@ for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': pho
     });
   });
 
+test('a visitor enters with the number of a ticket that has no name', async ({ app, page }) => {
+  await app.visit();
+  await page.getByRole('button', { name: 'Register' }).click();
+  await enterEmail(app, 'ada@sample');
+  await expect(page.getByRole('dialog')).toContainText('Not a valid email');
+  await enterEmail(app, 't1007');
+  await page.getByRole('button', { name: 'Start into event' }).click();
+  await expect(heading(app, 'Who is the ticket for?')).toBeVisible();
+});
+
 test('the page for subscribers shows the tabs and the picture of the event', async ({ app, backend, page }) => {
   await backend.control('change', { kind: 'event', id: 'summit', fields: { background: '/sample/media/photos/hall.jpg' } });
   const refused: string[] = [];

@@ -84,10 +84,12 @@ test('keeps the focus of a row that is scrolled away, and reaches both ends by k
   await list.press('End');
   await expect(rows.last()).toContainText('No. 5,000');
   await expect(rows.last()).toBeInViewport({ ratio: 0.9 });
+  const toTop = list.getByRole('button', { name: 'Scroll to top' });
+  const [last, covering] = [await rows.last().boundingBox(), await toTop.boundingBox()];
+  expect(last!.y + last!.height).toBeLessThanOrEqual(covering!.y);
   await list.press('Home');
   await expect.poll(place).toEqual({ row: 1, y: 0 });
 
-  const toTop = list.getByRole('button', { name: 'Scroll to top' });
   await scroll(600);
   await expect(toTop).toBeHidden();
   await scroll(3000);

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { CurrentNetworkService } from '@navigation/menu/current-network.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { closedDownScreens } from '@navigation/screens/closed-down-lib-route.service';
@@ -30,6 +31,7 @@ function setUp(reason: OrgAccessPermissions['reason'], event?: Partial<Organizat
       { provide: OrgAccessPermissionsService, useValue: { permissions: () => switchMap(() => access) } },
       { provide: OwnExhibitorService, useValue: { openOnce: () => of() } },
       { provide: LoginDependentHomeRouteService, useValue: {} },
+      { provide: CurrentNetworkService, useValue: { network: of(undefined) } },
       { provide: InitialOrgMenuRouteService, useValue: { goto } },
       { provide: OrgSelectLibRouteService, useValue: {} },
       { provide: OnboardLibRouteService, useValue: {} },

@@ -8,6 +8,7 @@ import { LoginService } from '@core/session/login.service';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { CurrentNetworkService } from '@navigation/menu/current-network.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
@@ -59,6 +60,7 @@ export class ClosedDownViewModel {
   private readonly exhibitors = inject(OwnExhibitorService);
   private readonly login = inject(LoginService);
   private readonly home = inject(LoginDependentHomeRouteService);
+  private readonly current = inject(CurrentNetworkService);
   private readonly orgMenu = inject(InitialOrgMenuRouteService);
   private readonly events = inject(OrgSelectLibRouteService);
   private readonly tickets = inject(TicketAccessService);
@@ -77,10 +79,15 @@ export class ClosedDownViewModel {
 
   private readonly access = of(this.orgId).pipe(this.permissions.permissions(), shareReplay({ bufferSize: 1, refCount: true }));
 
-  readonly view: Observable<ClosedDownView> = combineLatest([this.organizations.organizationModel(this.orgId, true), this.access]).pipe(
-    switchMap(([organization, access]) => {
+  readonly view: Observable<ClosedDownView> = combineLatest([
+    this.organizations.organizationModel(this.orgId, true),
+    this.access,
+    this.current.network,
+  ]).pipe(
+    switchMap(([organization, access, network]) => {
       const reason = access?.reason;
       const event = organization?.isNormal() ? this.show(organization, reason) : undefined;
+      if (reason === 'MISSING' && network?.name) return of(this.deleted(network.name));
       const view = { orgId: this.orgId, header, title: reason ? titles[reason] : this.screen.title, event };
       const fromOutside = () => this.waysIn().pipe(map((waysIn) => ({ ...view, waysIn })));
       if (reason === 'MEMBERSHIP_REQUIRED' && this.login.isLoggedIn()) return fromOutside();
@@ -142,6 +149,11 @@ export class ClosedDownViewModel {
     this.online.backendIsBack(new Date()); // what the event has refused until now is read again
     if (wasClosedFor !== 'MEMBERSHIP_REQUIRED') void this.toasts.simple($localize`:@@closed_down_lib.wait.visible:Network is now open!`);
     void this.orgMenu.goto(this.orgId);
+  }
+
+  /** For somebody who had the event open. */
+  private deleted(name: string): ClosedDownView {
+    return { orgId: this.orgId, header, title: $localize`:@@event.deleted:This event no longer exists.`, event: { name, place: '' } };
   }
 
   private show(organization: OrganizationModel, reason?: OrgAccessReason): ClosedDownView['event'] {

@@ -8,7 +8,7 @@ import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginVia } from '@core/session/login-via.api';
 import { isCarriedOut } from '@core/store/lost-change';
-import { profilePortfolio } from '../media/media-gallery';
+import { profileMedia } from '../media/media-gallery';
 import { type AccountModel, readAccount, Subscription } from './account-model';
 import {
   accountApi,
@@ -149,7 +149,8 @@ function isWith(changes: object) {
 }
 
 function accountModel(json: AccountJson): AccountModel {
-  return { ...readAccount(json, ''), portfolio: profilePortfolio(json.portfolio, json.profileId ?? '') };
+  const account = readAccount(json, '');
+  return { ...account, ...profileMedia(account, account.profileId) };
 }
 
 function readProviders({ providers }: { readonly providers: readonly ProviderJson[] }): readonly ConnectedProvider[] {

@@ -112,6 +112,22 @@ describe('EnrollmentService', () => {
     expect(answer).toHaveBeenLastCalledWith({ add: { chatIdArray: [`${chatId}`], isLocal: false }, confirmed: false });
   });
 
+  it.each([
+    ['it is full', { confirmationRequests: [{ requestType: 'CAPACITY_REACHED', chatId: `${chatId}`, isAdd: true, isLocal: false }] }],
+    ['it costs too much', { insufficientCredit: [`${chatId}`] }],
+  ])('does not say that %s to somebody who takes part without a seat as well', async (_, obstacle) => {
+    const overlap = { requestType: 'WILL_UNSUBSCRIBE', chatId: `${chatId}`, isAdd: true, isLocal: false, orgId: 'org', events: ['other'] };
+    const told = async () => [await firstValueFrom(enrollments.confirmationRequests), updates];
+    answer.mockReturnValue({ success: true, enrollment: [], ...obstacle });
+    expect(await lastValueFrom(enrollments.enroll(chatId, false, true))).toMatchObject({ model: expect.anything() });
+    expect(await told()).toEqual([[], []]);
+
+    answer.mockReturnValueOnce({ success: true, enrollment: [], confirmationRequests: [overlap] });
+    enrollments.enroll(chatId, false, true);
+    enrollments.confirmEnrollmentRequest((await firstValueFrom(enrollments.confirmationRequests))[0]!);
+    expect(await told()).toEqual([[], []]);
+  });
+
   it('keeps to the newest news of the user, and ignores those of others', () => {
     listen();
     const tell = (enrollment: EnrollmentJson) =>

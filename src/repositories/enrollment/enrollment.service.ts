@@ -34,6 +34,8 @@ export interface EnrollmentWish {
   readonly chatId: ChatId;
   readonly isAdd: boolean;
   readonly isLocal: boolean;
+  /** The user takes part without a seat as well, and need not hear that there is none for them. */
+  readonly isOptional?: boolean;
 }
 
 /** The result of a change. After an ERROR, everything is as before. */
@@ -80,8 +82,8 @@ export class EnrollmentService {
     );
   }
 
-  enroll(chatId: ChatId, isLocal: boolean) {
-    return this.change({ chatId, isAdd: true, isLocal }, this.send);
+  enroll(chatId: ChatId, isLocal: boolean, isOptional = false) {
+    return this.change({ chatId, isAdd: true, isLocal, isOptional }, this.send);
   }
 
   unenroll(chatId: ChatId) {
@@ -135,7 +137,7 @@ export class EnrollmentService {
     send: (wish: EnrollmentWish, isConfirmed: boolean) => Observable<Reply<EnrollmentAnswer, R>>,
     isConfirmed = false,
   ): Observable<Mutation<EnrollmentResolution | undefined, R>> {
-    const { chatId, isAdd, isLocal } = wish;
+    const { chatId, isAdd, isLocal, isOptional } = wish;
     const held = this.known.value.get(chatId) ?? enrollmentModel({ chatId: `${chatId}`, mtime: 0 });
     const shown = { ...held, isLocal, state: isAdd ? EnrollmentState.PENDING : EnrollmentState.REMOVING };
     this.changing.next(new Map(this.changing.value).set(chatId, shown));
@@ -151,19 +153,20 @@ export class EnrollmentService {
       send(wish, isConfirmed).pipe(
         map((reply) => (!reply.success && reply.isUncertain && isDone() ? { success: true as const, enrollment: [] } : reply)),
       ),
-      ({ enrollment, insufficientCredit = [], confirmationRequests = [] }) => {
+      ({ enrollment, insufficientCredit = [], confirmationRequests: asked = [] }) => {
+        const confirmationRequests = asked.filter(({ requestType }) => !isOptional || requestType !== 'CAPACITY_REACHED');
         enrollment.forEach((it) => this.modify(it));
         end();
         const confirm =
           ({ requestType, chatId, isAdd, isLocal }: EnrollmentConfirmationRequest) =>
           () => {
             const isFull = requestType === 'CAPACITY_REACHED';
-            void this.change({ chatId: ChatId.parse(chatId), isAdd, isLocal: isLocal && !isFull }, send, !isFull);
+            void this.change({ chatId: ChatId.parse(chatId), isAdd, isLocal: isLocal && !isFull, isOptional }, send, !isFull);
           };
         this.requests.next(new Map([...this.requests.value, ...confirmationRequests.map((it) => [it, confirm(it)] as const)]));
         if (insufficientCredit.length) {
           const resolution = EnrollmentResolution.INSUFFICIENT_CREDIT;
-          this.updates.next({ status: 'SUCCESS', enrollment: held, resolution });
+          if (!isOptional) this.updates.next({ status: 'SUCCESS', enrollment: held, resolution });
           return resolution;
         }
         return confirmationRequests.length ? undefined : resolutionOf(this.known.value.get(chatId)?.state ?? EnrollmentState.NONE);

@@ -26,6 +26,7 @@ import {
   timeout,
   TimeoutError,
 } from 'rxjs';
+import { FinishTempFileReason } from './temp-file.api';
 
 /** More would keep the browser's few connections from the backend's calls. */
 const MOST_AT_ONCE = 3;
@@ -33,6 +34,7 @@ const MOST_AT_ONCE = 3;
 const LONGEST_PAUSE = 30 * SECOND;
 
 export const uploadFailed = $localize`:@@file_lib.upload.failed:The file could not be uploaded. If this happens again, log out and log in again.`;
+export const fileTooLarge = $localize`:@@file_lib.upload.too_large:This file is too large.`;
 
 /** Keeps uploaded files: Firebase where the page names a project, else the backend itself. */
 @Injectable({ providedIn: 'root' })
@@ -107,5 +109,8 @@ export class FileStorageService {
 /** `failure` is from Firebase (with a code), an answer of the backend (with a status), or ours. */
 function explained(failure: { readonly code?: string; readonly status?: number; readonly error?: { readonly message?: string } }): Error {
   const isDisconnected = failure instanceof TimeoutError || isOutage(failure.status) || /network|retry-limit/.test(failure.code ?? '');
-  return isDisconnected ? new OutageError() : new Error(failure.error?.message ?? uploadFailed);
+  if (isDisconnected) return new OutageError();
+  // From a web server in front of the backend.
+  if (failure.status === 413) return new Error(fileTooLarge, { cause: FinishTempFileReason.FILE_TOO_LARGE });
+  return new Error(failure.error?.message ?? uploadFailed);
 }

@@ -7,7 +7,7 @@ import { FileType, MimeType } from '@core/values/mime-type';
 import { concat, defer, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import type { TempFile } from '../media/files';
 import { fileAddress } from '../json-fields';
-import { FileStorageService, uploadFailed } from './file-storage.service';
+import { FileStorageService, fileTooLarge, uploadFailed } from './file-storage.service';
 import { FinishTempFileReason, tempFileApi, TempFileType } from './temp-file.api';
 
 export interface TempFileUploadProgress {
@@ -82,7 +82,7 @@ function explain({ reason, message }: { readonly reason?: string; readonly messa
     case FinishTempFileReason.EMPTY_FILE:
       return $localize`:@@file_lib.upload.empty:This file is empty.`;
     case FinishTempFileReason.FILE_TOO_LARGE:
-      return $localize`:@@file_lib.upload.too_large:This file is too large.`;
+      return fileTooLarge;
     case FinishTempFileReason.INVALID_FILE_TYPE:
       return $localize`:@@file_lib.upload.invalid_type:This file is damaged, or of another type than its name says.`;
     default:

@@ -106,6 +106,13 @@ describe('an upload', () => {
     expect(last()).toMatch(text);
   });
 
+  it('says that the web server takes no file of this size', () => {
+    start();
+    created();
+    put().flush('<h1>413 Request Entity Too Large</h1>', { status: 413, statusText: 'Request Entity Too Large' });
+    expect(last()).toBe('This file is too large.');
+  });
+
   it('stores nothing without a record', () => {
     start();
     http.expectOne(create).flush({ success: false, reason: 'FORBIDDEN' });

@@ -40,7 +40,7 @@ export const readFullProfile = object(
     workingDay,
     /** Pictures, videos and sound. */
     gallery: mediaGallery,
-    /** Documents; `profilePortfolio` reads them. */
+    /** Documents. */
     portfolio,
     /** The events that the person shares with the reader. */
     profiles: list(orgOverview),

@@ -4,7 +4,7 @@ import { plainId } from '@core/store/declaration';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { type Observable, of, switchMap } from 'rxjs';
 import { ProfileIdResolverService } from '../contact/profile-id-resolver.service';
-import { profilePortfolio } from '../media/media-gallery';
+import { profileMedia } from '../media/media-gallery';
 import { readPerson } from '../org-profile/person';
 import { readFullProfile } from './full-profile-model';
 import { fullProfileApi } from './full-profile.api';
@@ -16,11 +16,10 @@ export class FullProfileService extends entityService({
   id: plainId,
   api: fullProfileApi,
   empty: { profileId: '', mtime: 0 },
-  model: (json, profileId) => ({
-    ...readPerson(json, profileId),
-    ...readFullProfile(json, ''),
-    portfolio: profilePortfolio(json.portfolio, profileId),
-  }),
+  model: (json, profileId) => {
+    const profile = readFullProfile(json, '');
+    return { ...readPerson(json, profileId), ...profile, ...profileMedia(profile, profileId) };
+  },
   reloadOn: [MessageType.PROFILE_CHANGE, ({ profileId }: { profileId: string }) => [profileId]],
 }) {
   private readonly ids = inject(ProfileIdResolverService);

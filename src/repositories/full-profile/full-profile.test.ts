@@ -31,7 +31,7 @@ describe('FullProfileService', () => {
       isReachableChat: false,
       workingDay: { start: { hour: 0, minute: 0 }, end: { hour: 24, minute: 0 } },
       portfolio: { items: [], config: { storage: { profileId: 'ann' } } },
-      gallery: { items: [] },
+      gallery: { items: [], config: { storage: { profileId: 'ann' } } },
     });
     expect(profile!.orgOverviewById.get('expo')).toMatchObject({ keywords: ['trams'], textMarkdown: { html: '<p>Hello</p>' } });
   });

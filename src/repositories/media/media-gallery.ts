@@ -98,10 +98,14 @@ export function portfolio(json: PortfolioJson | null | undefined, orgId: string)
   return { config: portfolioConfig(json?.config, orgId), items };
 }
 
-/** The documents that a person shows in every event. */
-export function profilePortfolio(json: PortfolioJson | null | undefined, profileId: string): Portfolio {
-  const { config, items } = portfolio(json, '');
-  return { config: { ...config, storage: { profileId } }, items };
+/** What a person shows in every event. */
+export function profileMedia(shown: { readonly gallery: MediaGallery; readonly portfolio: Portfolio }, profileId: string): typeof shown {
+  const { gallery, portfolio } = shown;
+  const storage = { profileId };
+  return {
+    gallery: { ...gallery, config: { ...gallery.config, storage } },
+    portfolio: { ...portfolio, config: { ...portfolio.config, storage } },
+  };
 }
 
 function storedItem({ analyticsId, url, fileId, title, titleSource }: ItemJson, orgId: string) {

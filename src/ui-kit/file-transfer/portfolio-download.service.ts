@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { OrgFileId, type OrgProfileId, ProfileFileId } from '@core/ids/org-ids';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
+import { type FileOwner, storedFileId } from '@repositories/media/media-config';
 import type { MediaItem } from '@repositories/media/media-list';
 import { downloadFailed, type DownloadSource, HttpFileDownloadService } from './http-file-download.service';
 
@@ -10,17 +10,16 @@ export class PortfolioDownloadService {
   private readonly signedUrls = inject(SignedUrlService);
   private readonly downloads = inject(HttpFileDownloadService);
 
-  /** `owner` is the event that holds the document, or the person whose document it is. Tells the user when it fails. */
-  async download(document: MediaItem, owner: string | Pick<OrgProfileId, 'profileId'>): Promise<void> {
+  /** Tells the user when it fails. */
+  async download(document: MediaItem, owner: FileOwner): Promise<void> {
     await this.downloads.httpGetDownload(() => this.find(document, owner));
   }
 
   /** The document's own address may have expired since it was read, so it is only taken where there is no new one. */
-  private async find({ fileId, url, file, title }: MediaItem, owner: string | Pick<OrgProfileId, 'profileId'>): Promise<DownloadSource> {
+  private async find({ fileId, url, file, title }: MediaItem, owner: FileOwner): Promise<DownloadSource> {
     if (fileId)
       try {
-        const id = typeof owner === 'string' ? OrgFileId.make(owner, fileId) : ProfileFileId.make(owner.profileId, fileId);
-        return await this.signedUrls.fresh(id);
+        return await this.signedUrls.fresh(storedFileId(owner, fileId));
       } catch (error) {
         if (!url) throw error;
       }

@@ -1,14 +1,14 @@
 import { TestBed } from '@angular/core/testing';
-import { OrgFileId } from '@core/ids/org-ids';
+import { OrgFileId, ProfileFileId } from '@core/ids/org-ids';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
-import { mediaGallery } from '@repositories/media/media-gallery';
+import { mediaGallery, portfolio, profileMedia } from '@repositories/media/media-gallery';
 import { firstValueFrom } from 'rxjs';
 import { ImageViewerService } from './image-viewer.service';
 import { MediaGalleryViewerService } from './media-gallery-viewer.service';
 
 it('steps through pictures and audio files, whose addresses are asked for, and tells which are seen', async () => {
   const showImages = vi.fn<ImageViewerService['showImages']>();
-  const fresh = vi.fn(async (id: OrgFileId) => ({ url: `/signed/${id.fileId}` }));
+  const fresh = vi.fn(async (id: OrgFileId | ProfileFileId) => ({ url: `/signed/${id.fileId}` }));
   TestBed.configureTestingModule({
     providers: [
       { provide: ImageViewerService, useValue: { showImages } },
@@ -37,4 +37,9 @@ it('steps through pictures and audio files, whose addresses are asked for, and t
   tell!(images[0]!);
   tell!();
   expect(viewed.mock.calls).toEqual([[gallery.items[0]], [undefined]]);
+
+  const { gallery: own } = profileMedia({ gallery, portfolio: portfolio(null, '') }, 'ann');
+  TestBed.inject(MediaGalleryViewerService).openViewer(own, own.items[2]!, viewed);
+  await (showImages.mock.lastCall![0].url as () => Promise<string>)();
+  expect(fresh).toHaveBeenLastCalledWith(ProfileFileId.make('ann', 'sound'));
 });

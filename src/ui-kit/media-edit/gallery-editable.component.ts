@@ -79,7 +79,7 @@ export class GalleryEditableComponent {
 
   protected handle(edited: EditedItem, action: ItemAction | 'PICK'): void {
     if (action === 'PICK') this.itemPick.emit(edited.item);
-    else if (action === 'DOWNLOAD') void this.downloads.download(edited.item, this.mediaGallery().config.orgId);
+    else if (action === 'DOWNLOAD') void this.downloads.download(edited.item, this.mediaGallery().config.storage);
     else if (action !== 'VIEW') void this.editor.edit(edited, action);
     else void this.opener.open(this.editor.list(), edited.item, (viewed) => this.view.emit(viewed), this.guard());
   }

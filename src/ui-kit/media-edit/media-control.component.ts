@@ -1,9 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, input, signal, viewChild, viewChildren } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, forwardRef, input, signal, viewChild, viewChildren } from '@angular/core';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR } from '@angular/forms';
 import type { Locale } from '@core/locale/locale.api';
 import { fromPhotos, fromVideos, type MediaGallery, type Portfolio, withEdited } from '@repositories/media/media-gallery';
-import { isEditable, type MediaItem, type MediaKind, type MediaList, remaining } from '@repositories/media/media-list';
-import { PortfolioDownloadService } from '../file-transfer/portfolio-download.service';
+import { isEditable, type MediaKind, type MediaList, remaining } from '@repositories/media/media-list';
 import { UploadControl } from '../file-upload/upload-control';
 import { GalleryEditableComponent } from './gallery-editable.component';
 import { PortfolioEditableComponent } from './portfolio-editable.component';
@@ -34,7 +33,6 @@ export class MediaControlComponent extends UploadControl<Partial<EditedMedia>> {
   /** What each picture is for. */
   readonly captions = input<readonly string[]>([]);
 
-  private readonly downloads = inject(PortfolioDownloadService);
   private readonly value = signal<Partial<EditedMedia> | undefined>(undefined);
   protected readonly photos = computed(() => {
     const photos = this.only(fromPhotos);
@@ -64,10 +62,6 @@ export class MediaControlComponent extends UploadControl<Partial<EditedMedia>> {
 
   protected editPortfolio(portfolio: Portfolio): void {
     this.change({ portfolio });
-  }
-
-  protected download(document: MediaItem, { config }: Portfolio): void {
-    void this.downloads.download(document, config.storage);
   }
 
   /** How much of what the package allows is used. */

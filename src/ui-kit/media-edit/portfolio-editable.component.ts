@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, EventEmitter, inject, input, output, Output, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { FileNameRecommenderService } from '@core/files/file-name-recommender.service';
 import { Locale } from '@core/locale/locale.api';
@@ -9,6 +9,7 @@ import type { TempFile } from '@repositories/media/files';
 import { packageLimitText, type Portfolio } from '@repositories/media/media-gallery';
 import { addedFile, type MediaItem, withItem } from '@repositories/media/media-list';
 import { skip } from 'rxjs';
+import { PortfolioDownloadService } from '../file-transfer/portfolio-download.service';
 import { UploadErrorsComponent } from '../file-upload/upload-errors.component';
 import { UploadProgressComponent } from '../media/upload-progress.component';
 import { DocumentControlsComponent, type DocumentEdit } from './document-controls.component';
@@ -47,11 +48,12 @@ export type PortfolioEditableAction =
 export class PortfolioEditableComponent {
   private readonly titles = inject(FileNameRecommenderService);
   private readonly accounts = inject(AccountService);
+  private readonly downloads = inject(PortfolioDownloadService);
 
   readonly view = input.required<PortfolioEditableView>();
   readonly portfolioEdit = output<Portfolio>();
-  /** A stored document that the user wants to open. */
-  readonly itemClick = output<MediaItem>();
+  /** If a host listens, it gets the document that the user wants to open, and nothing is downloaded. */
+  @Output() readonly itemClick = new EventEmitter<MediaItem>();
   readonly action = output<PortfolioEditableAction>();
   /** `current` has changed without an edit. */
   readonly titleTyped = output();
@@ -94,8 +96,13 @@ export class PortfolioEditableComponent {
 
   protected handle(edited: EditedItem, edit: DocumentEdit): void {
     if (typeof edit === 'object') this.editor.change(withTitle(this.editor.list(), edited.item, edit.title));
-    else if (edit === 'VIEW' || edit === 'DOWNLOAD') this.itemClick.emit(edited.item);
+    else if (edit === 'VIEW' || edit === 'DOWNLOAD') this.open(edited.item);
     else void this.editor.edit(edited, edit);
+  }
+
+  private open(document: MediaItem): void {
+    if (this.itemClick.observed) this.itemClick.emit(document);
+    else void this.downloads.download(document, this.view().portfolio.config.storage);
   }
 
   protected type(key: string, title: TranslatedText | undefined): void {

@@ -27,6 +27,8 @@ import { learn, nothingKnown, RowLayout, type Slice, type Visibility } from './r
 import { VirtualScrollForDirective } from './virtual-scroll-for.directive';
 
 const JUMP_STEP_MS = 60;
+/** In pixels: the button to the top, with its distances. */
+const BUTTON_ROOM = 76;
 
 /** Finds the row to scroll to: `true`, or the pixels of it that are to be above the window. The first row that is not `false` counts. */
 export type PositionQuery<T> = (row: T) => boolean | number;
@@ -57,7 +59,7 @@ export const scrollToTop: PositionQuery<unknown> = () => -Infinity;
         <mat-icon svgIcon="kiv-keyboard-arrow-up" />
       </button>
     }
-    <div #list class="list" [attr.role]="rowsRole()" [style.padding-bottom.px]="drawn().after">
+    <div #list class="list" [attr.role]="rowsRole()" [style.padding-bottom.px]="drawn().after + buttonRoom()">
       @for (item of drawn().rows; track item.key) {
         <div #row class="row" [style.margin-top.px]="item.gap" (focusin)="focusedKey.set(item.key)" (focusout)="focusedKey.set(undefined)">
           <ng-container
@@ -171,9 +173,14 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
       return value > source.top(0) ? value + layout.movedSince(source, value) : value;
     },
   });
+  /** After a long list, so that the button does not cover its last row. */
+  protected readonly buttonRoom = computed(() => {
+    const isLong = this.layout().end + this.below() > 3 * this.height();
+    return isLong && !this.isTree() ? Math.max(0, BUTTON_ROOM - this.below()) : 0;
+  });
   private readonly window = computed(() => {
     const height = this.height();
-    return { top: Math.max(0, Math.min(this.top(), this.layout().end + this.below() - height)), height };
+    return { top: Math.max(0, Math.min(this.top(), this.layout().end + this.buttonRoom() + this.below() - height)), height };
   });
   private readonly jumps = new Subject<void>();
   /** After a jump every row is new, too much for one frame: renders the rows in the window, then their details, then the rest. */
@@ -188,8 +195,7 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
       ),
     ),
   );
-  /** A tree may contain only its items. */
-  protected readonly isFarDown = computed(() => this.window().top > 2 * this.height() && !this.element.matches('[role=tree]'));
+  protected readonly isFarDown = computed(() => this.window().top > 2 * this.height() && !this.isTree());
   private readonly range = computed(() => this.layout().range(this.window(), !!this.jump()), {
     equal: (a, b) => a.start === b.start && a.end === b.end,
   });
@@ -247,6 +253,11 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
   private get scrollTop(): number {
     const { scrollTop, scrollHeight, clientHeight } = this.scrolled;
     return Math.max(0, Math.min(scrollTop, scrollHeight - clientHeight));
+  }
+
+  /** It may contain only its items, and no button. */
+  private isTree(): boolean {
+    return this.element.matches('[role=tree]');
   }
 
   /** What is seen right now. */

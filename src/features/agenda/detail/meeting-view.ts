@@ -20,7 +20,7 @@ import type { VendorRole } from '@repositories/organization/vendor-role';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { EventLocationView } from '../shared/event-location';
 import type { EventOrigin } from '../shared/event-origin.service';
-import { canInvite } from '../shared/meeting-people';
+import { canInvite, canLeave } from '../shared/meeting-people';
 import type { BusyTimes } from '../shared/busy-times';
 import { cancelled, type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
 import { type MeetingCallState, meetingCallState } from '../shared/video-call-access';
@@ -153,7 +153,7 @@ export function meetingView(data: MeetingData): MeetingView {
     canMove: canEdit && !event.orgId,
     canCancel,
     cancelsByDeclining: canCancel && event.originKind === 'PAIR' && members.length === 2,
-    canLeave: isLoggedIn && (event.creator !== accountId || event.admins.some((id) => id !== accountId)),
+    canLeave: isLoggedIn && canLeave(event, accountId),
     canInvite: isLoggedIn && canInvite(event, accountId),
     chatId: isLoggedIn && members.length > 1 && event.rsvp.has(accountId ?? '') ? event.chatId : undefined,
     call,

@@ -18,6 +18,11 @@ export function canInvite(
   return canPeopleChange(event) && (event.iAmAdmin || isOpen);
 }
 
+/** Who has created a meeting can leave it once somebody else organises it. */
+export function canLeave({ creator, admins }: Pick<EventModel, 'creator' | 'admins'>, accountId?: string): boolean {
+  return creator !== accountId || admins.some((id) => id !== accountId);
+}
+
 export const notOrganiser = $localize`:@@agenda_lib.refused.not_admin:Only administrators can change the event.`;
 
 /** Why a meeting could not be changed, in words. */

@@ -29,8 +29,9 @@ async function show(chatId: string, contact: object = {}, isBlocked = false) {
   const simple = vi.fn();
   const meeting = (eventId: string) => {
     const rsvp = new Map(['ben', 'me'].map((id) => [id, 'Reply.YES']));
-    const people = { creator: eventId === 'own' ? 'me' : 'ben', admins: ['me'], iAmAdmin: eventId === 'inherited', rsvp };
-    return of({ ...people, eventId, eventType: EventType.GENERIC, isNormal: () => true });
+    const creator = ['own', 'given'].includes(eventId) ? 'me' : 'ben';
+    const admins = [eventId === 'given' ? 'ben' : 'me'];
+    return of({ creator, admins, iAmAdmin: eventId === 'inherited', rsvp, eventId, eventType: EventType.GENERIC, isNormal: () => true });
   };
   const group = (groupId: string) => of({ admins: [groupId === 'own' ? 'me' : 'ben'] });
   TestBed.configureTestingModule({
@@ -77,6 +78,7 @@ it.each([
   ['VENDOR_USER-expo-quay-me', {}, []],
   ['EVENT-meeting', {}, ['Leave meeting']],
   ['EVENT-own', {}, []],
+  ['EVENT-given', {}, ['Leave meeting']],
   ['LECTURE-expo-talk', {}, []],
 ])('offers in %s with %o: %s', async (chatId, contact, labels) => {
   const { element, buttons } = await show(chatId, contact);

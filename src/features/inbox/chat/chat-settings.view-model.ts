@@ -3,6 +3,7 @@ import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { canLeave } from '@features/agenda/shared/meeting-people';
 import { ChatActionService } from '@features/chat/shared/actions/chat-action.service';
 import { ChatSpamActionService } from '@features/chat/shared/actions/chat-spam-action.service';
 import { GroupLeaveActionService } from '@features/chat/shared/actions/group-leave-action.service';
@@ -36,7 +37,7 @@ export interface ChatSettingsView {
   readonly groupId?: string;
   /** The user is an administrator of the group. */
   readonly canDeleteGroup: boolean;
-  /** Set if the chat is that of a meeting which somebody else has arranged. */
+  /** Set if the chat is that of a meeting which the user can leave. */
   readonly leavableEventId?: string;
 }
 
@@ -144,7 +145,7 @@ export class ChatSettingsViewModel {
   private leavableEventId(chatId: ChatId): Observable<string | undefined> {
     if (chatId.chatType !== ChatType.EVENT) return of(undefined);
     const isLeavable = (event: EventModel | undefined) =>
-      event?.isNormal() && event.creator !== this.accountId && event.rsvp.has(this.accountId);
+      event?.isNormal() && canLeave(event, this.accountId) && event.rsvp.has(this.accountId);
     return this.events.eventModel(chatId.eventId(), true).pipe(map((event) => (isLeavable(event) ? event?.eventId : undefined)));
   }
 

@@ -21,10 +21,12 @@ import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import { LoginService } from '@core/session/login.service';
 import { TermsAndConditionsComponent } from '@navigation/layouts/terms-and-conditions.component';
 import type { AccessWay } from '@navigation/signin/access-dialog';
+import { LoginOrgSubscription } from '@repositories/anon-config/anon-config.api';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { EmailSentComponent } from '../email-sent/email-sent.component';
 import { SigninStore } from '../signin-store';
 import { FoundTicketsComponent } from '../tickets/found-tickets.component';
+import { isTicketNumber } from '../tickets/ticket-view';
 import { TicketListSentComponent } from '../tickets/ticket-list-sent.component';
 import { EmailFieldComponent } from '../widgets/email-field.component';
 import { OnboardOrgHelpComponent } from '../widgets/org-help.component';
@@ -63,7 +65,9 @@ export class AccessComponent implements OnInit {
   protected readonly viewModel = inject(AccessViewModel);
   protected readonly view = toSignal(this.viewModel.view);
 
-  /** An e-mail address, or a join code. */
+  protected readonly takesTicket = computed(() => this.view()?.event?.subscription === LoginOrgSubscription.TICKET);
+
+  /** An e-mail address or the number of a ticket, or a join code. */
   protected readonly text = new FormControl('', { nonNullable: true, validators: Validators.required });
   protected readonly form = new FormGroup({ text: this.text });
 
@@ -77,7 +81,8 @@ export class AccessComponent implements OnInit {
 
   ngOnInit(): void {
     const { orgId, conferenceCode = '' } = this.way();
-    if (orgId) this.text.addValidators(emailValidator);
+    const isTicket = (text: string) => this.takesTicket() && isTicketNumber(text);
+    if (orgId) this.text.addValidators((control) => (isTicket(control.value) ? null : emailValidator(control)));
     this.text.setValue(orgId ? this.email : conferenceCode);
     this.viewModel.params.set(this.way());
   }

@@ -90,6 +90,8 @@ it.each<[string, AccessWay, readonly object[], string | undefined, object]>([
     email,
     { page: 'SEARCH', error: `No valid ticket found for ${email}. Please try again!` },
   ],
+  ['the number of a ticket', subscriber, [{ ...found, isTicketRequired: false }], 'T1', { page: 'FOUND' }],
+  ['a wrong number', subscriber, [open], 'T999', { page: 'SEARCH', error: 'No valid ticket found for T999. Please try again!' }],
   ['an address with tickets', subscriber, [{ ...none, nTickets: 2 }], email, { page: 'LIST_SENT', nTickets: 2 }],
   ['a proved address', subscriber, [found], email, { page: 'FOUND' }],
   ['a visitor who has a ticket already', visitor, [found], undefined, { page: 'FOUND' }],

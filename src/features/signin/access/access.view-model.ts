@@ -28,7 +28,7 @@ import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-con
 import { combineLatest, filter, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs';
 import { sendLinkErrorText } from '../login-link.service';
 import { SigninStore } from '../signin-store';
-import { codeNotFoundText, type FoundAccess, foundAccess } from '../tickets/ticket-view';
+import { codeNotFoundText, type FoundAccess, foundAccess, isTicketNumber } from '../tickets/ticket-view';
 
 interface Event {
   readonly name: string;
@@ -63,7 +63,7 @@ export interface AccessView {
 
 export type AccessEvent = { readonly type: 'SEARCH'; readonly text: string } | { readonly type: 'CHANGE_SEARCH' };
 
-/** Leads into an event from a join code, or from the e-mail address of a ticket or subscription. */
+/** Leads into an event from a join code, a ticket's number, or the e-mail address of a ticket or subscription. */
 @Injectable()
 export class AccessViewModel {
   private readonly api = inject(HttpApiCallService);
@@ -148,8 +148,9 @@ export class AccessViewModel {
       this.store.forgetRefusedLink(reply.reason);
       return refusalWords(reply);
     }
-    if (orgId && !reply.isTicketRequired) return this.sendLogin(text);
-    if (reply.resultType === 'TICKET_COUNT' && reply.nTickets) return this.sendList(text, reply.nTickets);
+    const isTicket = !!orgId && isTicketNumber(text);
+    if (orgId && !reply.isTicketRequired && !isTicket) return this.sendLogin(text);
+    if (!isTicket && reply.resultType === 'TICKET_COUNT' && reply.nTickets) return this.sendList(text, reply.nTickets);
     const found = foundAccess(reply);
     if (!found.length) return notFoundText(text, (await firstValueFrom(this.event))?.subscription);
     return this.show({ page: 'FOUND', found, authLink });
@@ -213,10 +214,17 @@ const codeTexts = {
 function emailTexts({ name, subscription }: Event, isTicketRequired: boolean) {
   return {
     title: $localize`:@@access.email.title:Join ${name}:event:`,
-    text: isTicketRequired
-      ? exclusiveText(name, subscription)
-      : $localize`:@@access.email.open:Tell us your email address, and we will send you a link that takes you in. If you have a ticket, use the address it was sent to.`,
+    text: isTicketRequired ? exclusiveText(name, subscription) : openText(subscription),
   };
+}
+
+function openText(subscription: LoginOrgSubscription): string {
+  switch (subscription) {
+    case LoginOrgSubscription.SUBSCRIPTION:
+      return $localize`:@@access.email.open_sub:Tell us your email address, and we will send you a link that takes you in. If you have a subscription, use the address it is for.`;
+    case LoginOrgSubscription.TICKET:
+      return $localize`:@@access.email.open:Tell us your email address, and we will send you a link that takes you in. If you have a ticket, use the address it was sent to, or its number.`;
+  }
 }
 
 function exclusiveText(name: string, subscription: LoginOrgSubscription): string {

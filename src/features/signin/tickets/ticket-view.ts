@@ -59,6 +59,11 @@ export function ticketView(ticket: Partial<TicketJson>, organization: Organizati
   };
 }
 
+/** Of what was typed where an e-mail address or the number of a ticket is asked for. */
+export function isTicketNumber(text: string): boolean {
+  return !!text && !text.includes('@');
+}
+
 export function codeNotFoundText(code: string): string {
   return $localize`:@@access.code_not_found:There is no event with the code “${code}:code:”. Please check it, or ask the organisers.`;
 }

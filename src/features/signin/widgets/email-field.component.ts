@@ -5,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { startInField } from '@ui-kit/layout/start-in-field';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SigninStore } from '../signin-store';
+import { isTicketNumber } from '../tickets/ticket-view';
 import { typedErrors } from './typed-errors';
 
 /** `<kiv-email-field [control]="form.controls.email" />`, for a control with the validators `required` and `email`. */
@@ -14,7 +15,11 @@ import { typedErrors } from './typed-errors';
   imports: [AsyncPipe, FormFieldModule, MatButton, ReactiveFormsModule],
   template: `
     <mat-form-field hideRequiredMarker>
-      <mat-label>{{ label() }}</mat-label>
+      @if (takesTicket()) {
+        <mat-label i18n="@@signin.email_or_ticket">Email address or ticket number</mat-label>
+      } @else {
+        <mat-label>{{ label() }}</mat-label>
+      }
       <input
         #field
         matInput
@@ -72,6 +77,8 @@ import { typedErrors } from './typed-errors';
 export class EmailFieldComponent {
   readonly control = input.required<FormControl<string>>();
   readonly label = input($localize`:@@signin_lib.send_magic_link.email_address:Email address`);
+  /** Also for the number of a ticket. */
+  readonly takesTicket = input(false, { transform: booleanAttribute });
   /** The e-mail address is shown read-only. */
   readonly isFixed = input(false, { transform: booleanAttribute });
   /** Offered while another address is typed. */
@@ -90,6 +97,6 @@ export class EmailFieldComponent {
 
   protected change(email: string): void {
     this.control().setValue(email);
-    this.store.keepEmail(email);
+    if (!this.takesTicket() || !isTicketNumber(email)) this.store.keepEmail(email);
   }
 }

@@ -13,21 +13,17 @@ import { LectureActionsActionService } from './lecture-actions-action.service';
 const [orgEventId, phoneType] = [OrgEventId.make('expo', 'talk'), PhoneType.JITSI];
 const chatId = ChatId.fromOrgEventId(orgEventId);
 const seated = { status: 'SUCCESS', model: EnrollmentResolution.ENROLLED };
-const asked = { status: 'SUCCESS', model: undefined, requestType: 'WILL_UNSUBSCRIBE' };
-const full = { ...asked, requestType: 'CAPACITY_REACHED' };
+const asked = { status: 'SUCCESS', model: undefined };
 
 it.each([
   ['at once, if the user has a seat', false, seated, undefined, 'entered'],
   ['with the seat', true, seated, undefined, 'seat entered'],
   ['even if there is no seat', true, { status: 'ERROR' }, undefined, 'seat entered'],
   ['once the user agrees to leave another session', true, asked, EnrollmentState.PENDING, 'seat asked entered'],
-  ['also if the session is full', true, full, EnrollmentState.NONE, 'seat asked entered'],
   ['not at all, if the user stays in the other session', true, asked, EnrollmentState.NONE, 'seat asked'],
 ])('the call of a session begins %s', async (_, isEnrolling, change, answer, expected) => {
   const steps: string[] = [];
-  const confirmationRequests = new BehaviorSubject(
-    'requestType' in change ? [{ chatId: `${chatId}`, requestType: change.requestType }] : [],
-  );
+  const confirmationRequests = new BehaviorSubject(change === asked ? [{ chatId: `${chatId}` }] : []);
   const enrollmentMap = new BehaviorSubject(new Map<ChatId, object>());
   const enroll = () => (steps.push('seat'), of(change));
   const createEvent = async ({ mayEnter }: CallableEvent) => {

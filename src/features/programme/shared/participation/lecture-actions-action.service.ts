@@ -60,14 +60,15 @@ export class LectureActionsActionService {
     await this.injector.get(LazyPhoneCallService).createEvent({ chatId, eventId: orgEventId.eventId, phoneType, mayEnter });
   }
 
-  /** Returns whether the user still wants to go there, after being asked whether to leave another session for it. */
+  /**
+   * Nobody needs a seat for the call. Returns whether the user still wants to go there, after being asked whether to leave another session
+   * for it.
+   */
   private async takeSeat(chatId: ChatId): Promise<boolean> {
-    const change = await lastValueFrom(this.enrollments.enroll(chatId, false));
+    const change = await lastValueFrom(this.enrollments.enroll(chatId, false, true));
     if (change.status !== 'SUCCESS' || change.model) return true;
     const request = this.enrollments.confirmationRequests.pipe(map((all) => all.find((it) => it.chatId === `${chatId}`)));
-    const asked = await firstValueFrom(request);
     await firstValueFrom(request.pipe(filter((it) => !it)));
-    if (asked?.requestType === 'CAPACITY_REACHED') return true; // nobody needs a seat for the call
     const seat = (await firstValueFrom(this.enrollments.enrollmentMap)).get(chatId);
     return !!seat && seat.state !== EnrollmentState.NONE;
   }
