@@ -134,7 +134,7 @@ test('newcomers can look at what they have uploaded', async ({ app, page }) => {
   await page.getByLabel('First name').waitFor();
   await app.skipUntil(page.getByRole('heading', { name: 'Papers worth reading' }));
   await pick({ name: 'Plan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.7') });
-  expect(await downloaded(/^Plan/)).toBe('Plan.pdf');
+  expect(await downloaded(/^PDF Plan/)).toBe('Plan.pdf');
 
   await app.skipUntil(page.getByRole('heading', { name: 'Pictures of your kerb' }));
   await pick({ name: 'Tram.mp3', mimeType: 'audio/mpeg', buffer: readFileSync('sample-backend/world/media/voice.mp3') });
