@@ -41,7 +41,7 @@ test('Somebody books a free time with a participant, although another one takes 
   const booked = await backend.post(eventApi.createSpot, { ...sams, spotId: null, vipVendorId: null, message: '' }, sam);
   expect(booked).toMatchObject({ success: true });
   await dialog.getByRole('button', { name: 'Book meeting' }).click();
-  await expect(dialog.getByRole('alert')).toHaveText('This has just been taken. Please choose again from what is still free.');
+  await expect(dialog.getByRole('alert')).toHaveText('This is no longer free.');
   await expect(times).toHaveCount(ofAnna.length - 1);
   expect(await violations(page)).toEqual([]);
 

@@ -15,7 +15,7 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { outputFromObservable, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { outputFromObservable, takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
@@ -30,7 +30,7 @@ import { labelOf } from '@ui-kit/controls/label-of';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
-import { type Observable, scan, Subject, switchMap } from 'rxjs';
+import { EMPTY, type Observable, scan, Subject, switchMap } from 'rxjs';
 import { refusedChange } from '../card/refused-change';
 import type { AdminTable, ReadyPage, RowOrder, TablePage, TableRows } from './admin-table';
 import type { BulkChanges } from './bulk-changes';
@@ -137,6 +137,8 @@ export class AdminTableComponent<Row> {
   readonly isBusy = input(false);
   /** What is done with many rows. */
   readonly changes = input<BulkChanges<{ readonly orgId: string }>>();
+  /** Which of the ticked rows somebody has deleted, also on other pages: they lose their ticks. */
+  readonly deleted = input<(rowIds: readonly string[]) => Observable<readonly string[]>>();
   /** Saves the new positions of the rows that have moved, in a table with `orderOf`. A refusal is shown, and the rows go back. */
   readonly reorder = input<(changes: readonly RowOrder<Row>[]) => Observable<Outcome>>();
   private readonly opened = new Subject<Row>();
@@ -282,6 +284,12 @@ export class AdminTableComponent<Row> {
   readonly selection = outputFromObservable(toObservable(computed(() => (this.selectedCount() > 0 ? this.picked() : noSelection))));
 
   constructor() {
+    toObservable(computed(() => ({ deleted: this.deleted(), ids: this.picked().ids })))
+      .pipe(
+        switchMap(({ deleted, ids }) => (deleted && ids.length ? deleted(ids) : EMPTY)),
+        takeUntilDestroyed(),
+      )
+      .subscribe((gone) => gone.length && this.picked.update((it) => ({ ...it, ids: it.ids.filter((id) => !gone.includes(id)) })));
     // The last page may be gone after rows have been removed.
     effect(() => {
       const ready = this.ready();

@@ -48,6 +48,14 @@ export function gathered<T>(isWhole: (state: T) => boolean): MonoTypeOperatorFun
   );
 }
 
+/** Those rows whose records were deleted, for the `deleted` of a table. `read` gets what is held of them, in their order. */
+export function deletedAmong(
+  rowIds: readonly string[],
+  read: (rowIds: readonly string[]) => Observable<readonly (Pick<EntityModel, 'isSpecialExists'> | undefined)[]>,
+): Observable<readonly string[]> {
+  return read(rowIds).pipe(map((found) => rowIds.filter((_, i) => found[i]?.isSpecialExists())));
+}
+
 /** The names of those records, without any that do not exist; undefined until all are known. */
 export function namesOf<Id, M extends Pick<EntityModel, 'isSpecialNetwork'>>(
   ids: readonly Id[] | undefined,

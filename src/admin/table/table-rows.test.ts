@@ -166,15 +166,15 @@ it('reads a page of the backend again when most of its rows were deleted, and mo
   );
   const first = answers[0]!;
   first.next({ rows: ['a', 'b', 'c', 'd'], total: 6 });
-  first.next({ rows: ['c', 'd'], total: 6 });
+  first.next({ rows: ['c', 'd'], total: 4 });
   await Promise.resolve();
   expect(answers).toHaveLength(1);
-  first.next({ rows: ['d'], total: 6 });
+  first.next({ rows: ['d'], total: 3 });
   await Promise.resolve();
   expect(pages.at(-1)).toEqual({ status: 'LOADING' });
   // One that is short from the start is not read for ever.
-  answers[1]!.next({ rows: ['d'], total: 6 });
-  answers[1]!.next({ rows: ['d'], total: 6 });
+  answers[1]!.next({ rows: ['d'], total: 3 });
+  answers[1]!.next({ rows: ['d'], total: 3 });
   await Promise.resolve();
   expect(answers).toHaveLength(2);
 });

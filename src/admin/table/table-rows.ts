@@ -140,7 +140,7 @@ export function fromServer<Row>(
 function refilled<Row>({ skip, take }: GridState, read: () => void): MonoTypeOperatorFunction<TablePage<Row>> {
   let hadMost = false;
   return tap((page) => {
-    const hasMost = page.status === 'READY' && page.rows.length >= Math.min(take, page.total - skip) / 2;
+    const hasMost = page.status === 'READY' && (page.rows.length >= take / 2 || skip + page.rows.length >= page.total);
     if (hadMost && !hasMost) queueMicrotask(read); // the page itself comes first
     hadMost = hasMost;
   });

@@ -113,6 +113,17 @@ export class ChatSendService {
     return chat.select(() => chat.hasFailure());
   }
 
+  /** What the user has written in messages that were not sent. */
+  failedText(chatId: ChatId): Observable<string> {
+    return this.store.chat(chatId).select(() =>
+      [...this.unsent.values()]
+        .filter(({ blurb, state }) => blurb.chatId === chatId && hasFailed(state))
+        .map(({ blurb }) => ('files' in blurb ? blurb.files.message : blurb.fulltext))
+        .filter(Boolean)
+        .join('\n\n'),
+    );
+  }
+
   private add(blurb: OutgoingBlurb, state: State, error?: string): void {
     const unsent = { blurb, state };
     this.unsent.set(blurb.progress.progressId, unsent);

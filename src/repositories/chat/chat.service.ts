@@ -74,6 +74,11 @@ export class ChatService {
     );
   }
 
+  /** Reads a chat again of which no message tells that it has changed. */
+  reload(chatId: ChatId): void {
+    this.store.readAgain(chatId);
+  }
+
   /** Those of the chats that are known. */
   chatModelMap(chatIds: readonly ChatId[], load: boolean): Observable<ReadonlyMap<ChatId, ChatModel>> {
     if (!chatIds.length) return of(new Map());

@@ -3,6 +3,8 @@ import { OrgMapLayerId } from '@core/ids/org-ids';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { fileAddress } from '../json-fields';
+import { canSeeMap } from '../organization/can-see-map';
+import { readOnSwitch } from '../organization/read-on-switch';
 import { mapLayerApi } from './map.api';
 
 export const MapLayerType = stringEnum('MapLayerType', ['TILE', 'IMAGE']);
@@ -53,6 +55,11 @@ export class MapLayerService extends entityService({
     rotation: json.rotation,
   }),
   isCached: true,
-}) {}
+}) {
+  constructor() {
+    super();
+    readOnSwitch(this, canSeeMap);
+  }
+}
 
 export type MapLayerModel = ModelOf<MapLayerService>;

@@ -7,6 +7,7 @@ import { LoginService } from '@core/session/login.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { FormattedText } from '@core/values/formatted-text';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
+import { readOnSwitch } from '../organization/read-on-switch';
 import { fileAddress } from '../json-fields';
 import { adminProposalApi, type AdminProposalJson, proposalApi, type ProposalJson } from './proposal.api';
 
@@ -47,6 +48,11 @@ export class ProposalService extends entityService({
   reloadOn,
 }) {
   private readonly http = inject(HttpApiCallService);
+
+  constructor() {
+    super();
+    readOnSwitch(this, ({ isProposalEnabled }) => isProposalEnabled);
+  }
 
   /** The score is between 0 and 1. */
   rate(id: OrgProposalId, score: number) {

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { SpreadsheetFormat } from '@core/files/org-export.api';
+import { OrgVendorId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { OutageError } from '@core/requests/outage';
 import { ClockService } from '@core/time/clock.service';
@@ -26,6 +27,7 @@ import { ExportButtonComponent } from '../../table/export-button.component';
 import { ImportButtonComponent } from '../../table/import-button.component';
 import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
+import { deletedAmong } from '../../table/row-records';
 import { searchLocale } from '../../table/table-columns';
 import { fromServer } from '../../table/table-rows';
 import { VendorFormDialogService } from '../dialog/vendor-form-dialog.service';
@@ -53,6 +55,7 @@ import { PublicationService } from './publication.service';
 })
 export class ExhibitorsPageComponent {
   private readonly grid = inject(VendorGridService);
+  private readonly vendors = inject(VendorService);
   protected readonly publications = inject(PublicationService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly toasts = inject(ToastService);
@@ -73,7 +76,7 @@ export class ExhibitorsPageComponent {
     const [event, isRated] = [this.event(), this.isRated()];
     return event && isRated !== undefined ? exhibitorsTable(event, isRated, () => this.time.now) : undefined;
   });
-  protected readonly edits = new RowEdits(inject(VendorService).inProgress(this.orgId));
+  protected readonly edits = new RowEdits(this.vendors.inProgress(this.orgId));
   protected readonly uploads = inject(VendorCsvUploadService);
   private readonly changed = new Subject<void>();
   protected readonly rows = fromServer(
@@ -84,6 +87,13 @@ export class ExhibitorsPageComponent {
   protected readonly downloadLogos = () => this.archives.downloadVendorZip(this.orgId);
 
   private readonly shown = viewChild<AdminTableComponent<VendorSource>>('shown');
+  protected readonly deleted = (vendorIds: readonly string[]) =>
+    deletedAmong(vendorIds, (ids) =>
+      this.vendors.vendorProjectionArray(
+        ids.map((id) => OrgVendorId.make(this.orgId, id)),
+        false,
+      ),
+    );
   protected readonly selection = signal<GridSelection>(noSelection);
   protected readonly hasSelection = computed(() => isAnySelected(this.selection()));
   /** The backend looks which of the selected ones are not published yet. */

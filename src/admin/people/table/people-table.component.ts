@@ -1,12 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, input, type Signal, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, computed, inject, input, type Signal, signal, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import type { OrgProfileId } from '@core/ids/org-ids';
+import { OrgProfileId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
 import { OutageError } from '@core/requests/outage';
-import { type GridSelection, isAnySelected, isSelected, noSelection } from '@repositories/grid/grid-selection.api';
+import { type GridSelection, isAnySelected, noSelection } from '@repositories/grid/grid-selection.api';
 import type { GridCondition, GridFilter } from '@repositories/grid/grid-state.api';
 import { OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
@@ -14,13 +14,14 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { SpeakerCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { MenuModule } from '@ui-kit/material/menu';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { filter, firstValueFrom, merge, Subject, take } from 'rxjs';
+import { firstValueFrom, merge, Subject } from 'rxjs';
 import { adminOrgId } from '../../frame/admin-org-id';
 import type { AdminTable } from '../../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { ImportButtonComponent } from '../../table/import-button.component';
 import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
+import { deletedAmong } from '../../table/row-records';
 import { fromServer } from '../../table/table-rows';
 import type { PersonFormKind } from '../form/person-form-kind';
 import { PersonFormService } from '../form/person-form.service';
@@ -76,7 +77,6 @@ export class PeopleTableComponent {
   private readonly errors = inject(ErrorNotificationService);
   private readonly forms = inject(PersonFormService);
   private readonly orgId = adminOrgId();
-  private readonly destroyRef = inject(DestroyRef);
   private readonly shown = viewChild.required<AdminTableComponent<PersonRow>>('shown');
 
   readonly table = input.required<AdminTable<PersonRow>>();
@@ -98,6 +98,13 @@ export class PeopleTableComponent {
     merge(this.changed, this.changes.ended, this.uploads.ended(this.orgId)),
   );
 
+  protected readonly deleted = (profileIds: readonly string[]) =>
+    deletedAmong(profileIds, (ids) =>
+      this.people.orgProfileProjectionArray(
+        ids.map((id) => OrgProfileId.make(this.orgId, id)),
+        false,
+      ),
+    );
   protected readonly selection = signal<GridSelection>(noSelection);
   protected readonly hasSelection = computed(() => isAnySelected(this.selection()));
   protected readonly isBusy = signal(false);
@@ -109,7 +116,6 @@ export class PeopleTableComponent {
       return;
     }
     if (!id) this.edits.forget();
-    else if (isSelected(this.selection(), id.profileId)) this.unselectWhenGone(id);
     const dialog = this.forms.open({ orgId: this.orgId, orgProfileId: id, kind: this.form() });
     const { componentInstance } = dialog;
     const isSaved = await firstValueFrom(dialog.afterClosed(), { defaultValue: false });
@@ -142,11 +148,5 @@ export class PeopleTableComponent {
 
   private among(selection: GridSelection): GridSelection {
     return selection.mode === 'PICKED' ? selection : { ...selection, filter: this.filterAmong(selection.filter) };
-  }
-
-  /** The person may be deleted in the form. */
-  private unselectWhenGone(id: OrgProfileId): void {
-    const gone = this.people.orgProfileProjection(id, false).pipe(filter((it) => !!it?.isSpecialExists()));
-    gone.pipe(take(1), takeUntilDestroyed(this.destroyRef)).subscribe(() => this.shown().clearSelection());
   }
 }

@@ -22,7 +22,7 @@ import type { EventLocationView } from '../shared/event-location';
 import type { EventOrigin } from '../shared/event-origin.service';
 import { canInvite, canLeave } from '../shared/meeting-people';
 import type { BusyTimes } from '../shared/busy-times';
-import { cancelled, type EventStatusBadgeView, statusBadge } from '../shared/status-badge';
+import { cancelled, type EventStatusBadgeView, statusBadge, withoutExhibitor } from '../shared/status-badge';
 import { type MeetingCallState, meetingCallState } from '../shared/video-call-access';
 import { participantsOf, type ParticipantView, type PeopleEvent } from './participants-view';
 import { timePoll, type TimePollView } from './time-poll-view';
@@ -123,9 +123,8 @@ export function meetingView(data: MeetingData): MeetingView {
   const displayState = displayStateOf(event, status, accountId);
   const poll = data.ballot?.isNormal() ? timePoll(event, data.ballot, contacts, data.now, accountId, status) : undefined;
   const vendor = data.vendor?.isNormal() ? linkedVendorView(data.vendor, organization?.isNormal() ? organization : undefined) : undefined;
-  const isAhead = event.eventState !== EventState.CANCELED && event.eventState !== EventState.PAST;
   const isBookedWithUser = isBookedWith(data);
-  const canEdit = event.iAmAdmin && isAhead && !isBookedWithUser;
+  const canEdit = event.iAmAdmin && isAhead(event) && !isBookedWithUser;
   const canCancel = canEdit && displayState !== 'CANCELED';
   const wayOn = canEdit && !event.orgId && poll?.isHopeless ? (isPollRunning(event) ? 'OPTIONS' : 'PERIOD') : undefined;
   const isPollOpen = isPollRunning(event) && event.isTimePoll;
@@ -146,7 +145,7 @@ export function meetingView(data: MeetingData): MeetingView {
     canSayMaybe: !isBooked(event),
     proposal: proposalFor(data, displayState),
     booking:
-      isBookedWithUser && isAhead && event.orgEventId
+      isBookedWithUser && isAhead(event) && event.orgEventId
         ? { orgEventId: event.orgEventId, isConfirmed: isBoothMeetingConfirmed(event) }
         : undefined,
     canEdit,
@@ -175,6 +174,10 @@ export function meetingView(data: MeetingData): MeetingView {
     participants: participantsOf(event, contacts),
     vendor,
   };
+}
+
+function isAhead({ eventState }: EventModel): boolean {
+  return eventState !== EventState.CANCELED && eventState !== EventState.PAST;
 }
 
 /** The user answers for the exhibitor. */
@@ -230,7 +233,8 @@ function proposalFor({ event, accountId, isReschedulingEnabled }: MeetingData, d
 }
 
 function badgeOf(data: MeetingData, status: MeetingStatus | undefined, displayState: DisplayState): EventStatusBadgeView | undefined {
-  const { event, upcoming, accountId } = data;
+  const { event, upcoming, accountId, vendor } = data;
+  if (isBooth(event) && vendor?.isSpecialExists() && isAhead(event)) return withoutExhibitor;
   if (isBooth(event)) return event.eventState !== EventState.CANCELED && isBookedWith(data) ? meetingBadge(event) : boothBadge(event);
   // The others may meet without the user.
   const badge = displayState === 'DECLINED' ? undefined : statusBadge(event, upcoming, accountId, status);

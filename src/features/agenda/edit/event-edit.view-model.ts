@@ -11,8 +11,9 @@ import { WidgetParams } from '@core/view-model/widget-params';
 import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { DueDateSuggestionService } from '@repositories/event/due-date-suggestion.service';
+import { EventState } from '@repositories/event/event-readers';
 import { type EventModel, EventService } from '@repositories/event/event.service';
-import { canProposeTimes, isPollEnded, isPollRunning } from '@repositories/event/meeting-status';
+import { canProposeTimes, isCancelledFor, isPollEnded, isPollRunning } from '@repositories/event/meeting-status';
 import { isVideocall } from '@repositories/organization/event-type';
 import { type ConfirmationDialogData, ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
@@ -30,7 +31,7 @@ export interface EventEditView extends ActionState {
   readonly title: string;
   readonly submitLabel: string;
   /** FORBIDDEN: only an organiser can change the meeting. CLOSED: the vote has ended. */
-  readonly event: EventModel | Absence | 'CLOSED';
+  readonly event: EventModel | Absence | 'CANCELED' | 'CLOSED';
   /** The photo of its creator. */
   readonly photo?: ContactModel['photo'];
   readonly createdBy?: string;
@@ -182,7 +183,8 @@ function labelsOf(mode: EditMode): Pick<EventEditView, 'title' | 'submitLabel'> 
   return { title: titles[mode], submitLabel: mode === 'COUNTER' ? $localize`:@@send:Send` : $localize`:@@save:Save` };
 }
 
-function obstacleTo(mode: EditMode, event: EventModel, accountId: string | undefined): 'FORBIDDEN' | 'CLOSED' | undefined {
+function obstacleTo(mode: EditMode, event: EventModel, accountId: string | undefined): 'CANCELED' | 'FORBIDDEN' | 'CLOSED' | undefined {
+  if (event.eventState === EventState.CANCELED || (mode === 'COUNTER' && isCancelledFor(event, accountId))) return 'CANCELED';
   if (mode === 'COUNTER') {
     if (isPollEnded(event)) return 'CLOSED';
     return canProposeTimes(event, accountId) ? undefined : 'FORBIDDEN';

@@ -5,6 +5,7 @@ import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { isSameArray } from '@core/values/same-array';
 import type { ViewState } from '@core/view-model/view-state';
+import { configOf } from '@features/booth-meetings/shared/booth-meeting';
 import { VendorBoothRosterService } from '@repositories/booth-roster/vendor-booth-roster.service';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { PairFinderService } from '@repositories/finder/pair-finder.service';
@@ -12,8 +13,9 @@ import { MeetingReply } from '@repositories/event/read-meeting';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { type OrgProfileModel, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
-import { OrganizationService } from '@repositories/organization/organization.service';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { SpotService } from '@repositories/spot/spot.service';
+import { isBoothMeetingOffered } from '@repositories/vendor/is-booth-meeting-offered';
 import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, defer, distinctUntilChanged, map, type Observable, of, scan, shareReplay, startWith, switchMap } from 'rxjs';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
@@ -67,6 +69,9 @@ export class FinderInputService {
       days: this.days(meeting, orgId, slots, clocks),
       guest: this.profiles.orgProfileModel(guestId, true),
       partner,
+      isOff: combineLatest([this.organizations.organizationModel(orgId, true), partner]).pipe(
+        map(([organization, other]) => !!organization?.isNormal() && isSwitchedOff(meeting, organization, other)),
+      ),
       question: this.question(meeting),
       spots: isBooth ? of('LOADING' as const) : this.freeSpots(meeting, state),
     }).pipe(map(({ clocks: { clock, there }, ...input }) => ({ ...input, clock, there })));
@@ -185,6 +190,21 @@ export class FinderInputService {
         );
       }),
     );
+  }
+}
+
+function isSwitchedOff({ eventType }: FinderMeeting, organization: OrganizationModel, partner: FinderInput['partner']): boolean {
+  switch (eventType) {
+    case EventType.SPOT:
+      return !organization.isSpotEnabled;
+    case EventType.PHONE_SPOT:
+      return !organization.isPhoneSpotEnabled;
+    case EventType.VIP_SPOT:
+    case EventType.PHONE_VIP_SPOT:
+      return !organization.isVipSpotEnabled;
+    default:
+      if (!partner?.isNormal() || 'fullName' in partner) return false;
+      return !isBoothMeetingOffered(partner, configOf(organization, eventType));
   }
 }
 

@@ -74,6 +74,8 @@ export interface FinderInput extends FinderClocks {
   /** Who will come: the user, or for whom the user books. */
   readonly guest: OrgProfileModel | undefined;
   readonly partner: OrgProfileModel | VendorModel | undefined;
+  /** The organisers have switched such meetings off. */
+  readonly isOff: boolean;
   readonly question: Question | 'NONE' | 'LOADING';
   /** The free ones at the chosen time, the best first. */
   readonly spots: readonly SpotModel[] | 'LOADING' | 'FAILED';
@@ -135,7 +137,8 @@ export interface QuestionContent extends Question {
   readonly answer: string;
 }
 
-export type FinderContent = { readonly type: 'ABSENT'; readonly absence: Absence } | TimeContent | SpotContent | QuestionContent;
+/** OFF: the event does not offer such meetings, or no longer. */
+export type FinderContent = { readonly type: 'ABSENT'; readonly absence: Absence | 'OFF' } | TimeContent | SpotContent | QuestionContent;
 
 export interface FinderView {
   readonly title: string;
@@ -197,7 +200,8 @@ export function makeFinderView(input: FinderInput): FinderView {
     hasText: !!(choice.answer + choice.name + choice.message).trim(),
     back,
     forward: { label, event },
-    booking,
+    // Why the last attempt was refused, the page then says itself.
+    booking: input.isOff ? { ...booking, error: undefined } : booking,
   };
 }
 
@@ -231,6 +235,7 @@ function stepOf(step: FinderStep, time: Period | undefined, input: FinderInput):
   const { choice, meeting, partner, spots, question } = input;
   const guest = meeting.kind === 'BOOTH' && meeting.onBehalfOf ? input.guest : undefined;
   if (partner && !partner.isNormal()) return { content: { type: 'ABSENT', absence: absenceOf(partner) }, isComplete: false };
+  if (input.isOff) return { content: { type: 'ABSENT', absence: 'OFF' }, isComplete: false };
   if (!time || step === 'TIME') return timeStep(time, input);
   const chosen = timeInWords(time, input);
   if (step === 'SPOT') {

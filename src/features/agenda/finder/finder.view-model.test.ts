@@ -8,6 +8,7 @@ import { finderApi } from '@repositories/finder/finder.api';
 import { PairFinderService } from '@repositories/finder/pair-finder.service';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { organizationApi } from '@repositories/organization/organization.api';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { spotApi } from '@repositories/spot/spot.api';
 import { vendorApi } from '@repositories/vendor/vendor.api';
 import { ToastService } from '@ui-kit/toasts/toast.service';
@@ -25,6 +26,13 @@ interface Booking {
   readonly progressId: string;
   readonly period?: object;
   readonly periodCollection?: { readonly periods: readonly object[] };
+}
+
+/** The event, with all kinds of meetings, or none. */
+function expo(isEnabled: boolean): object {
+  const spots = { isSpotEnabled: isEnabled, isPhoneSpotEnabled: isEnabled, isVipSpotEnabled: isEnabled };
+  const booths = { eventBoothConfig: { isEnabled }, eventPhoneBoothConfig: { isEnabled } };
+  return { success: true, organizationById: one('expo', { orgId: 'expo', ...spots, ...booths }) };
 }
 
 /** What the backend answers, and can be changed by a test. */
@@ -55,7 +63,7 @@ function answers() {
         ...one('anna', { profileId: 'anna', firstName: 'Anna', lastName: 'Berg', tickets: [] }),
       },
     },
-    [organizationApi.read.url]: { success: true, organizationById: one('expo', { orgId: 'expo' }) },
+    [organizationApi.read.url]: expo(true),
     [vendorApi.read.url]: { success: true, vendorById: one('quayline', { vendorId: 'quayline', name: 'Quayline', quota: {} }) } as object,
     [vendorBoothRosterApi.read.url]: {
       success: true,
@@ -134,13 +142,29 @@ it('offers the rest when somebody else has taken the time, and keeps the message
   backend[finderApi.pair.url] = { ...backend[finderApi.pair.url], available: [slot(1)] };
   await forward();
   expect(booked).not.toHaveBeenCalled();
-  expect(view().booking.error).toContain('has just been taken');
+  expect(view().booking.error).toBe('This is no longer free.');
   expect(view().content).toMatchObject({
     selected: undefined,
     days: [{ parts: [{ options: [{ times: expect.stringMatching(/^1:00/) }] }] }],
   });
   await chooseTime(0);
   expect(view()).toMatchObject({ message: 'Coffee?', booking: { error: undefined } });
+});
+
+it.each<[string, FinderParams, { readonly url: string }]>([
+  ['a person', { profileId: 'ben', eventType: 'PHONE_SPOT' }, eventApi.createSpot],
+  ['an exhibitor', { vendorId: 'quayline', eventType: 'PHONE_BOOTH' }, eventBoothApi.create],
+])('says that meetings with %s were switched off, and no longer that the time is taken', async (_, params, create) => {
+  const { backend, view, settle, chooseTime, forward } = open(params);
+  backend[vendorBoothRosterApi.read.url] = { success: true, roster: { mtime: 1 } };
+  await chooseTime(0);
+  backend[create.url] = { success: false, reason: 'CreateReason.CONFLICT' };
+  await forward();
+  expect(view()).toMatchObject({ content: { type: 'TIME' }, booking: { error: 'This is no longer free.' } });
+  backend[organizationApi.read.url] = expo(false);
+  TestBed.inject(OrganizationService).reload(['expo']);
+  await settle();
+  expect(view()).toMatchObject({ content: { type: 'ABSENT', absence: 'OFF' }, booking: { error: undefined } });
 });
 
 it.each<[string, FinderParams, { readonly url: string }, { readonly url: string }]>([

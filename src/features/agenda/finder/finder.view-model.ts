@@ -245,7 +245,7 @@ export class FinderViewModel {
   }
 }
 
-const taken = $localize`:@@agenda_lib.pair_finder.taken:This has just been taken. Please choose again from what is still free.`;
+const taken = $localize`:@@agenda_lib.pair_finder.taken:This is no longer free.`;
 
 const isMove = ({ meeting }: Submission) => meeting.kind === 'PAIR' && !!meeting.moved;
 const isPairType = (type: EventType | undefined): type is SpotEventType => spotEventTypes.some((it) => it === type);

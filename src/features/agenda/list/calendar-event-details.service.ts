@@ -5,6 +5,7 @@ import { type LectureFormatView, makeLectureCardView } from '@features/programme
 import { SpeakerListViewModelService } from '@features/programme/shared/speakers/speaker-list-view-model.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import type { EventModel } from '@repositories/event/event.service';
+import { isBooth } from '@repositories/event/meeting-status';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
@@ -13,6 +14,7 @@ import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { LectureProgramDataService } from '@repositories/program/lecture-program-data.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, switchMap } from 'rxjs';
 import type { EventLocationView } from '../shared/event-location';
 import { EventLocationService } from '../shared/event-location.service';
@@ -26,6 +28,8 @@ export interface CalendarEventDetails {
   /** The room of a session, or the place that was booked for a meeting. */
   readonly location?: EventLocationView;
   readonly origin?: EventOrigin;
+  /** The meeting was booked with an exhibitor that was deleted. */
+  readonly hasLostExhibitor?: boolean;
   /** How the user takes part in a session. */
   readonly course?: Course;
   /** The user could also take part in another way. */
@@ -43,6 +47,7 @@ export class CalendarEventDetailsService {
   private readonly origins = inject(EventOriginService);
   private readonly lectures = inject(EventLectureService);
   private readonly organizations = inject(OrganizationService);
+  private readonly vendors = inject(VendorService);
   private readonly visibleLectures = inject(VisibleLectureListService);
   private readonly programs = inject(LectureProgramDataService);
   private readonly speakers = inject(SpeakerListViewModelService);
@@ -56,8 +61,10 @@ export class CalendarEventDetailsService {
   private meeting(event: EventModel): Observable<CalendarEventDetails> {
     const others = [...event.rsvp.keys()].filter((id) => id !== this.accountId);
     const organization = event.orgId ? this.organizations.organizationModel(event.orgId, true) : of(undefined);
-    return combineLatest([this.contacts.contactModelArray(others, true), this.locations.location(event), organization]).pipe(
-      map(([contacts, location, org]) => ({
+    const exhibitor = isBooth(event) && event.orgVendorId ? this.vendors.vendorProjection(event.orgVendorId, true) : of(undefined);
+    return combineLatest([this.contacts.contactModelArray(others, true), this.locations.location(event), organization, exhibitor]).pipe(
+      map(([contacts, location, org, vendor]) => ({
+        hasLostExhibitor: vendor?.isSpecialExists(),
         location,
         timezone: org?.timezone,
         people: contacts.flatMap((it) => (it?.isNormal() ? { name: it.nameOrEmail, photo: it.photo } : [])),

@@ -13,6 +13,7 @@ import { TagComponent } from '@ui-kit/tags/tag.component';
 import { distinctUntilChanged, switchMap } from 'rxjs';
 import { EventStatusBadgeComponent } from '../shared/event-status-badge.component';
 import { PollDueDateLabelComponent } from '../shared/poll-due-date-label.component';
+import { withoutExhibitor } from '../shared/status-badge';
 import { timesElsewhere } from '../shared/times-elsewhere';
 import { CalendarEventDetailsService } from './calendar-event-details.service';
 import { type CalendarContext, calendarEventView, nameAtMatch } from './calendar-event-view';
@@ -66,6 +67,10 @@ export class CalendarEventComponent {
       switchMap((event) => this.reader.details(event)),
     ),
   );
+  protected readonly badge = computed(() => {
+    const { isCancelled, badge } = this.view();
+    return this.details()?.hasLostExhibitor && !isCancelled && !this.row().isOver ? withoutExhibitor : badge;
+  });
   protected readonly location = computed(() => this.details()?.location ?? this.view().location);
   protected readonly name = computed(() => nameAtMatch(this.event().name, this.words()));
   /** How the user takes part in a session, as far as its room does not say it. */

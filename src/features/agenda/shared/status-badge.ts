@@ -82,6 +82,13 @@ export const cancelled: EventStatusBadgeView = {
   icon: 'kiv-close',
 };
 
+/** Of a meeting with an exhibitor that was deleted. Nobody is left to confirm it, or to come. */
+export const withoutExhibitor: EventStatusBadgeView = {
+  message: $localize`:@@agenda_lib.status_badge.no_exhibitor:This exhibitor no longer exists`,
+  tone: 'error',
+  icon: 'kiv-close',
+};
+
 const declined: EventStatusBadgeView = {
   message: $localize`:@@agenda_lib.detail.declined:You have declined`,
   tone: 'error',

@@ -128,7 +128,9 @@ export class PollVoteViewModel {
         if (!ballot?.isNormal()) return absenceOf(ballot);
         const { roaster } = ballot;
         const isOpen = ballot.isOpen && isPollRunning(event);
-        const options = optionViews(ballot, this.accountId, choices, now, (option) => upcoming && timeStatusOf(option, upcoming, eventId));
+        // What was not sent does not count in a closed poll.
+        const chosen = isOpen ? choices : new Map<string, Vote>();
+        const options = optionViews(ballot, this.accountId, chosen, now, (option) => upcoming && timeStatusOf(option, upcoming, eventId));
         return {
           eventId,
           eventName: event.name,

@@ -42,14 +42,21 @@ interface OpenChat {
   readonly canSearch: boolean;
 }
 
+/** A chat that was open until somebody has taken the user out of it, or deleted it. */
+export interface ClosedChat {
+  readonly chatId: ChatId;
+  /** The name of a group, as long as it is known. */
+  readonly group: string;
+  readonly isGroupDeleted: boolean;
+}
+
 /** Unavailable is a chat that does not exist, or that the user may not see. */
 export type InboxChatView =
   | OpenChat
   | {
       readonly isUnavailable: true;
       readonly chatId?: undefined;
-      /** The name of a group that the user was taken out of while its chat was open. */
-      readonly closedGroup?: string;
+      readonly closed?: ClosedChat;
     };
 
 export type InboxChatEvent =
@@ -141,11 +148,9 @@ export class InboxChatViewModel {
     const header = this.headers
       .header(chatId)
       .pipe(switchMap((header) => this.favorite(header.orgProfileId).pipe(map((favorite) => ({ header, favorite })))));
-    return combineLatest([header, this.closedGroup(chatId), this.calls.status(chatId), this.talks.talk(chatId)]).pipe(
-      map(([{ header, favorite }, closedGroup, call, talk]) =>
-        closedGroup === undefined
-          ? { ...fixed, header: { ...header, ...talk }, favorite, call, isUnavailable: false }
-          : { isUnavailable: true, closedGroup },
+    return combineLatest([header, this.closed(chatId), this.calls.status(chatId), this.talks.talk(chatId)]).pipe(
+      map(([{ header, favorite }, closed, call, talk]) =>
+        closed ? { isUnavailable: true, closed } : { ...fixed, header: { ...header, ...talk }, favorite, call, isUnavailable: false },
       ),
     );
   }
@@ -173,17 +178,17 @@ export class InboxChatViewModel {
       .pipe(map((isActive) => (isActive === undefined ? undefined : { orgProfileId, isActive })));
   }
 
-  /** Undefined while the chat is open to the user. Otherwise the name of the group that they were taken out of meanwhile, or nothing. */
-  private closedGroup(chatId: ChatId): Observable<string | undefined> {
+  /** Undefined while the chat is open to the user. */
+  private closed(chatId: ChatId): Observable<ClosedChat | undefined> {
     const group = chatId.chatType === ChatType.GROUP ? this.groups.groupModel(chatId.groupId(), true) : of(undefined);
     let name = '';
     return combineLatest([this.chats.chatModel(chatId, true), group]).pipe(
       map(([chat, group]) => {
         name = group?.name || name;
-        return chat && isClosed(chat) ? name : undefined;
+        return chat && isClosed(chat) ? { chatId, group: name, isGroupDeleted: !!group?.isSpecialExists() } : undefined;
       }),
       startWith(undefined),
-      distinctUntilChanged(),
+      distinctUntilChanged((a, b) => a?.group === b?.group && a?.isGroupDeleted === b?.isGroupDeleted),
     );
   }
 }

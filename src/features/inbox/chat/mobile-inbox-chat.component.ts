@@ -22,7 +22,7 @@ import { UnavailableChatComponent } from './unavailable-chat.component';
   template: `
     @if (view(); as view) {
       @if (view.isUnavailable) {
-        <kiv-inbox-lib-unavailable-chat [group]="view.closedGroup" (back)="viewModel.handle({ type: 'OPEN_LIST' })" />
+        <kiv-inbox-lib-unavailable-chat [chat]="view.closed" (back)="viewModel.handle({ type: 'OPEN_LIST' })" />
       } @else {
         @if (filter()?.blurbFilter) {
           <p>

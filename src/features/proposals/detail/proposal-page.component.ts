@@ -20,10 +20,12 @@ import { FilePreviewComponent } from '@ui-kit/media/file-preview.component';
 import { FiveStarRatingComponent } from '@ui-kit/rating/five-star-rating.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { NEVER } from 'rxjs';
+import { switchedOff } from '../list/proposal-list.view-model';
 import { ProposalPageViewModel } from './proposal-page.view-model';
 import { ProposalRatingsComponent } from './proposal-ratings.component';
 
 const absenceTexts = {
+  OFF: switchedOff,
   MISSING: {
     heading: $localize`:@@proposal_lib.detail.missing.title:This proposal does not exist`,
     text: $localize`:@@proposal_lib.detail.missing.text:The organisers may have deleted it.`,

@@ -12,6 +12,7 @@ import { injectScreen } from '@navigation/screens/inject-screen';
 import { ProposalLibRouteService, proposalScreens } from '@navigation/screens/proposal-lib-route.service';
 import { SubmenuState } from '@navigation/states/route-enums';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { type ProposalModel, ProposalService } from '@repositories/proposal/proposal.service';
 import { FileDownloadService } from '@ui-kit/file-transfer/file-download.service';
 import { maxStars, StarChoices } from '@ui-kit/rating/star-choices';
@@ -46,7 +47,8 @@ export interface RatingRow {
 }
 
 export interface ProposalPageView {
-  readonly proposal: ProposalView | Absence;
+  /** OFF: the event takes no proposals any more. */
+  readonly proposal: ProposalView | Absence | 'OFF';
   readonly header: MobileHeader<ProposalPageEvent>;
 }
 
@@ -61,6 +63,7 @@ export type ProposalPageEvent =
 @Injectable()
 export class ProposalPageViewModel {
   private readonly proposals = inject(ProposalService);
+  private readonly organizations = inject(OrganizationService);
   private readonly profiles = inject(OrgProfileService);
   private readonly viewers = inject(ViewerService);
   private readonly contactActions = inject(OrgProfileContactActionService);
@@ -78,8 +81,10 @@ export class ProposalPageViewModel {
   private readonly proposal = this.proposals.proposalModel(this.orgProposalId, true);
   private readonly attempts = new Subject<void>();
 
-  readonly view: Observable<ProposalPageView> = this.proposal.pipe(
-    switchMap((proposal) => (proposal?.isNormal() ? this.detail(proposal) : of(absenceOf(proposal)))),
+  readonly view: Observable<ProposalPageView> = this.organizations.organizationModel(this.screen.params.orgId, true).pipe(
+    map((organization) => !!organization?.isNormal() && !organization.isProposalEnabled),
+    distinctUntilChanged(),
+    switchMap((isOff) => (isOff ? of('OFF' as const) : this.shown())),
     map((proposal) => ({
       proposal,
       header: {
@@ -137,6 +142,10 @@ export class ProposalPageViewModel {
 
   private openList(): Promise<void> {
     return this.routes.gotoList(this.orgProposalId.orgId);
+  }
+
+  private shown(): Observable<ProposalView | Absence> {
+    return this.proposal.pipe(switchMap((proposal) => (proposal?.isNormal() ? this.detail(proposal) : of(absenceOf(proposal)))));
   }
 
   private detail(proposal: ProposalModel): Observable<ProposalView> {

@@ -39,7 +39,7 @@ const nonePublished: EmptyText = {
   text: $localize`:@@proposal_lib.list.none_published_text:People hand them in outside the app. They appear here as soon as you publish them in the administration.`,
 };
 
-const switchedOff: EmptyText = {
+export const switchedOff: EmptyText = {
   heading: $localize`:@@proposal_lib.list.off:This event takes no proposals`,
   text: $localize`:@@proposal_lib.list.off_text:The organisers have switched them off.`,
 };
@@ -65,7 +65,7 @@ export class ProposalListViewModel {
       const isOff = !!org?.isNormal() && !org.isProposalEnabled;
       return {
         title,
-        rows: rows.map(([{ orgProposalId, name, topic = '' }, author]) => ({
+        rows: (isOff ? [] : rows).map(([{ orgProposalId, name, topic = '' }, author]) => ({
           orgProposalId,
           name,
           topic: org?.topicLabels.get(topic),

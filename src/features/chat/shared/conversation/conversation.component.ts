@@ -9,6 +9,7 @@ import { BlockedNoteComponent } from '../blocked/blocked-note.component';
 import type { BlurbCollectionOptions } from '../chat-view';
 import type { ChatInputVariant } from '../input/chat-input-event';
 import { ChatInputComponent } from '../input/chat-input.component';
+import { UnsentTextComponent } from '../input/unsent-text.component';
 import { BlurbCollectionComponent } from '../list/blurb-collection.component';
 import { OpenChats } from '../reading/open-chats';
 import { ConversationViewModel } from './conversation.view-model';
@@ -20,7 +21,15 @@ import { ConversationViewModel } from './conversation.view-model';
 @Component({
   selector: 'kiv-chat-lib-conversation',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [BlockedNoteComponent, BlurbCollectionComponent, ChatInputComponent, FileDropZoneComponent, MatButton, NgTemplateOutlet],
+  imports: [
+    BlockedNoteComponent,
+    BlurbCollectionComponent,
+    ChatInputComponent,
+    FileDropZoneComponent,
+    MatButton,
+    NgTemplateOutlet,
+    UnsentTextComponent,
+  ],
   providers: [ConversationViewModel],
   templateUrl: './conversation.component.html',
   styleUrl: './conversation.component.scss',

@@ -4,18 +4,22 @@ import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { ChannelMessageSubscriptionService } from '@core/push/channel-message-subscription.service';
 import { LoginService } from '@core/session/login.service';
+import type { EntityModel } from '@core/store/model';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
 import { type ChatModel, isClosed } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
 import { VisitorChatsService } from '@repositories/chat/visitor-chats.service';
-import { distinctUntilChanged, map, type Observable, shareReplay, startWith, switchMap } from 'rxjs';
+import { EventService } from '@repositories/event/event.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { distinctUntilChanged, EMPTY, filter, map, type Observable, pairwise, shareReplay, startWith, switchMap } from 'rxjs';
 import { BlurbCollectionActionService } from '../actions/blurb-collection-action.service';
 import { ChatInputActionService } from '../actions/chat-input-action.service';
 import type { Somebody } from '../blocked/blocked-note.view-model';
 import type { BlurbAction } from '../chat-view';
 import type { ChatInputEvent } from '../input/chat-input-event';
+import { exhibitorChats } from '../list/empty-chat-text';
 
 /** What stands in the place of the input. LOGIN: the way to an account. NONE: nothing. */
 export type ChatAccess = 'WRITE' | 'LOGIN' | 'NONE';
@@ -43,6 +47,8 @@ export type ConversationEvent =
 export class ConversationViewModel {
   private readonly chats = inject(ChatService);
   private readonly successors = inject(SupersededChatResolverService);
+  private readonly vendors = inject(VendorService);
+  private readonly events = inject(EventService);
   private readonly login = inject(LoginService);
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly messageActions = inject(BlurbCollectionActionService);
@@ -78,6 +84,13 @@ export class ConversationViewModel {
         takeUntilDestroyed(),
       )
       .subscribe((phoneId) => phoneId && messages.handleReply([{ type: 'PHONE_CHANGE', data: { phoneId } }]));
+    // A chat ends with the exhibitor or the session that it is about, of which no message tells the chat.
+    chatIds
+      .pipe(
+        switchMap((chatId) => this.hasLostSubject(chatId).pipe(map(() => chatId))),
+        takeUntilDestroyed(),
+      )
+      .subscribe((chatId) => this.chats.reload(chatId));
   }
 
   handle(event: ConversationEvent): void {
@@ -91,6 +104,19 @@ export class ConversationViewModel {
       case 'REGISTER':
         return void this.registration.askForAccount();
     }
+  }
+
+  /** Emits when the exhibitor or the session is deleted or closed to the user. */
+  private hasLostSubject(chatId: ChatId): Observable<unknown> {
+    const isAboutExhibitor = exhibitorChats.includes(chatId.chatType);
+    if (!isAboutExhibitor && chatId.chatType !== ChatType.LECTURE) return EMPTY;
+    const subject: Observable<EntityModel | undefined> = isAboutExhibitor
+      ? this.vendors.vendorProjection(chatId.orgVendorId(), true)
+      : this.events.eventModel(chatId.eventId(), true);
+    return subject.pipe(
+      pairwise(),
+      filter(([before, now]) => !!before?.isNormal() && !!now && !now.isNormal() && !now.isSpecialNetwork()),
+    );
   }
 
   private partner(chatId: ChatId): Somebody | undefined {

@@ -1,17 +1,25 @@
 import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
 import { AccountStorageService } from '@core/session/account-storage.service';
+import { ChatSendService } from '@repositories/chat/chat-send.service';
+import { map, type Observable } from 'rxjs';
 
 const KEY = 'Mivora-chat-drafts';
 
 /** Keeps what was typed into each chat and not sent, until the tab is closed. */
 @Injectable({ providedIn: 'root' })
 export class ChatDraftsService {
+  private readonly sending = inject(ChatSendService);
   private readonly storage = inject(AccountStorageService);
   private readonly texts = new Map(this.storage.get<readonly (readonly [string, string])[]>(KEY, 'TAB'));
 
   get(chatId: ChatId): string {
     return this.texts.get(`${chatId}`) ?? '';
+  }
+
+  /** The same, after the messages that could not be sent. */
+  unsentText(chatId: ChatId): Observable<string> {
+    return this.sending.failedText(chatId).pipe(map((failed) => [failed, this.get(chatId)].filter(Boolean).join('\n\n')));
   }
 
   set(chatId: ChatId, text: string): void {

@@ -11,6 +11,7 @@ import type { ChatModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
 import { first, firstValueFrom, map, type Observable } from 'rxjs';
+import { ChatDraftsService } from '../input/chat-drafts.service';
 
 /** An open window of a chat. It keeps this id when another chat replaces its own. */
 export interface ChatWindowState {
@@ -36,6 +37,7 @@ export class ChatWindowService {
   private readonly chats = inject(ChatService);
   private readonly successors = inject(SupersededChatResolverService);
   private readonly inbox = inject(InboxLibRouteService);
+  private readonly drafts = inject(ChatDraftsService);
   private readonly state = new ViewState<Windows>({ chatIds: [], expanded: [], capacity: 1 });
   private isLoaded = false;
   private readonly invitations = new Map<ChatId, Promise<void>>();
@@ -86,9 +88,11 @@ export class ChatWindowService {
     this.state.update({ chatIds: without(this.state.value.chatIds, found) });
   }
 
+  /** Not while it has a text that the user has not sent. */
   async closeIfEmpty(chatId: ChatId): Promise<void> {
     await Promise.allSettled([this.invitations.get(chatId)]); // the user may leave a page before its window has opened
-    if ((await this.chat(chatId)).isEmpty) await this.remove(chatId);
+    const text = await firstValueFrom(this.drafts.unsentText(await this.current(chatId)));
+    if (!text && (await this.chat(chatId)).isEmpty) await this.remove(chatId);
   }
 
   async fullscreen(chatId: ChatId): Promise<void> {

@@ -102,7 +102,7 @@ export class ChatWindowViewModel {
     if (!exhibitorChats.includes(chatId.chatType)) return of(undefined);
     const { heading } = emptyChatText(chatId, undefined);
     return this.chats.chatModel(chatId, true).pipe(
-      map((chat) => (chat?.isEmpty ? heading : undefined)),
+      map((chat) => (chat?.isNormal() && chat.isEmpty ? heading : undefined)),
       startWith(undefined),
       distinctUntilChanged(),
     );

@@ -86,8 +86,8 @@ export class VendorProfileViewModel {
     (staff) => this.presence.isReachableChat(staff),
   ).pipe(map((reachable) => new Set([...reachable].flatMap(([profileId, isReachable]) => (isReachable ? profileId : [])))));
   /** The chat with its staff, while one of them can be reached. */
-  readonly chatId = combineLatest([this.vendor, this.reachable]).pipe(
-    map(([vendor, reachable]) => this.chatWindows.chatId(vendor, reachable)),
+  readonly chatId = combineLatest([this.model, this.reachable]).pipe(
+    map(([vendor, reachable]) => (vendor?.isNormal() ? this.chatWindows.chatId(vendor, reachable) : undefined)),
     distinctUntilChanged(),
   );
 
