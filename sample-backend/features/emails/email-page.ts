@@ -4,7 +4,7 @@ import { blockStyle } from '../../../src/repositories/custom-email/email-layout'
 import { defaultEmailLayout } from '../../../src/repositories/organization/default-email-layout';
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import { escape } from '../../server/html';
-import { renderMarkdown as renderMessage } from '../../records/markdown';
+import { renderMarkdown as renderText } from '../../records/markdown';
 import { localeOf, type Reader, type Translate, translate } from '../../records/present';
 import type { EntityRecord } from '../../records/entities';
 
@@ -15,10 +15,7 @@ interface Email {
 
 /** The app's elements for links are unknown to programs for e-mails. */
 export function renderMarkdown(text: string): string {
-  return renderMessage(text)
-    .replace(/<kiv-chat-link link=/g, '<a href=')
-    .replace(/<kiv-chat-email email="/g, '<a href="mailto:')
-    .replace(/<\/kiv-chat-(link|email)>/g, '</a>');
+  return renderText(text, (address, name) => `<a href="${escape(address)}">${name}</a>`);
 }
 
 /** What an event's e-mails have around their text. Texts are HTML already. The header has the portrait of who gets it, if there is one. */

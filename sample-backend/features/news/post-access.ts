@@ -34,7 +34,8 @@ export function showPost(caller: Caller, post: Post, level: 'list' | 'page' | 's
   const shown = { ...present(sent, caller, level === 'source', orgId), mtime, newsCount: comments.length };
   if (level === 'list') return shown;
   const description = renderMarkdown(shown.description);
-  const plain = unescapeHtml(description.replace(/<\/?[bius]>/g, '').replace(/<[^>]*>/g, ' '));
+  const written = renderMarkdown(shown.description, (_, name) => name);
+  const plain = unescapeHtml(written.replace(/<\/?[bius]>/g, '').replace(/<[^>]*>/g, ' '));
   return { ...shown, description, preview: plain.replace(/\s+/g, ' ').trim().slice(0, PREVIEW_LENGTH) };
 }
 

@@ -47,12 +47,12 @@ test('a text has the links that the toolbar writes', async ({ backend }) => {
     const reply = await backend.post(pageApi.update, { orgId, pageId: 'help', source: { EN_US: text } }, olga);
     return reply.success && reply.orgPage.html;
   };
-  const link = (address: string, name: string) => `<kiv-chat-link link="${address}">${name}</kiv-chat-link>`;
-  expect(await html('See [our *site*](https://a.test/b_(c)), or https://b.test.')).toBe(
-    `<p>See ${link('https://a.test/b_(c)', 'our site')}, or ${link('https://b.test', 'https://b.test')}.</p>`,
+  const link = (address: string, name: string) => `<kiv-markdown-link link="${address}">${name}</kiv-markdown-link>`;
+  expect(await html('See [our *site*](https://a.test/b_(c)), or https://b.test?c&d.')).toBe(
+    `<p>See ${link('https%3A%2F%2Fa.test%2Fb_(c)', 'our site')}, or ${link('https%3A%2F%2Fb.test%3Fc%26d', '')}.</p>`,
   );
   expect(await html('[Olga](mailto:olga@a.test) or [+49 1](tel:+491)')).toBe(
-    '<p><kiv-chat-email email="olga@a.test">Olga</kiv-chat-email> or <a href="tel:+491">+49 1</a></p>',
+    `<p>${link('mailto%3Aolga%40a.test', 'Olga')} or ${link('tel%3A%2B491', '+49 1')}</p>`,
   );
 });
 

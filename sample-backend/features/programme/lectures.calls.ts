@@ -35,6 +35,22 @@ const orgFields = [
   ...['isPublished', 'isHighlight', 'isPublic', 'isBlocker'],
 ];
 
+/** What the settings of calls have besides their kind and the event. */
+const providerKeys: Readonly<Record<string, readonly string[]>> = {
+  URL: ['url'],
+  ...{ LOGMEIN: ['isOk', 'connectionId'], ZOOM_MEETING: ['isOk', 'connectionId'], ZOOM_WEBINAR: ['isOk', 'connectionId'] },
+};
+
+/** The settings of calls come whole, also when only the kind changes. */
+function checkProvider(orgId: string, { phoneType, phoneProvider }: LectureFields, before = 'JITSI'): void {
+  const kind = phoneType ?? before;
+  if (!phoneProvider && kind === before) return;
+  if (!phoneProvider) throw refuse('BAD_REQUEST');
+  checkKeys(phoneProvider, ['phoneProviderType', 'phoneType', 'orgId', ...(providerKeys[kind] ?? [])], ['url']);
+  for (const type of [phoneProvider.phoneProviderType, phoneProvider.phoneType]) checkValue(type, [kind]);
+  checkValue(phoneProvider.orgId, [orgId]);
+}
+
 /** The fields of a creation or an update, renamed to the record's field names. */
 function recordFields(fields: LectureFields): object {
   if (Object.keys(fields).some((key) => key.startsWith('org'))) throw refuse('BAD_REQUEST');
@@ -55,6 +71,7 @@ on(lectureApi.create, ['LOGIN'], ({ orgId, progressId, eventType: _, photo: back
   checkOrganiser(caller, orgId);
   const same = recordsIn(caller.world.session, orgId).find((it) => it.progressId === progressId);
   if (same) return { lecture: showSession(caller, same, true) };
+  checkProvider(orgId, fields);
   const given = recordFields({ ...fields, backgroundImage, video: embeddedJson(video) });
   return { lecture: save(caller, { ...newSession(caller, orgId), progressId }, given) };
 });
@@ -64,7 +81,9 @@ on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, markAsApproved, moveBackgrou
   const session = visibleSession(caller, orgId, eventId);
   const proposal = caller.world.lectureForm.get(eventId);
   const { backgroundImage } = (moveBackgroundImage && proposal) || session;
-  const lecture = save(caller, { ...session, backgroundImage }, recordFields(fields));
+  checkProvider(orgId, fields, session.phoneType ?? undefined);
+  const phoneProvider = fields.phoneProvider ? undefined : session.phoneProvider;
+  const lecture = save(caller, { ...session, backgroundImage, phoneProvider }, recordFields(fields));
   tellOfMove(caller, session, caller.world.session.get(eventId)!);
   if (markAsApproved && proposal) caller.backend.save('lectureForm', { ...proposal, needsApproval: false });
   return { lecture };

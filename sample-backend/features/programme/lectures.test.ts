@@ -3,6 +3,8 @@ import { formatApi } from '../../../src/repositories/format/format.api';
 import { lectureApi, type LectureJson } from '../../../src/repositories/lecture/lecture.api';
 import { newLecture } from '../../../src/repositories/lecture/new-lecture';
 import { Course } from '../../../src/repositories/organization/course';
+import { phoneProvider } from '../../../src/repositories/phone/phone-provider';
+import { PhoneType } from '../../../src/repositories/phone/phone-type';
 import { roomApi } from '../../../src/repositories/room/room.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
 
@@ -35,7 +37,7 @@ test('everybody gets the sessions that are for them', async ({ backend }) => {
 test('organisers plan the sessions, and only they get the plans', async ({ backend }) => {
   const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
   const period = { start: 1, end: 2 };
-  const fields = { name: { EN_US: 'Kerbs', DE_DE: 'Bordsteine' }, period, roomId: 'room1', phoneProvider: { url: 'https://calls.test' } };
+  const fields = { name: { EN_US: 'Kerbs', DE_DE: 'Bordsteine' }, period, roomId: 'room1' };
   const creation = newLecture({ orgId, course: Course.HYBRID }, '1', fields);
   expect(await backend.post(lectureApi.create, creation, anna)).toMatchObject({ reason: 'FORBIDDEN' });
   const created = await backend.post(lectureApi.create, creation, olga);
@@ -80,6 +82,25 @@ test('organisers plan the sessions, and only they get the plans', async ({ backe
   });
   expect(seen).not.toHaveProperty('phoneProvider');
   expect(seen).not.toHaveProperty('partCollection.adminDeck');
+});
+
+test('the settings of calls come whole, with their kind', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  const update = (fields: object) => backend.post(lectureApi.update, { orgId, eventId: 'session1', ...fields }, olga);
+  const call = phoneProvider(PhoneType.URL, orgId, 'https://calls.test');
+  const zoom = phoneProvider(PhoneType.ZOOM_MEETING, orgId, '', 'stageZoom');
+  for (const wrong of [
+    { phoneType: 'URL' },
+    { phoneProvider: call },
+    { phoneType: 'URL', phoneProvider: zoom },
+    { phoneType: 'URL', phoneProvider: { ...call, url: undefined } },
+    { phoneType: 'URL', phoneProvider: { ...call, orgId: 'summit' } },
+  ])
+    expect(await update(wrong)).toMatchObject({ reason: 'BAD_REQUEST' });
+  expect(await update({ phoneType: 'URL', phoneProvider: call })).toMatchObject({ lecture: { phoneProvider: call } });
+  const changed = await update({ phoneType: 'ZOOM_MEETING', phoneProvider: zoom });
+  expect(changed.success && changed.lecture).toMatchObject({ phoneType: 'ZOOM_MEETING' });
+  expect(changed.success && changed.lecture.phoneProvider).toEqual(zoom);
 });
 
 test('participants propose sessions of a format that is open to them, at the times that it offers', async ({ backend }) => {

@@ -11,7 +11,8 @@ import { videoUnconferenceCard } from './feature.cards';
     <mv-settings-card [card]="card" />
     @if (!mayEnable) {
       <p i18n="@@org_admin.config_lib.more_features">
-        Tickets, bookings and proposals for sessions are switched on by our support team: {{ supportEmail }}
+        Our support team switches on tickets, bookings and proposals for sessions, and sets whether the event takes place on site, online or
+        both: {{ supportEmail }}
       </p>
     }
   `,

@@ -54,9 +54,9 @@ export function cellText<Row>(column: DrawnColumn<Row>, row: Row, index: number)
   return column.text?.(row, index) ?? valueText(cellValue(column, row, column.locale, column.locales));
 }
 
-/** Whether the title of the row is in another language than its column, as there is none in the event's main language. */
-export function isForeign<Row>({ isTitle, isKnown, value, locale, locales: [main] }: DrawnColumn<Row>, row: Row): boolean {
-  const found = isTitle && locale === main && isKnown?.(row, locale) !== false && value(row);
+/** Whether the column of the event's main language shows a text in another one, as there is none in this. */
+export function isForeign<Row>({ isTitle, isPerLocale, isKnown, value, locale, locales: [main] }: DrawnColumn<Row>, row: Row): boolean {
+  const found = (isTitle || isPerLocale) && locale === main && isKnown?.(row, locale) !== false && value(row);
   return found instanceof TranslatedText && !found.isEmpty() && !found.getText(locale);
 }
 

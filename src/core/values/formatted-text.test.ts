@@ -9,6 +9,11 @@ describe('FormattedText', () => {
       FormattedText.fromJson(undefined, '<h1>a &amp; b</h1>\n<p>c<br>d</p>'),
       { plain: 'a & b\nc\nd', markdown: false, empty: false },
     ],
+    [
+      'a link that shows its address',
+      FormattedText.fromHtml('<p>See <a-link link="https%3A%2F%2Fa.test"></a-link></p>'),
+      { plain: 'See https://a.test', markdown: false, empty: false },
+    ],
     ['nothing', FormattedText.fromJson(null, undefined), { plain: '', markdown: false, empty: true }],
   ])('reads %s', (_, text, expected) => {
     expect({ plain: text.plain, markdown: text.isMarkdown(), empty: text.isEmpty() }).toEqual(expected);

@@ -1,3 +1,5 @@
+import { completeLinkElements } from '../links/link-elements';
+
 /** A text with markup: markdown beside the HTML that the backend rendered from it, or HTML alone. */
 export class FormattedText {
   private static readonly empty = new FormattedText(undefined, '');
@@ -28,6 +30,7 @@ export class FormattedText {
     // The content of a template stays inert: it runs no scripts and loads nothing. `DOMParser` would make a document for each text of a list.
     const template = document.createElement('template');
     template.innerHTML = lines; // eslint-disable-line no-restricted-syntax -- only its text is shown
+    completeLinkElements(template.content);
     return (template.content.textContent ?? '').replace(/\s*\n\s*/g, '\n').trim();
   }
 

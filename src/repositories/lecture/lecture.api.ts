@@ -6,6 +6,7 @@ import type { EnrollmentJson } from '../enrollment/enrollment.api';
 import { readEvents } from '../event/event.api';
 import type { EventType } from '../organization/event-type';
 import type { Changes, JsonOf } from '../json-fields';
+import type { PhoneProviderJson } from '../phone/phone-provider';
 import type { LectureVideo, readLecture } from './read-lecture';
 
 /** A session of an event's programme. What is left out reads as its default. */
@@ -19,12 +20,14 @@ export type LectureJson = JsonOf<typeof readLecture> & {
 
 type Editable = Omit<
   Changes<JsonOf<typeof readLecture>>,
-  'eventState' | 'ctime' | 'creator' | 'admins' | 'iAmCreator' | 'iAmSpeaker' | 'iAmAdmin' | 'audit' | 'orgVendorId' | 'lectureVideo'
+  | ('eventState' | 'ctime' | 'creator' | 'admins' | 'iAmCreator' | 'iAmSpeaker' | 'iAmAdmin' | 'audit' | 'orgVendorId')
+  | ('lectureVideo' | 'phoneProvider')
 >;
 
 /** What organisers can set. What is read as `orgRoomId` is sent as `roomId`, and so on. A picture is sent as the id of its temporary file. */
 export type LectureFields = { readonly [K in keyof Editable as K extends `org${infer Name}` ? Uncapitalize<Name> : K]: Editable[K] } & {
   readonly lectureVideo?: LectureVideo;
+  readonly phoneProvider?: PhoneProviderJson;
   /** The picture that speakers propose becomes the session's. */
   readonly moveBackgroundImage?: true;
 };
@@ -33,7 +36,7 @@ type CreationField =
   | ('description' | 'descriptionIsMarkdown' | 'photo' | 'format' | 'topics' | 'tags' | 'languages' | 'languageOther' | 'isHighlight')
   | ('course' | 'speedDate' | 'roomId' | 'capacity' | 'speakers' | 'moderators' | 'vendors' | 'customData' | 'partCollection')
   | ('isPublic' | 'isBlocker' | 'isMeetBlocker' | 'excludeTickets' | 'enrollment' | 'price' | 'showAttendeeList' | 'autoPublish')
-  | ('lectureVideo' | 'player' | 'livestreamId' | 'phone' | 'surveyUrl' | 'commentChat' | 'chatEngagement');
+  | ('lectureVideo' | 'player' | 'livestreamId' | 'phone' | 'phoneProvider' | 'surveyUrl' | 'commentChat' | 'chatEngagement');
 
 /** A creation has all of these fields; null where the session has nothing. `newLecture` makes it. */
 export type NewLecture = Required<Pick<LectureFields, CreationField>> & {
@@ -46,7 +49,6 @@ export type NewLecture = Required<Pick<LectureFields, CreationField>> & {
   /** The addresses of its own video. */
   readonly video: TranslatedTextJson;
   readonly phoneType?: LectureFields['phoneType'];
-  readonly phoneProvider: LectureFields['phoneProvider'] & { readonly orgId: string };
 };
 
 type LectureUpdate = LectureFields & {

@@ -9,7 +9,6 @@ it('completes what is given of a new session, under the names of a creation', ()
     backgroundImage: 'upload',
     video,
     speedDate: { isEnabled: true },
-    phoneProvider: { url: 'https://call.test' },
     partCollection: { isDeckEnabled: true },
   };
   expect(newLecture({ orgId: 'expo', course: Course.ONLINE }, 'once', given)).toEqual({
@@ -45,7 +44,7 @@ it('completes what is given of a new session, under the names of a creation', ()
     partCollection: { parts: [], deck: null, adminDeck: null, files: [], customData: [], isDeckEnabled: true, isCustomDataEnabled: false },
     enrollment: 'FREE',
     phone: 'NONE',
-    phoneProvider: { orgId: 'expo', url: 'https://call.test' },
+    phoneProvider: { phoneProviderType: 'JITSI', phoneType: 'JITSI', orgId: 'expo' },
     excludeTickets: [],
     commentChat: true,
     chatEngagement: 'COMMENTS',

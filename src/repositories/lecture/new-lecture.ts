@@ -2,6 +2,8 @@ import { emptyParts, partsToJson } from '../lecture-form/edited-parts';
 import { Course } from '../organization/course';
 import type { OrganizationModel } from '../organization/organization.service';
 import { TagSelectType } from '../organization/tag-select/tag-select';
+import { phoneProvider } from '../phone/phone-provider';
+import { PhoneType } from '../phone/phone-type';
 import { LectureVideo } from './read-lecture';
 import type { LectureFields, NewLecture } from './lecture.api';
 
@@ -24,7 +26,7 @@ export type LectureContent = Omit<LectureFields, 'isPublished' | 'isInviteRequir
 export function newLecture(
   { orgId, course }: Pick<OrganizationModel, 'orgId' | 'course'>,
   progressId: string,
-  { backgroundImage = null, video, speedDate, player, phoneProvider, partCollection, ...given }: LectureContent,
+  { backgroundImage = null, video, speedDate, player, partCollection, ...given }: LectureContent,
 ): NewLecture {
   return {
     eventType: 'EventType.LECTURE',
@@ -35,6 +37,7 @@ export function newLecture(
     ...{ topics: [], tags: [], languages: [], speakers: [], moderators: [], vendors: [], excludeTickets: [], customData: [] },
     ...{ description: {}, descriptionIsMarkdown: true, languageOther: {}, isHighlight: false, isBlocker: false, ...usualSwitches },
     price: { amount: null },
+    phoneProvider: phoneProvider(PhoneType.JITSI, orgId),
     autoPublish: { mode: 'NEVER', limit: 2 },
     ...given,
     photo: backgroundImage,
@@ -42,6 +45,5 @@ export function newLecture(
     partCollection: { ...partsToJson(emptyParts), ...partCollection },
     speedDate: { isEnabled: false, duration: 5, ...speedDate },
     player: { vodTime: 'ALWAYS', ...player },
-    phoneProvider: { orgId, url: '', ...phoneProvider },
   };
 }

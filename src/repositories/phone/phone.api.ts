@@ -8,7 +8,7 @@ import type { PhoneType } from './phone-type';
 export const PhoneState = stringEnum('PhoneState', ['UNKNOWN', 'RINGING', 'IN_CALL', 'HANGUP', 'DECLINED'], 'UNKNOWN');
 export type PhoneState = EnumValue<typeof PhoneState>;
 
-type PhoneTypeJson = PhoneType extends `PhoneType.${infer Name}` ? Name : never;
+export type PhoneTypeJson = PhoneType extends `PhoneType.${infer Name}` ? Name : never;
 
 export interface PhoneJson {
   readonly phoneId: string;

@@ -39,6 +39,24 @@ it.each([sanitizeHtml, sanitizeMessage])('makes links of the addresses in a text
   );
 });
 
+it.each([
+  ['a plain address', '<kiv-chat-link link="https://a.test/b%2Fc?d">', 'https://a.test/b%2Fc?d'],
+  ['an encoded one', '<kiv-chat-link link="https%3A%2F%2Fa.test%2Fb%252Fc%3Fd">', 'https://a.test/b%2Fc?d'],
+  ['an element of another name', '<markdown-link link="mailto%3Aanna%40a.test">', 'mailto:anna@a.test'],
+  ['a phone number', '<span link="tel%3A%2B491">', 'tel:+491'],
+])('takes %s as a link, which shows its address if it has no text', (_, element, address) => {
+  const links = (text: string) => {
+    const box = document.createElement('div');
+    box.innerHTML = shown(`<p>${element}${text}${element.replace(/<([\w-]+).*/, '</$1>')}</p>`);
+    return [...box.querySelectorAll('a')].map((link) => [link.getAttribute('href'), link.textContent]);
+  };
+  expect([links('our <b>page</b>'), links(' ')]).toEqual([[[address, 'our page']], [[address, address]]]);
+});
+
+it.each(['javascript%3Aalert(1)', 'maps%3A%3Fq%3Da', '100%'])('makes no link of %s', (link) => {
+  expect(shown(`<a-link link="${link}">A</a-link>`)).toBe('A');
+});
+
 it("leaves the page's main heading to the screen", () => expect(shown('<h1>A <i>b</i></h1>')).toBe('<h2>A <i>b</i></h2>'));
 
 describe('a chat message', () => {

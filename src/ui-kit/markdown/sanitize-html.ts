@@ -1,3 +1,4 @@
+import { completeLinkElements } from '@core/links/link-elements';
 import createPurifier, { type DOMPurify } from 'dompurify';
 
 /** The elements that stand for an address which was written in a text, each with the attribute that has it. */
@@ -62,8 +63,12 @@ function purifierFor(tags: string[], attributes: string[]): DOMPurify {
   return purifier;
 }
 
-function sanitize(html: string, { purifier, classes }: AllowList, addressOf: AddressOf): DocumentFragment {
-  const content = purifier.sanitize(html, { RETURN_DOM_FRAGMENT: true }) ?? new DocumentFragment();
+function sanitize(html: string, { purifier, classes }: AllowList, allowed: AddressOf): DocumentFragment {
+  const content = purifier.sanitize(withKnownLinks(html), { RETURN_DOM_FRAGMENT: true }) ?? new DocumentFragment();
+  const addressOf = (link: string) => {
+    const address = allowed(link);
+    return address && /^(https?|mailto|tel):/i.test(address) ? address : undefined;
+  };
 
   for (const element of content.querySelectorAll('[class]')) {
     element.className = classes.filter((name) => element.classList.contains(name)).join(' ');
@@ -96,9 +101,18 @@ function sanitize(html: string, { purifier, classes }: AllowList, addressOf: Add
   return content;
 }
 
-function rename(content: DocumentFragment, selector: string, name: string): void {
+/** Messages and long texts have different elements for links. What they share is the attribute `link`. */
+function withKnownLinks(html: string): HTMLElement {
+  const { body } = new DOMParser().parseFromString(html, 'text/html');
+  completeLinkElements(body);
+  rename(body, '[link]:not([href]):not(kiv-chat-link)', 'kiv-chat-link', 'link');
+  return body;
+}
+
+function rename(content: ParentNode, selector: string, name: string, attribute?: string): void {
   for (const element of content.querySelectorAll(selector)) {
     const renamed = element.ownerDocument.createElement(name);
+    if (attribute) renamed.setAttribute(attribute, element.getAttribute(attribute)!);
     renamed.append(...element.childNodes);
     element.replaceWith(renamed);
   }

@@ -87,6 +87,7 @@ interface Interaction {
 }
 
 interface VideoCall {
+  readonly orgId: string;
   readonly lectureVideo: LectureVideo;
   /** The addresses of the session's own video. */
   readonly video: TranslatedText;
@@ -391,21 +392,21 @@ export const lectureFields = {
     helpBox: 'LECTURE_FORM_VIDEO_CALL',
     isShown: (_, { event, lecture, hasStreams }) =>
       event.videos.isLectureEnabled || event.lectures.isPhoneEnabled || !!hasStreams || lecture.lectureVideo === LectureVideo.ROOM_STREAM,
-    read: ({ lecture: { lectureVideo, video, player, phone, phoneType, phoneProvider: provider } }): VideoCall => ({
-      ...{ lectureVideo, phone, phoneType },
+    read: ({ event: { orgId }, lecture: { lectureVideo, video, player, phone, phoneType, phoneProvider: provider } }): VideoCall => ({
+      ...{ orgId, lectureVideo, phone, phoneType },
       video: video?.urlSource ?? TranslatedText.makeEmpty(),
       videoSize: video?.size,
       vodTime: player.vodTime,
       phoneUrl: provider.url,
       connectionId: provider.connectionId,
     }),
-    send: sendDiffering(({ lectureVideo, video, videoSize, vodTime, phone, phoneType, phoneUrl, connectionId }) => ({
+    send: sendDiffering(({ orgId, lectureVideo, video, videoSize, vodTime, phone, phoneType, phoneUrl, connectionId }) => ({
       lectureVideo,
       video: videoJson(video.toJson(), videoSize),
       player: vodTime && { vodTime: VodTime.toJson(vodTime) },
       phone: LecturePhone.toJson(phone),
       phoneType: PhoneType.toJson(phoneType),
-      phoneProvider: phoneProvider(phoneType, phoneUrl, connectionId),
+      phoneProvider: phoneProvider(phoneType, orgId, phoneUrl, connectionId),
     })),
   }),
 

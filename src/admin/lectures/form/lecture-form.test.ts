@@ -10,6 +10,7 @@ import { readLecture } from '@repositories/lecture/read-lecture';
 import type { LectureFields, LectureJson } from '@repositories/lecture/lecture.api';
 import { Course } from '@repositories/organization/course';
 import { readOrganizationSource } from '@repositories/organization/organization-model';
+import { PhoneType } from '@repositories/phone/phone-type';
 import { lectureFields, type LectureRecord, unsavedLecture, withLectureProposal } from './lecture-fields';
 
 /** A session in which every field has a value, some of which this form does not know. */
@@ -100,6 +101,21 @@ describe('the form of a session', () => {
       description: { EN_US: '**Bikes**' },
       descriptionIsMarkdown: true,
       partCollection: { customData: [{ customId: 'sound', value: false }] },
+    });
+  });
+
+  it.each<[object, { readonly phoneType?: string; readonly phoneProvider: object }]>([
+    [{ phoneType: PhoneType.WHEREBY }, { phoneType: 'WHEREBY', phoneProvider: {} }],
+    [{ phoneType: PhoneType.URL }, { phoneType: 'URL', phoneProvider: { url: 'https://kept.test' } }],
+    [{ phoneType: PhoneType.ZOOM_WEBINAR }, { phoneType: 'ZOOM_WEBINAR', phoneProvider: { isOk: true, connectionId: 'zoom' } }],
+    [{ connectionId: undefined }, { phoneProvider: { isOk: true, connectionId: null } }],
+  ])('sends the settings of calls whole after %o', (changes, { phoneProvider, ...beside }) => {
+    const { video } = form.group.controls;
+    video.setValue({ ...video.value, ...changes });
+    const kind = beside.phoneType ?? 'ZOOM_MEETING';
+    expect(form.changes()).toEqual({
+      ...beside,
+      phoneProvider: { phoneProviderType: kind, phoneType: kind, orgId: 'expo', ...phoneProvider },
     });
   });
 

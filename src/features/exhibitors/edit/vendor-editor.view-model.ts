@@ -44,7 +44,7 @@ import type {
   VendorDisplayView,
   VendorPendingView,
 } from '../shared/profile/vendor-display-view';
-import { editsByLink } from './approval/edits-by-link';
+import { editsByLink } from '../shared/profile/edits-by-link';
 import { type SubmittedEdits, SubmittedEditsService } from './approval/submitted-edits.service';
 import { EditingEndService } from './editing-end.service';
 import { SectionFormService } from './section-form.service';

@@ -12,6 +12,8 @@ import { type FormatModel, FormatService } from '@repositories/format/format.ser
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
 import { type LectureContent, newLecture, usualTags } from '@repositories/lecture/new-lecture';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { phoneProvider } from '@repositories/phone/phone-provider';
+import { PhoneType } from '@repositories/phone/phone-type';
 import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { matchingOptions, type OptionSource, type SelectOption } from '@ui-kit/controls/paged-select/option-source';
 import { BehaviorSubject, combineLatest, map, type Observable, shareReplay, switchMap, takeLast } from 'rxjs';
@@ -122,13 +124,23 @@ export class SpeakerSessionsViewModel {
   }
 }
 
+/** The event gets this text, so it is in the event's main language, whichever the organiser reads. Others than these get it in English. */
+const names: Readonly<Partial<Record<Locale, (speaker: string) => string>>> = {
+  [Locale.DE_DE]: (speaker) => `Neue Session mit ${speaker || 'neuem Speaker'}`,
+  [Locale.FR_FR]: (speaker) => `Nouvelle session avec ${speaker || 'un nouvel intervenant'}`,
+  [Locale.ES_ES]: (speaker) => `Nueva sesión con ${speaker || 'un nuevo ponente'}`,
+  [Locale.PT_PT]: (speaker) => `Nova sessão com ${speaker || 'um novo orador'}`,
+};
+
 /** What is special about a session for a speaker: an hour from now on, not for others yet, and completed later. */
 function sessionWith(event: EventSource, speaker: string, now: Date): LectureContent {
-  const name = speaker || $localize`:@@org_admin.person_form.unnamed_speaker:New Speaker`;
+  const { orgId, primaryLocale } = event;
+  const name = names[primaryLocale]?.(speaker) ?? `New Session with ${speaker || 'New Speaker'}`;
   return {
-    name: { [Locale.toJson(event.primaryLocale)]: $localize`:@@org_admin.person_form.new_session:New Session with ${name}:name:` },
+    name: { [Locale.toJson(primaryLocale)]: name },
     period: { start: now.getTime(), end: now.getTime() + HOUR },
     tags: usualTags(event),
+    phoneProvider: { ...phoneProvider(PhoneType.JITSI, orgId), url: '' },
     ...{ course: 'ON_PREMISE', enrollment: 'ASSIGNED', chatEngagement: 'ASK_SPEAKER', languages: ['ENG'], speedDate: { duration: 60 } },
     ...{ isPublic: false, isMeetBlocker: false, commentChat: false, showAttendeeList: false },
   };

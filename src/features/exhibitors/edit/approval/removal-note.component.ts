@@ -10,7 +10,7 @@ import { map, switchMap } from 'rxjs';
 import { contactFields } from '../../shared/contact-form/profile-fields';
 import type { SectionData } from '../section-dialog';
 import { nameOf } from './approval-note.component';
-import { editsByLink } from './edits-by-link';
+import { editsByLink } from '../../shared/profile/edits-by-link';
 
 /** Says of what was emptied that it stays: an edit link can change it, but not remove it. */
 @Component({

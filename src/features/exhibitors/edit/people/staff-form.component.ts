@@ -7,7 +7,7 @@ import { LoginService } from '@core/session/login.service';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
 import type { VendorSource } from '@repositories/vendor/vendor.service';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
-import { editsByLink } from '../approval/edits-by-link';
+import { editsByLink } from '../../shared/profile/edits-by-link';
 import { sectionForm } from '../section-dialog';
 import { PeoplePickerComponent } from './people-picker.component';
 import type { ChosenPeople } from './people-picker.view-model';

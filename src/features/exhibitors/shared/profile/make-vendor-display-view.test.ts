@@ -107,7 +107,17 @@ it.each<[string, Changes, readonly string[]]>([
     ['statistics', 'admins', 'invited staff', 'edit texts', 'edit photos', 'download leads', 'book meetings'],
   ],
   [
-    'such an admin who looks as a participant',
+    'an admin whose package has no statistics',
+    { ...companyAdmin, dashboard: false },
+    ['admins', 'invited staff', 'edit texts', 'edit photos', 'download leads', 'book meetings'],
+  ],
+  [
+    'a participant with its edit link',
+    { vendor: { iAmAdmin: true }, dashboard: false, isByLink: true },
+    ['admins', 'edit texts', 'edit photos', 'be refused the leads', 'book meetings'],
+  ],
+  [
+    'an admin of it who looks as a participant',
     { ...companyAdmin, selectedAudience: 'SIMULATE_PARTICIPANT' },
     ['ask for information', 'give units', 'book meetings'],
   ],

@@ -57,6 +57,8 @@ export interface VendorDisplayInput {
   readonly selectedAudience?: VendorDisplayAudience;
   /** The exhibitor is shown where it is edited, also by people who came by an edit link. */
   readonly isForm?: boolean;
+  /** An edit link alone makes the user an admin. */
+  readonly isByLink?: boolean;
   readonly isFavorite: boolean | undefined;
   /** Those that the user has given; undefined where participants do not rate exhibitors by stars. */
   readonly stars?: number;
@@ -156,7 +158,7 @@ function headerView(
     leadListJoin: isUser && !isAdmin && collectsLeads ? { isInLeadList: vendor.isInLeadList, orgAnonConfigId } : undefined,
     leadListDownload:
       isAdmin && (collectsLeads || quota.leadList.gallery || quota.leadList.portfolio)
-        ? { orgVendorId, isAllowed: vendor.iAmAdmin && input.dashboard !== false, chat: false, profile: true }
+        ? { orgVendorId, isAllowed: vendor.iAmAdmin && !input.isByLink, chat: false, profile: true }
         : undefined,
     rating:
       isUser && !isAdmin && canBeRated(vendor, organization)

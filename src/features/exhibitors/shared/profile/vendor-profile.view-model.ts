@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ViewAnalyticsService } from '@core/analytics/view-analytics.service';
 import type { OrgAnalyticsId, OrgVendorId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { currentResults } from '@core/store/current-results';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -33,6 +34,7 @@ import { StaffChoiceDialogComponent } from '../staff-choice/staff-choice-dialog.
 import { ProductGalleryActionService } from './cards/product-gallery-action.service';
 import { StaffAnswerService } from './cards/staff-answer.service';
 import { VendorGalleryActionService } from './cards/vendor-gallery-action.service';
+import { editsByLink } from './edits-by-link';
 import { isVendorAdmin, makeVendorDisplayView, type VendorDisplayInput } from './make-vendor-display-view';
 import { SECTION_FORM } from './section-form';
 import { VendorChatWindowService } from './vendor-chat-window.service';
@@ -46,6 +48,7 @@ export type VendorProfileEvent = VendorDisplayEvent | { readonly type: 'RETRY' }
 /** An exhibitor with all its sections, on its page and in the panel of the map. */
 @Injectable()
 export class VendorProfileViewModel {
+  private readonly login = inject(LoginService);
   private readonly vendors = inject(VendorService);
   private readonly contents = inject(VendorContentService);
   private readonly queries = inject(VendorQueryService);
@@ -196,6 +199,7 @@ export class VendorProfileViewModel {
           ...content,
           viewer,
           organization,
+          isByLink: editsByLink(this.login, data.vendor, organization),
           stars: starsOf?.(data.vendor),
           superExhibitors: superExhibitors.filter(isNormal),
           optInRequest: this.permissions.optInRequest(data.vendor),
