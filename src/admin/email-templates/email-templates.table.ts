@@ -42,7 +42,7 @@ export function emailTemplatesTable(clock: Clock, isOfEvent: boolean): AdminTabl
       {
         id: 'targetGroup',
         title: $localize`:@@agency_admin.email_template_grid_lib.target_group:Recipients`,
-        width: clock.isAway ? 205 : 240,
+        width: clock.isAway ? 205 : 220,
         value: ({ targetGroup }) => targetGroupLabels[targetGroup],
       },
       {

@@ -95,7 +95,7 @@ export function sessionBookingsTable(clock: Clock) {
         filter: text,
       },
       orderColumn,
-      invoiceColumn,
+      { ...invoiceColumn, isHidden: clock.isAway }, // the names of time zones take its space
       dateColumn($localize`:@@org_admin.bookings.order_date:Order date`, clock),
       {
         id: 'company',
