@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type FormValues, RecordForm } from '@core/forms/record-form';
+import { saveNewest } from '@core/forms/save-newest';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/mutation';
 import { EntityModel } from '@core/store/model';
@@ -10,7 +11,7 @@ import { ViewState } from '@core/view-model/view-state';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
-import { combineLatest, map, type Observable, scan } from 'rxjs';
+import { combineLatest, defer, map, type Observable, of, scan, switchMap } from 'rxjs';
 import { adminOrgId } from '../frame/admin-org-id';
 import { refusedForm } from './refused-change';
 import type { CardForm, CardSource, SettingsCard } from './settings-card';
@@ -37,19 +38,25 @@ export class SettingsCardViewModel<S, C> {
   private readonly saved = new ViewState({ isSaved: false });
   private readonly save: (changes: C, values: FormValues) => Observable<Mutation>;
   private readonly retry: () => void;
+  private readonly readAnew: () => Observable<boolean>;
 
   constructor({ fields, source, save }: SettingsCard<S, C>) {
     const [orgId, organizations] = [adminOrgId(), inject(OrganizationService)];
-    const { stored, retry }: CardSource<S> = source?.()(orgId) ?? {
+    const {
+      stored,
+      retry,
+      readAnew = () => of(true),
+    }: CardSource<S> = source?.()(orgId) ?? {
       stored: organizations.organizationSource(orgId, true),
       retry: () => organizations.reload([orgId]),
     };
-    this.retry = retry;
+    [this.retry, this.readAnew] = [retry, readAnew];
     const update = save?.() ?? ((id, changes) => organizations.update(id, changes as OrganizationFields));
     this.save = (changes, values) => update(orgId, changes, values);
     this.form = new RecordForm(fields);
 
-    const absence = stored.pipe(
+    const absence = defer(readAnew).pipe(
+      switchMap(() => stored),
       map((from) => {
         const absence = absenceIn(from);
         if (!absence) this.form.follow(from as S);
@@ -77,8 +84,11 @@ export class SettingsCardViewModel<S, C> {
         this.saving.clearError();
         return this.form.reset();
       case 'SAVE': {
-        const { values } = this.form;
-        return this.saving.run(() => this.form.save((changes) => this.save(changes, values)), {
+        const save = () => {
+          const { values } = this.form;
+          return this.form.save((changes) => this.save(changes, values));
+        };
+        return this.saving.run(() => saveNewest(this.readAnew(), save), {
           done: () => this.saved.next({ isSaved: true }),
           refused: this.refused,
         });

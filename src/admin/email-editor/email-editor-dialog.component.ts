@@ -5,7 +5,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  effect,
   inject,
   Injector,
   signal,
@@ -13,7 +12,7 @@ import {
   viewChild,
   viewChildren,
 } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
@@ -29,7 +28,6 @@ import { firstValueFrom, map } from 'rxjs';
 import { FormAbsenceComponent } from '../card/form-absence.component';
 import { BasicSettingsComponent } from './basic-settings.component';
 import { type EmailEditorParams, EmailEditorViewModel } from './email-editor.view-model';
-import { EmailForm } from './email-form';
 import { type EmailPreviewAction, EmailPreviewComponent } from './preview/email-preview.component';
 import { sectionName } from './section-name';
 import { AddNewSectionDialogComponent } from './sections/add-section-dialog.component';
@@ -73,9 +71,8 @@ export class EmailEditorDialogComponent {
     ? $localize`:@@org_admin.email_editor_lib.editor.title_edit:Edit Email:`
     : $localize`:@@agency_admin.email_template_grid_lib.add:New template`;
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
-  protected readonly form = new EmailForm('orgId' in this.params.domain ? EmailTargetGroup.ORG : EmailTargetGroup.AGENCY);
-  private isFilled = false;
-  private readonly content = toSignal(this.form.group.valueChanges.pipe(map(() => this.form.content)), { initialValue: this.form.content });
+  protected readonly form = this.viewModel.form;
+  private readonly content = toSignal(this.form.edits.pipe(map(() => this.form.content)), { requireSync: true });
   protected readonly name = computed(() => this.content().name);
   /** Phones show the name of a form only as part of its label. */
   protected readonly heading = computed(() => (this.isNarrow ? `${this.title} ${this.name()}` : this.title));
@@ -113,14 +110,6 @@ export class EmailEditorDialogComponent {
 
   constructor() {
     this.viewModel.params.set(this.params);
-    const edit = () => this.viewModel.handle({ type: 'EDIT', content: this.form.content });
-    this.form.group.valueChanges.pipe(takeUntilDestroyed()).subscribe(edit);
-    effect(() => {
-      const view = this.loaded();
-      if (!view || this.isFilled) return;
-      this.isFilled = true;
-      untracked(() => (view.template ? this.form.show(view.template, view.color) : edit()));
-    });
     // A new section has no fields yet, and before the first preview none has.
     afterRenderEffect(() => {
       const [index, segments] = [this.sectionIds().indexOf(this.wanted() ?? ''), this.segments()];
@@ -134,7 +123,7 @@ export class EmailEditorDialogComponent {
   }
 
   protected readonly sectionName = sectionName;
-  protected readonly save = () => this.viewModel.save(this.form.content);
+  protected readonly save = () => this.viewModel.save();
 
   protected retry(): void {
     this.viewModel.handle({ type: 'RETRY' });

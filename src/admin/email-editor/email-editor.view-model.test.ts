@@ -28,9 +28,11 @@ const content: EmailTemplateContent = {
   fromDisplayName: TranslatedText.makeEmpty(),
   sections: [],
 };
+const emptySection = { sectionType: 'PlainTextEmailSection', mjml: '', body: {}, button: {} };
 const withSubject = (text: string) => ({ ...content, subjectLine: TranslatedText.makeSingle(Locale.DE_DE, text) });
 
 function setUp({ isReadable = true, event }: { readonly isReadable?: boolean; readonly event?: object } = {}) {
+  let stored: object = template;
   const previews: { readonly subject: unknown; readonly orgId: unknown; readonly reply: Subject<object> }[] = [];
   const sent: { readonly url: string; readonly request: Request }[] = [];
   const post = ({ url }: { readonly url: string }, request: Request) => {
@@ -45,7 +47,7 @@ function setUp({ isReadable = true, event }: { readonly isReadable?: boolean; re
     if (url === agencyEmailTemplateApi.read.url)
       return of(
         isReadable
-          ? { success: true, customEmailById: { a: { success: true, model: template } } }
+          ? { success: true, customEmailById: { a: { success: true, model: stored } } }
           : { success: false, message: 'No connection' },
       );
     return of({ success: false, reason: 'ReasonEnum.FORBIDDEN' });
@@ -57,12 +59,13 @@ function setUp({ isReadable = true, event }: { readonly isReadable?: boolean; re
   viewModel.params.set({ domain: { agencyId: 'townway' }, id: AgencyEmailId.make('townway', 'a'), orgId: event && 'expo' });
   let view!: EmailEditorView;
   viewModel.view.subscribe((it) => (view = it));
-  const edit = (next: EmailTemplateContent) => viewModel.handle({ type: 'EDIT', content: next });
+  const edit = ({ sections: _, ...next }: EmailTemplateContent) => viewModel.form.group.patchValue(next);
   const shown = () => {
     if (view.absence) throw new Error(view.absence);
     return view;
   };
-  return { viewModel, previews, sent, edit, shown, view: () => view };
+  const colleagueSaves = (changes: object) => (stored = { ...stored, mtime: 2, ...changes });
+  return { viewModel, previews, sent, edit, shown, colleagueSaves, view: () => view };
 }
 
 beforeEach(() => void vi.useFakeTimers());
@@ -72,9 +75,9 @@ it('asks for a preview at once, then at most twice a second for the newest text,
   const { previews, edit, shown } = setUp();
   await vi.advanceTimersByTimeAsync(500);
   for (const text of ['H', 'Ha', 'Hal']) edit(withSubject(text));
-  expect(previews.map(({ subject }) => subject)).toEqual(['H']);
+  expect(previews.map(({ subject }) => subject)).toEqual(['Hallo']);
   await vi.advanceTimersByTimeAsync(500);
-  expect(previews.map(({ subject }) => subject)).toEqual(['H', 'Hal']);
+  expect(previews.map(({ subject }) => subject)).toEqual(['Hallo', 'Hal']);
 
   previews[0]!.reply.next({ success: true, html: 'H' });
   expect(shown().preview).toEqual({ inProgress: true });
@@ -125,23 +128,27 @@ it('shows nothing to edit or save when the template could not be read', async ()
   expect(view()).toEqual({ absence: 'FAILED' });
 });
 
-it('sends all fields as they were typed, also those that it does not know, and says why it was refused', async () => {
-  const { viewModel, sent, shown } = setUp();
+it('saves only what was changed, beside what a colleague has saved meanwhile, and says why it was refused', async () => {
+  const { viewModel, sent, shown, colleagueSaves } = setUp();
+  const section = (sectionId: string, title: string) => ({ sectionId, title: { DE_DE: title }, ...emptySection });
+  const saved = (change: object) => ({ url: agencyEmailTemplateApi.update.url, request: { agencyId: 'townway', emailId: 'a', ...change } });
+  colleagueSaves({ sections: [section('s1', 'Bus'), section('s2', 'Bahn')] });
   await vi.advanceTimersByTimeAsync(500);
-  expect(shown()).toMatchObject({ locales: [Locale.DE_DE, Locale.EN_US], template: { emailSendPolicy: 'WEEKLY' } });
-  const outcome = await lastValueFrom(viewModel.save(content));
-  expect(outcomeError(outcome)).toContain('You do not have permission to change this');
-  expect(sent.at(-1)).toEqual({
-    url: agencyEmailTemplateApi.update.url,
-    request: {
-      agencyId: 'townway',
-      emailId: 'a',
-      name: 'Welcome',
-      targetGroup: 'ORG',
-      emailSendPolicy: 'WEEKLY',
-      subjectLine: { DE_DE: 'Hallo' },
-      fromDisplayName: {},
-      sections: [],
-    },
-  });
+  expect(shown()).toMatchObject({ locales: [Locale.DE_DE, Locale.EN_US] });
+
+  const { subjectLine } = viewModel.form.group.controls;
+  subjectLine.setValue(subjectLine.value.withText(Locale.DE_DE, 'Moin'));
+  colleagueSaves({ name: 'Greeting', subjectLineSource: { DE_DE: 'Hallo', EN_US: 'Hello' } });
+  expect(outcomeError(await lastValueFrom(viewModel.save()))).toContain('You do not have permission to change this');
+  expect(sent.at(-1)).toEqual(saved({ subjectLine: { DE_DE: 'Moin', EN_US: 'Hello' } }));
+
+  colleagueSaves({ subjectLineSource: { DE_DE: 'Moin', EN_US: 'Hello' }, sections: [section('s1', 'Bus'), section('s2', 'Zug')] });
+  const first = viewModel.form.sections[0]!;
+  first.setValue({ ...first.value, title: TranslatedText.makeSingle(Locale.DE_DE, 'Tram') } as typeof first.value);
+  await lastValueFrom(viewModel.save());
+  const titles = (sent.at(-1)!.request['sections'] as readonly Request[]).map(({ title }) => title);
+  expect([Object.keys(sent.at(-1)!.request), titles]).toEqual([
+    ['agencyId', 'emailId', 'sections'],
+    [{ DE_DE: 'Tram' }, { DE_DE: 'Zug' }],
+  ]);
 });

@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
+import { isSame } from '@core/forms/merge';
 import { NewRecord } from '@core/forms/new-record';
+import { saveNewest } from '@core/forms/save-newest';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { refusalWords } from '@core/requests/refusal';
@@ -7,16 +9,16 @@ import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { type ActionState, type Outcome, outcomeError, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
-import { isSameParams, WidgetParams } from '@core/view-model/widget-params';
+import { WidgetParams } from '@core/view-model/widget-params';
 import { AgencyService } from '@repositories/agency/agency.service';
-import type { EmailPreviewJson } from '@repositories/email-template/email-template.api';
+import { type EmailPreviewJson, EmailTargetGroup } from '@repositories/email-template/email-template.api';
 import {
+  contentOf,
   type EmailDomain,
   type EmailDraft,
   type EmailTemplateContent,
   type EmailTemplateId,
   EmailTemplateService,
-  type EmailTemplateSource,
 } from '@repositories/email-template/email-template.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import {
@@ -36,6 +38,7 @@ import {
   throttleTime,
 } from 'rxjs';
 import { refusedChange } from '../card/refused-change';
+import { EmailForm, newContent } from './email-form';
 
 export interface EmailEditorParams {
   /** Who has the template. */
@@ -54,8 +57,6 @@ interface Context {
   readonly brandingOrgId: string | null;
   /** The main colour of the event's e-mails; empty for none. */
   readonly color: string;
-  /** As it is stored; absent for a new template. */
-  readonly template?: EmailTemplateSource;
 }
 type Loaded<T> = { readonly absence: Absence } | (T & { readonly absence?: undefined });
 
@@ -78,8 +79,6 @@ export type EmailEditorView = Loaded<
 >;
 
 export type EmailEditorEvent =
-  /** The user has changed something in the form. */
-  | { readonly type: 'EDIT'; readonly content: EmailTemplateContent }
   | { readonly type: 'SELECT_LOCALE'; readonly locale: Locale }
   | { readonly type: 'SEND_SAMPLE' }
   | { readonly type: 'RETRY_PREVIEW' }
@@ -99,12 +98,12 @@ export class EmailEditorViewModel {
 
   private readonly template = new NewRecord({
     create: (content: EmailTemplateContent, progressId) => this.templates.create(this.params.value.domain, content, progressId),
-    change: (made, _, content) => this.templates.update(made.getId(), content),
+    change: (made, changes) => this.templates.update(made.getId(), changes),
   });
 
   readonly params = new WidgetParams<EmailEditorParams>();
+  readonly form = new EmailForm();
   private readonly state = new ViewState<{
-    readonly content?: EmailTemplateContent;
     readonly locale?: Locale;
     readonly sentTo?: string;
   }>({});
@@ -118,7 +117,9 @@ export class EmailEditorViewModel {
         map(([owner, template, branding]): Loaded<Context> => {
           if (!owner?.isNormal()) return { absence: absenceOf(owner) };
           if (id && !template?.isNormal()) return { absence: absenceOf(template) };
-          return { locales: owner.locales.length ? owner.locales : [this.userLocale], ...branding, template };
+          const targetGroup = 'orgId' in domain ? EmailTargetGroup.ORG : EmailTargetGroup.AGENCY;
+          this.form.show(template ? contentOf(template) : newContent(targetGroup), branding.color);
+          return { locales: owner.locales.length ? owner.locales : [this.userLocale], ...branding };
         }),
         // When the template is deleted meanwhile, what was typed stays on the screen.
         scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
@@ -127,10 +128,10 @@ export class EmailEditorViewModel {
     shareReplay({ bufferSize: 1, refCount: true }),
   );
 
-  private readonly drafts = combineLatest([this.context, this.state]).pipe(
-    map(([context, { content, locale }]): EmailDraft | undefined => {
-      if (context.absence || !content) return undefined;
-      const { targetGroup, subjectLine, fromDisplayName, sections } = content;
+  private readonly drafts = combineLatest([this.context, this.state.select('locale'), this.form.edits]).pipe(
+    map(([context, locale]): EmailDraft | undefined => {
+      if (context.absence) return undefined;
+      const { targetGroup, subjectLine, fromDisplayName, sections } = this.form.content;
       return {
         ...{ targetGroup, subjectLine, fromDisplayName, sections },
         orgId: context.brandingOrgId,
@@ -140,7 +141,7 @@ export class EmailEditorViewModel {
       };
     }),
     filter((draft) => !!draft),
-    distinctUntilChanged(isSameDraft),
+    distinctUntilChanged<EmailDraft>(isSame),
   );
 
   private readonly preview = this.drafts.pipe(
@@ -166,8 +167,6 @@ export class EmailEditorViewModel {
 
   handle(event: EmailEditorEvent): void {
     switch (event.type) {
-      case 'EDIT':
-        return this.state.update({ content: event.content });
       case 'SELECT_LOCALE':
         return this.state.update({ locale: event.locale });
       case 'SEND_SAMPLE':
@@ -179,10 +178,14 @@ export class EmailEditorViewModel {
     }
   }
 
-  save(content: EmailTemplateContent): Observable<Outcome> {
+  save(): Observable<Outcome> {
     const { id } = this.params.value;
-    const change = id ? this.templates.update(id, content) : this.template.save(content);
-    return change.pipe(map((it) => outcomeError(it, refusedChange)));
+    const save = () =>
+      this.form.save((changes): Observable<Outcome> => {
+        if (!id) return this.template.save(this.form.content);
+        return Object.keys(changes).length ? this.templates.update(id, changes) : of(undefined);
+      });
+    return (id ? saveNewest(this.templates.readAnew(id), save) : save()).pipe(map((it) => outcomeError(it, refusedChange)));
   }
 
   private render(draft: EmailDraft): Observable<Partial<EmailPreviewState>> {
@@ -228,9 +231,4 @@ export class EmailEditorViewModel {
   private initialLocale({ locales }: Context): Locale {
     return locales.includes(this.userLocale) ? this.userLocale : locales[0]!;
   }
-}
-
-/** The form makes a new array for the same sections. */
-function isSameDraft({ sections, ...draft }: EmailDraft, { sections: otherSections, ...other }: EmailDraft): boolean {
-  return isSameParams(draft, other) && isSameParams(sections, otherSections);
 }

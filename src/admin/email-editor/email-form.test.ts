@@ -1,6 +1,5 @@
 import { Locale } from '@core/locale/locale.api';
 import { EmailSectionTemplateKind, type PlainTextEmailSection } from '@repositories/email-template/email-section';
-import { EmailTargetGroup } from '@repositories/email-template/email-template.api';
 import { EmailForm } from './email-form';
 import { newEmailSection, withLayout } from './sections/new-email-section';
 
@@ -21,7 +20,7 @@ it.each([
   ['moves the first section', (form: EmailForm) => form.move(0, 1, color), ['*b', 'a', 'c']],
   ['removes the first section', (form: EmailForm) => form.remove(0, color), ['*b', 'c']],
 ])('%s', (_what, change, expected) => {
-  const form = new EmailForm(EmailTargetGroup.ORG);
+  const form = new EmailForm();
   for (const [index, sectionId] of ['a', 'b', 'c'].entries())
     form.add({ ...newEmailSection(EmailSectionTemplateKind.DEFAULT, { ...look, isFirst: index === 0 }), sectionId });
   form.group.markAsPristine();

@@ -1,68 +1,99 @@
-import { FormArray, FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
+import { FormControl, type ValidatorFn, Validators } from '@angular/forms';
+import { type Field, RecordForm } from '@core/forms/record-form';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import type { EmailSection } from '@repositories/email-template/email-section';
-import type { EmailTargetGroup } from '@repositories/email-template/email-template.api';
-import { contentOf, type EmailTemplateContent, type EmailTemplateSource } from '@repositories/email-template/email-template.service';
+import { EmailTargetGroup } from '@repositories/email-template/email-template.api';
+import type { EmailTemplateContent } from '@repositories/email-template/email-template.service';
 import { withColor, withLayout } from './sections/new-email-section';
 
-function control<T>(value: T, validators: ValidatorFn[] = []): FormControl<T> {
-  return new FormControl(value, { nonNullable: true, validators });
+/** `key` tells it from the others, also after it was changed: two people can edit different sections at the same time. */
+type KeyedSection = EmailSection & { readonly key: string };
+
+const keyed = (section: EmailSection): KeyedSection => ({ ...section, key: section.sectionId });
+const withoutKey = ({ key: _, ...section }: KeyedSection) => section as EmailSection;
+
+function field<K extends keyof EmailTemplateContent>(name: K, validators: readonly ValidatorFn[] = []) {
+  const read = (content: EmailTemplateContent) => content[name];
+  return { read, send: (value) => ({ [name]: value }), validators } satisfies Field<
+    EmailTemplateContent[K],
+    EmailTemplateContent,
+    Partial<EmailTemplateContent>
+  >;
+}
+
+const fields = {
+  name: field('name', [Validators.required, Validators.pattern(/\S/)]),
+  targetGroup: field('targetGroup'),
+  emailSendPolicy: field('emailSendPolicy'),
+  subjectLine: field('subjectLine'),
+  fromDisplayName: field('fromDisplayName'),
+  sections: {
+    read: ({ sections }: EmailTemplateContent): readonly KeyedSection[] => sections.map(keyed),
+    send: (sections: readonly KeyedSection[]) => ({ sections: sections.map(withoutKey) }),
+  },
+};
+
+/** That of an event by default. */
+export function newContent(targetGroup: EmailTargetGroup = EmailTargetGroup.ORG): EmailTemplateContent {
+  const [subjectLine, fromDisplayName] = [TranslatedText.makeEmpty(), TranslatedText.makeEmpty()];
+  return { name: '', targetGroup, emailSendPolicy: 'ONE_TIME', subjectLine, fromDisplayName, sections: [] };
 }
 
 /** What the user edits of a template. */
-export class EmailForm {
-  readonly sections = new FormArray<FormControl<EmailSection>>([]);
-  readonly group;
+export class EmailForm extends RecordForm<EmailTemplateContent, Partial<EmailTemplateContent>, typeof fields> {
+  /** One for each section, in their order. */
+  sections: readonly FormControl<KeyedSection>[] = [];
+  private readonly list = this.group.controls.sections;
 
-  constructor(targetGroup: EmailTargetGroup) {
-    this.group = new FormGroup({
-      name: control('', [Validators.required, Validators.pattern(/\S/)]),
-      targetGroup: control(targetGroup),
-      emailSendPolicy: control('ONE_TIME'),
-      subjectLine: control(TranslatedText.makeEmpty()),
-      fromDisplayName: control(TranslatedText.makeEmpty()),
-      sections: this.sections,
-    });
+  constructor() {
+    super(fields, newContent());
+    this.list.valueChanges.subscribe((sections) => (this.sections = sections.map((it) => this.controlOf(it))));
   }
 
   get content(): EmailTemplateContent {
-    return this.group.value as EmailTemplateContent;
+    const { sections, ...basicSettings } = this.values;
+    return { ...basicSettings, sections: sections.map(withoutKey) };
   }
 
   /** `color` is that of the event's e-mails. */
-  show(template: EmailTemplateSource, color: string): void {
-    const { sections, ...basicSettings } = contentOf(template);
-    for (const section of withColor(sections, color)) this.sections.push(control(section), { emitEvent: false });
-    this.group.patchValue(basicSettings);
+  show(template: EmailTemplateContent, color: string): void {
+    this.follow({ ...template, sections: withColor(template.sections, color) });
   }
 
   add(section: EmailSection): void {
-    this.sections.push(control(section));
-    this.group.markAsDirty();
+    this.list.setValue([...this.list.value, keyed(section)]);
   }
 
   move(index: number, to: number, color: string): void {
-    this.rearrange(color, () => {
-      const section = this.sections.at(index);
-      this.sections.removeAt(index, { emitEvent: false });
-      this.sections.insert(to, section, { emitEvent: false });
-    });
+    const sections = [...this.list.value];
+    sections.splice(to, 0, ...sections.splice(index, 1));
+    this.rearrange(sections, color);
   }
 
   remove(index: number, color: string): void {
-    this.rearrange(color, () => this.sections.removeAt(index, { emitEvent: false }));
+    this.rearrange(
+      this.list.value.filter((_, i) => i !== index),
+      color,
+    );
   }
 
   /** The layout of a section depends on whether it opens the e-mail. */
-  private rearrange(color: string, change: () => void): void {
-    const [before] = this.sections.controls;
-    change();
-    const [first] = this.sections.controls;
-    for (const section of before === first ? [] : [before, first]) {
-      if (section?.value.sectionType !== 'PlainTextEmailSection') continue;
-      section.setValue(withLayout(section.value, { color, isFirst: section === first }), { emitEvent: false });
+  private rearrange(sections: readonly KeyedSection[], color: string): void {
+    const [[before], [first]] = [this.list.value, sections];
+    const hasMoved = (it: KeyedSection) => before !== first && (it === before || it === first);
+    const layOut = (it: KeyedSection) =>
+      hasMoved(it) && it.sectionType === 'PlainTextEmailSection' ? keyed(withLayout(it, { color, isFirst: it === first })) : it;
+    this.list.setValue(sections.map(layOut));
+  }
+
+  private controlOf(section: KeyedSection): FormControl<KeyedSection> {
+    const known = this.sections.find(({ value }) => value.key === section.key);
+    if (known) {
+      if (known.value !== section) known.setValue(section, { emitEvent: false });
+      return known;
     }
-    this.group.markAsDirty();
-    this.sections.updateValueAndValidity();
+    const control = new FormControl(section, { nonNullable: true });
+    control.valueChanges.subscribe((next) => this.list.setValue(this.list.value.map((it) => (it.key === next.key ? next : it))));
+    return control;
   }
 }

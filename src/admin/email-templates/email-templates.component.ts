@@ -7,7 +7,6 @@ import { OrgEmailId } from '@core/ids/org-ids';
 import { andThen, type Mutation } from '@core/store/mutation';
 import { ClockService } from '@core/time/clock.service';
 import {
-  contentOf,
   type EmailDomain,
   type EmailTemplateId,
   type EmailTemplateModel,
@@ -159,12 +158,12 @@ export class EmailTemplatesComponent {
 
   /** In the colour that the event's e-mails have now. */
   private sendNow(email: OrgEmailSource): Observable<Mutation> {
-    const [id, content] = [email.getId(), contentOf(email)];
-    const sections = withColor(content.sections, this.event()?.branding.primaryColor ?? '');
-    const isSame = sections.every(({ mjml }, i) => mjml === content.sections[i]!.mjml);
+    const id = email.getId();
+    const sections = withColor(email.sections, this.event()?.branding.primaryColor ?? '');
+    const isSame = sections.every(({ mjml }, i) => mjml === email.sections[i]!.mjml);
     const send = () => this.templates.send(id).pipe(tap(({ status }) => status === 'SUCCESS' && this.sent()));
     if (isSame) return send();
-    return this.templates.update(id, { ...content, sections }).pipe(concatMap((it) => andThen<unknown, unknown, string>(it, send)));
+    return this.templates.update(id, { sections }).pipe(concatMap((it) => andThen<unknown, unknown, string>(it, send)));
   }
 
   protected remove(template: EmailTemplateModel): void {

@@ -29,7 +29,11 @@ export const termsCard = settingsCard<Texts, OrgTextFields>({
   },
   source: () => {
     const texts = inject(OrgTextService);
-    return (orgId) => ({ stored: texts.orgTextSource(orgId, true), retry: () => texts.reload([orgId]) });
+    return (orgId) => ({
+      stored: texts.orgTextSource(orgId, true),
+      retry: () => texts.reload([orgId]),
+      readAnew: () => texts.readAnew(orgId),
+    });
   },
   save: () => {
     const texts = inject(OrgTextService);

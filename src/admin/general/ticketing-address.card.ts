@@ -59,6 +59,7 @@ export const ticketingAddressCard = settingsCard<Source, Changes>({
         events.reload([orgId]);
         texts.reload([orgId]);
       },
+      readAnew: () => texts.readAnew(orgId),
     });
   },
   save: () => {

@@ -153,6 +153,7 @@ export type EntityService<N extends string, Id, A extends AnyApi, F, S, P, L ext
   Further<Id, A, L['model'], L['projection']> &
   Pick<
     EntityStore<Id>,
+    | 'readAnew'
     | 'reload'
     | 'reloadWhere'
     | 'reloadList'

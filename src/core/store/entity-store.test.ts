@@ -14,6 +14,7 @@ import { OnlineFacade } from '../requests/online.facade';
 import { connectionFailed } from '../requests/outage';
 import { reasonEnum } from '../requests/reason-enum';
 import { DAY } from '../time/time-units';
+import { ChangedLanguagesService } from './changed-languages.service';
 import { plainId } from './declaration';
 import { entityApi } from './entity.api';
 import { entityService } from './entity-service';
@@ -392,35 +393,63 @@ describe('EntityStore', () => {
     expect(backend.reads().map(({ roomIdList }) => roomIdList)).toEqual([['a'], ['a']]);
   });
 
-  it('reads again what nobody tells of when a screen opens or the user comes back, once a minute', async () => {
+  it('reads again what nobody tells of once a minute, while somebody sees it, and when they come back', async () => {
     const silent = TestBed.inject(SilentRoomService);
     backend.answer(roomApi.list, () => ({ success: true, rooms: Object.values(records) }));
     const change = (name: string, other: string) => (records = { a: json('a', { name, mtime: Date.now() }), [other]: json(other) });
     change('Aula', 'b');
-    const list = latest(silent.list('org', true));
-    const names = () => list.value?.array.map(({ name }) => name);
+    const seen: { names?: readonly string[] } = {};
+    const show = () => silent.list('org', true).subscribe(({ array }) => (seen.names = array.map(({ name }) => name)));
+    const screens = [show(), show()];
     await wait();
 
     change('Atrium', 'c');
-    await wait(61_000);
-    expect(names()).toEqual(['Aula', 'b']);
-    const page = latest(silent.roomModel(ids('a')[0]!, true));
-    silent.list('org', true).subscribe();
-    await wait();
-    expect([page.value?.name, names()]).toEqual(['Atrium', ['Atrium', 'c']]);
+    await wait(60_000);
+    expect([seen.names, backend.requests.length]).toEqual([['Atrium', 'c'], 2]);
 
     change('Arena', 'd');
-    silent.list('org', true).subscribe();
-    await wait();
-    expect(backend.requests).toHaveLength(3);
-    await wait(60_000);
-    for (const state of ['hidden', 'visible'] as const) {
+    const turn = (state: DocumentVisibilityState) => {
       vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state);
       document.dispatchEvent(new Event('visibilitychange'));
-    }
+    };
+    turn('hidden');
+    await wait(600_000);
+    expect(backend.requests).toHaveLength(2);
+    turn('visible');
     await wait();
-    expect(names()).toEqual(['Arena', 'd']);
-    expect(backend.requests).toHaveLength(5);
+    expect([seen.names, backend.requests.length]).toEqual([['Arena', 'd'], 3]);
+
+    for (const screen of screens) screen.unsubscribe();
+    change('Studio', 'e');
+    await wait(600_000);
+    expect(backend.requests).toHaveLength(3);
+    const page = latest(silent.roomModel(ids('a')[0]!, true));
+    await wait();
+    expect(page.value?.name).toBe('Studio');
+  });
+
+  it('reads texts again when the event has other languages, those that nobody sees later', async () => {
+    const [here, hidden] = ids('a', 'b') as [OrgRoomId, OrgRoomId];
+    records = { a: json('a', { name: 'Saal' }), b: json('b', { name: 'Halle' }), c: json('c') };
+    const room = latest(rooms.roomModel(here, true));
+    rooms.roomModel(OrgRoomId.make('other', 'c'), true).subscribe();
+    rooms.roomModel(hidden, true).subscribe().unsubscribe();
+    await wait();
+    const before = backend.reads().length;
+
+    records = { a: json('a', { name: 'Room' }), b: json('b', { name: 'Hall' }), c: json('c') };
+    TestBed.inject(ChangedLanguagesService).next('org');
+    await wait();
+    expect(room.value?.name).toBe('Room');
+    const other = latest(rooms.roomModel(hidden, true));
+    await wait();
+    expect(other.value?.name).toBe('Hall');
+    expect(
+      backend
+        .reads()
+        .slice(before)
+        .map(({ roomIdList }) => roomIdList),
+    ).toEqual([['a'], ['b']]);
   });
 
   describe('with what organisers edit', () => {

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import {
   concat,
   defaultIfEmpty,
+  defer,
   distinctUntilChanged,
   map,
   merge,
@@ -17,6 +18,7 @@ import { IncomingMessageService } from '../messages/incoming-message.service';
 import type { ReplyExtras } from '../requests/call';
 import { isSameArray } from '../values/same-array';
 import { BatchingLoader } from './batching-loader';
+import { ChangedLanguagesService } from './changed-languages.service';
 import { type Declaration, ownerOf, type Trace } from './declaration';
 import { type Item, type Level, newestOf } from './entity-builder';
 import { type AnyCall, type AnyReply, EntityCalls, type ReadAnswers } from './entity-calls';
@@ -53,6 +55,7 @@ export class EntityStore<Id> {
     this.#lists = new EntityLists(declaration, this.#calls, this.#state, this.#schedule, (ids) => this.reload(ids));
     this.#changes = new EntityChanges(declaration, this.#calls, this.#state, (ids, source) => this.#load(ids, source));
     if (declaration.builtIn) this.#state.change({ items: this.#state.received('', declaration.builtIn, Infinity, metaOf({})) });
+    inject(ChangedLanguagesService).subscribe((orgId) => this.#readTextsAnew(orgId));
     if (declaration.reloadOn && declaration.reloadOn !== 'LOOK') {
       const [types, idsOf] = declaration.reloadOn;
       const messages = inject(IncomingMessageService);
@@ -132,6 +135,14 @@ export class EntityStore<Id> {
     for (const id of ids) this.#loader.enqueue(id, !!this.#state.table.items.get(id)?.source?.isNormal());
   }
 
+  /**
+   * For a form whose record others change without a message: reads it at once, before the form shows it or sends what depends on it. Emits once
+   * that has ended: whether the backend has answered.
+   */
+  readAnew(id: Id): Observable<boolean> {
+    return defer(() => this.#load([id], !!this.#declaration.source)).pipe(map(({ answers: [answer] }) => !!answer));
+  }
+
   /** Reads those of the held ids again that match. */
   reloadWhere(matches: (id: Id) => boolean): void {
     this.reload(([...this.#state.table.items.keys()] as Id[]).filter(matches));
@@ -208,6 +219,16 @@ export class EntityStore<Id> {
     if (level === 'projection' && item.projection) return false;
     const needed = level === 'source' ? level : 'model';
     return !item[needed] || item.outdated === needed || item.outdated === 'both';
+  }
+
+  /** Those on screen at once, the others as soon as somebody asks for them. */
+  #readTextsAnew(orgId: string): void {
+    const held = [...this.#state.table.items].filter(
+      ([id, { model }]) => (id === orgId || this.#ownerOf(id) === orgId) && model?.isNormal(),
+    );
+    this.#state.change({ items: held.map(([id, item]) => [id, { ...item, outdated: 'model' }]) });
+    this.reload(held.flatMap(([id, { source }]) => (source?.isNormal() ? [id as Id] : [])));
+    this.expireLists();
   }
 
   /** Whether the id, or the list that it belongs to, has been requested. */

@@ -1,16 +1,18 @@
 import { inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
   defer,
-  filter,
+  EMPTY,
   ignoreElements,
   map,
   merge,
   type Observable,
+  repeat,
+  share,
   startWith,
   Subject,
   type Subscription,
+  switchMap,
   tap,
   timer,
 } from 'rxjs';
@@ -34,22 +36,25 @@ export class ReadSchedule {
   /** The delay before the next retry; it grows while the backend does not respond. */
   private pause = SHORTEST_PAUSE_MS;
   private rest?: Subscription;
+  /** One for all that is watched, and none while the page is hidden. */
+  private readonly looks: Observable<never> = inject(BrowserTabVisibilityService).isVisibleObs.pipe(
+    switchMap((isVisible) => (isVisible ? defer(() => timer(Math.max(0, this.restOfMinute))).pipe(repeat()) : EMPTY)),
+    tap(() => {
+      this.look();
+      this.check();
+    }),
+    ignoreElements(),
+    share(),
+  );
   /** The ids, and the organisations of lists, of which there is nothing to show as the backend does not respond. */
   private readonly failed = new BehaviorSubject<ReadonlySet<unknown>>(new Set());
 
-  /** With `isLook`, what was read before is also read again when a screen opens, or the user comes back to the app. */
+  /** With `isLook`, what somebody watches is at most a minute old, as long as the page is visible. */
   constructor(private readonly isLook: boolean) {
     inject(OnlineFacade).connectedAt.subscribe(() => {
       this.expiredAt = this.next();
       this.check();
     });
-    if (!isLook) return;
-    inject(BrowserTabVisibilityService)
-      .isVisibleObs.pipe(filter(Boolean), takeUntilDestroyed())
-      .subscribe(() => {
-        this.look();
-        this.check();
-      });
   }
 
   /** The number of a read that starts now. */
@@ -71,10 +76,10 @@ export class ReadSchedule {
   whileWatched<T>(stream: Observable<T>, wanted: readonly unknown[], load: () => void): Observable<T> {
     const isFailed = this.failed.pipe(map((failed) => !!failed.size && wanted.some((it) => failed.has(it))));
     const loading = defer(() => {
-      if (this.isLook) this.look();
+      if (this.isLook && this.restOfMinute <= 0) this.look();
       return this.due.pipe(startWith(undefined), tap(load), ignoreElements());
     });
-    return merge(stream, this.failures.watch(isFailed), loading);
+    return merge(stream, this.failures.watch(isFailed), loading, this.isLook ? this.looks : EMPTY);
   }
 
   /** Lets all who watch something look for what is missing. */
@@ -101,10 +106,14 @@ export class ReadSchedule {
     this.check();
   }
 
-  /** At most once a minute, however many cards and screens ask. */
+  /** What was read before counts as outdated. */
   private look(): void {
-    if (performance.now() - this.lookedAt < MINUTE) return;
     this.lookedAt = performance.now();
     this.expiredAt = this.next();
+  }
+
+  /** The time until the next look. */
+  private get restOfMinute(): number {
+    return this.lookedAt + MINUTE - performance.now();
   }
 }

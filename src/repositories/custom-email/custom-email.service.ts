@@ -39,6 +39,7 @@ export class CustomEmailService extends entityService({
   private readonly absoluteUrl = inject(AbsoluteUrlService);
   private readonly session = inject(AuthPersistenceService);
 
+  /** Sends both texts, so `email` has to be read anew before. */
   change(email: CustomEmailModel, changes: Partial<EmailTexts>): Observable<Mutation> {
     const address = addressOf(email.getId());
     const texts = textsJson({ ...email, ...changes });

@@ -12,6 +12,7 @@ import {
   agencyEmailTemplateApi,
   type EmailSendPolicy,
   EmailTargetGroup,
+  type EmailTemplateFields,
   type EmailTemplateJson,
   orgEmailApi,
   orgEmailTemplateApi,
@@ -46,6 +47,7 @@ const declaration = {
     },
   sort: (a: { readonly name: string }, b: { readonly name: string }) => a.name.localeCompare(b.name),
   pageSize: 100,
+  reloadOn: 'LOOK',
 } as const;
 
 @Injectable({ providedIn: 'root' })
@@ -101,20 +103,22 @@ export class EmailTemplateService {
   private readonly ofEvents = inject(OrgEmailTemplateService);
   private readonly ofAgencies = inject(AgencyEmailTemplateService);
 
+  /** Begins with what the backend has now, as no message tells what others have changed since it was read before. */
   source(id: EmailTemplateId): Observable<EmailTemplateSource | undefined> {
-    return id instanceof OrgEmailId ? this.ofEvents.templateSource(id, true) : this.ofAgencies.templateSource(id, true);
+    const stored = () => (id instanceof OrgEmailId ? this.ofEvents.templateSource(id, true) : this.ofAgencies.templateSource(id, true));
+    return this.readAnew(id).pipe(switchMap(stored));
   }
 
   /** An e-mail of an event as the backend has it now; undefined if it cannot be read. Emits once. */
-  newest({ orgId, emailId }: OrgEmailId): Observable<OrgEmailSource | undefined> {
-    return this.http.post(orgEmailTemplateApi.read, { orgId, emailIdList: [emailId], source: true }).pipe(
-      switchMap((reply) => {
-        const answer = reply.success ? reply.customEmailById[emailId] : undefined;
-        if (!answer?.success) return of(undefined);
-        this.ofEvents.put(orgId, [answer.model], reply);
-        return this.ofEvents.templateSource(OrgEmailId.make(orgId, emailId), false).pipe(first());
-      }),
+  newest(id: OrgEmailId): Observable<OrgEmailSource | undefined> {
+    return this.readAnew(id).pipe(
+      switchMap((isAnswered) => (isAnswered ? this.ofEvents.templateSource(id, false).pipe(first()) : of(undefined))),
     );
+  }
+
+  /** Emits once: whether the backend has answered. */
+  readAnew(id: EmailTemplateId): Observable<boolean> {
+    return id instanceof OrgEmailId ? this.ofEvents.readAnew(id) : this.ofAgencies.readAnew(id);
   }
 
   /** Reads it again, after a failure. */
@@ -139,8 +143,9 @@ export class EmailTemplateService {
       : this.ofAgencies.create({ ...domain, ...fields }, progressId);
   }
 
-  update(id: EmailTemplateId, content: EmailTemplateContent): Observable<Mutation<EmailTemplateModel>> {
-    return id instanceof OrgEmailId ? this.ofEvents.update(id, toJson(content)) : this.ofAgencies.update(id, toJson(content));
+  /** Takes the changed fields only. */
+  update(id: EmailTemplateId, changes: Partial<EmailTemplateContent>): Observable<Mutation<EmailTemplateModel>> {
+    return id instanceof OrgEmailId ? this.ofEvents.update(id, toJson(changes)) : this.ofAgencies.update(id, toJson(changes));
   }
 
   remove(id: EmailTemplateId): Observable<Mutation> {
@@ -166,19 +171,18 @@ export class EmailTemplateService {
   }
 }
 
-function draftJson({ orgId, locale, ...texts }: EmailDraft) {
-  return { ...textsJson(texts), orgId, locale: Locale.toJson(locale) };
+function draftJson({ orgId, locale, targetGroup, subjectLine, fromDisplayName, sections }: EmailDraft) {
+  return { ...toJson({ targetGroup, subjectLine, fromDisplayName, sections }), orgId, locale: Locale.toJson(locale) };
 }
 
-function toJson({ name, emailSendPolicy, ...texts }: EmailTemplateContent) {
-  return { name, emailSendPolicy, ...textsJson(texts) };
-}
-
-function textsJson({ targetGroup, subjectLine, fromDisplayName, sections }: Omit<EmailTemplateContent, 'name' | 'emailSendPolicy'>) {
+/** Only what is given: an update leaves the rest as it is. */
+function toJson<C extends Partial<EmailTemplateContent>>(content: C) {
+  const { targetGroup, subjectLine, fromDisplayName, sections, ...plain } = content;
   return {
-    targetGroup: EmailTargetGroup.toJson(targetGroup),
-    subjectLine: subjectLine.toJson(),
-    fromDisplayName: fromDisplayName.toJson(),
-    sections: sections.map(emailSectionToJson),
-  };
+    ...plain,
+    ...(targetGroup && { targetGroup: EmailTargetGroup.toJson(targetGroup) }),
+    ...(subjectLine && { subjectLine: subjectLine.toJson() }),
+    ...(fromDisplayName && { fromDisplayName: fromDisplayName.toJson() }),
+    ...(sections && { sections: sections.map(emailSectionToJson) }),
+  } as Pick<EmailTemplateFields, keyof C & keyof EmailTemplateFields>;
 }

@@ -5,6 +5,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
+import { ChangedLanguagesService } from '@core/store/changed-languages.service';
 import { plainId } from '@core/store/declaration';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { StatusArray } from '@core/store/status-array';
@@ -33,6 +34,19 @@ export class OrganizationService extends entityService({
   private readonly http = inject(HttpApiCallService);
   private readonly locales = inject(LocaleService);
   private readonly filofax = inject(FilofaxService);
+
+  constructor() {
+    super();
+    const changed = inject(ChangedLanguagesService);
+    const known = new Map<string, string>();
+    this.held('').subscribe((events) => {
+      for (const { orgId, locales } of events) {
+        const [before, now] = [known.get(orgId), locales.join()];
+        known.set(orgId, now);
+        if (before && now && before !== now) changed.next(orgId);
+      }
+    });
+  }
 
   /** The user's own events, without deleted or inaccessible ones. */
   allNormal(load: boolean): Observable<StatusArray<OrganizationModel>> {

@@ -73,7 +73,11 @@ export class EmailEditorComponent {
     settingsCard<CustomEmailModel, Partial<EmailTexts>>({
       title: this.email().name,
       fields: { subject: emailText('subject', 'templateSubject'), body: emailText('body', 'templateBody') },
-      source: () => () => ({ stored: this.source, retry: () => this.emails.reload([this.id()]) }),
+      source: () => () => ({
+        stored: this.source,
+        retry: () => this.emails.reload([this.id()]),
+        readAnew: () => this.emails.readAnew(this.id()),
+      }),
       save: () => (_, changes) => this.emails.change(this.stored()!, changes),
     }),
   );

@@ -75,6 +75,7 @@ export const invitationPolicyCard = settingsCard<Source, Changes>({
         events.reload([orgId]);
         configs.reload([orgId]);
       },
+      readAnew: () => configs.readAnew(orgId),
     });
   },
   save: () => {

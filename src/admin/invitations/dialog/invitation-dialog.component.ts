@@ -4,6 +4,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { RecordForm } from '@core/forms/record-form';
+import { saveNewest } from '@core/forms/save-newest';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import type { Outcome } from '@core/view-model/user-action';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
@@ -101,8 +102,13 @@ export class InvitationDialogComponent {
   protected readonly canLetIn = computed(() => !!this.invite && this.invite.status !== OrgInviteStatus.REGISTERED && !this.hasLetIn());
 
   protected readonly save = (changes: Partial<InviteFields>): Observable<Outcome> => {
-    const fields = { ...this.stored, ...changes };
-    return this.invite ? this.invites.update(this.invite.orgInviteId, fields) : this.newInvite.save(fields);
+    const id = this.invite?.orgInviteId;
+    if (!id) return this.newInvite.save({ ...this.stored, ...changes });
+    // It is sent whole, and others may have changed the rest since the table was read.
+    return saveNewest(this.invites.readAnew(id), () => {
+      const newest = this.invites.now(id);
+      return this.invites.update(id, { ...(newest?.isNormal() ? inviteFieldsOf(newest) : this.stored), ...changes });
+    });
   };
 
   protected letIn({ orgInviteId, firstName, lastName, email }: OrgInviteModel): void {

@@ -10,6 +10,8 @@ import { QuantityLevel } from '@repositories/ticket-category/ticket-category.api
 import { TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
 import { ticketShopApi } from '@repositories/ticket-shop/ticket-shop.api';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { BehaviorSubject, defer, of } from 'rxjs';
 import { PaymentDialogService } from '../payment/payment-dialog.component';
 import type { Checkout } from './checkout';
@@ -41,6 +43,8 @@ const all = [
 ];
 
 const [order, createIntent, countTickets, openDialog, retrievePaymentIntent] = [vi.fn(), vi.fn(), vi.fn(), vi.fn(), vi.fn()];
+/** The categories as the backend has them now, and the answers to questions. */
+const [latest, ask, showErrorPopup] = [vi.fn(), vi.fn(), vi.fn()];
 const categories = new BehaviorSubject<{ readonly status: string; readonly array: readonly object[] }>({ status: 'INITIAL', array: [] });
 let checkouts: CheckoutService;
 let checkout: Checkout;
@@ -60,7 +64,17 @@ function load(): void {
       { provide: OrgTextService, useValue: { orgTextModel: () => of(terms) } },
       { provide: PaymentDialogService, useValue: { open: openDialog } },
       { provide: TicketAccessService, useValue: { find: () => defer(() => of(countTickets())) } },
-      { provide: TicketCategoryService, useValue: { list: () => categories, reloadList: () => undefined } },
+      {
+        provide: TicketCategoryService,
+        useValue: {
+          list: () => categories,
+          reloadList: () => undefined,
+          latest: () => defer(() => of(latest())),
+          put: (_: string, array: readonly object[]) => categories.next({ status: 'COMPLETE', array }),
+        },
+      },
+      { provide: GenericDialogService, useValue: { open: ask } },
+      { provide: ErrorNotificationService, useValue: { showErrorPopup } },
     ],
   });
   checkouts = TestBed.inject(CheckoutService);
@@ -93,6 +107,7 @@ beforeEach(() => {
   vi.resetAllMocks();
   sessionStorage.clear();
   categories.next({ status: 'COMPLETE', array: all });
+  latest.mockReturnValue(all);
   order.mockReturnValue({ success: true, purchaseOrder, hyperlink: 'link' });
   createIntent.mockReturnValue({ success: true, clientSecret: secret });
   countTickets.mockReturnValue({ success: true, nTickets: 0 });
@@ -115,6 +130,29 @@ it.each([
   expect(order).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ isAcceptTnC: true }));
   expect(order.mock.lastCall![0]).toMatchObject({ orgId: 'expo', orderItems });
   if (payments) expect(createIntent.mock.lastCall![0]).toMatchObject({ orgId: 'expo', orderItems });
+});
+
+it.each([
+  ['dearer', 75, 'ORDER', { status: 'SUCCESS' }, 1],
+  ['dearer, which the buyer does not want', 75, undefined, { status: 'INITIAL' }, 0],
+  ['free by now', 0, 'ORDER', { status: 'SUCCESS' }, 0],
+])('asks before the payment of tickets that are %s', async (_, price, answer, end, payments) => {
+  openDialog.mockImplementation(pays(true));
+  ask.mockReturnValue(of(answer));
+  latest.mockReturnValue([category('day', price)]);
+  fill('day', 'day');
+  checkouts.order('expo');
+  await vi.waitFor(() => expect(checkout.order).toMatchObject(end));
+  const label = price ? `Order and pay €${2 * price}.00` : 'Order for free';
+  expect(ask).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ submitButton: { label, action: 'ORDER' } }));
+  expect(openDialog).toHaveBeenCalledTimes(payments);
+});
+
+it('asks for no payment while the prices cannot be read', async () => {
+  latest.mockReturnValue(undefined);
+  fill('day');
+  await buy();
+  expect([checkout.order.status, openDialog.mock.calls]).toEqual(['ERROR', []]);
 });
 
 it('says why tickets cannot be paid until the basket changes, without a dialog', async () => {
@@ -252,6 +290,7 @@ it('keeps the tickets of a category together, and drops those of one that is wit
   expect(categoriesInBasket()).toEqual(['day', 'day', 'free']);
   categories.next({ status: 'COMPLETE', array: all.slice(0, 1) });
   expect(categoriesInBasket()).toEqual(['free']);
+  expect(showErrorPopup).toHaveBeenCalled();
 });
 
 it('gives each ticket to whom the buyer means, also after a correction and a change of mind', () => {

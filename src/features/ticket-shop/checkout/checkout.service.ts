@@ -3,6 +3,7 @@ import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { type Look, Once, sendAgain } from '@core/requests/once';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { connectionFailed } from '@core/requests/outage';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import type { Entered } from '@core/session/wanted-place.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
@@ -10,9 +11,12 @@ import { outcomeError, somethingWentWrong } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { emailEntry } from '@repositories/contact/address-book-entry';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
+import { formatPrice } from '@repositories/ticket-category/price';
 import { type TicketCategoryModel, TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
 import { type PurchaseOrderJson, ticketShopApi } from '@repositories/ticket-shop/ticket-shop.api';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { filter, firstValueFrom, ignoreElements, map, merge, type Observable, tap } from 'rxjs';
 import { PaymentDialogService } from '../payment/payment-dialog.component';
 import { type OrderItems, type PaymentRefusal, PaymentService } from '../payment/payment.service';
@@ -25,8 +29,10 @@ import {
   isOnSale,
   isSameHolder,
   nobody,
+  orderLabel,
   type OrderState,
   type Purchaser,
+  totalOf,
 } from './checkout';
 
 const unsureOrder = $localize`:@@ticket_shop.order.unsure:We could not confirm whether your order has arrived. If it has, the tickets will come by email within a few minutes. Please look there before you order again.`;
@@ -71,6 +77,8 @@ export class CheckoutService {
   private readonly tickets = inject(TicketAccessService);
   private readonly storage = inject(AccountStorageService);
   private readonly errorHandler = inject(ErrorHandler);
+  private readonly questions = inject(GenericDialogService);
+  private readonly errors = inject(ErrorNotificationService);
   private readonly once = new Once();
   /** The last order of the same tickets, as it was sent. */
   private readonly sent = new Map<string, string>();
@@ -205,8 +213,13 @@ export class CheckoutService {
   /** Drops the tickets of categories that no longer exist: no card is left to remove them with. */
   private keepOnly(orgId: string, categories: readonly TicketCategoryModel[]): void {
     const known = new Set(categories.map((it) => it.orgTicketCategoryId.ticketCategoryId));
-    if (this.stateOf(orgId).value.items.some((it) => !known.has(it.ticketCategoryId)))
-      this.keep(orgId, (it) => known.has(it.ticketCategoryId));
+    const { value } = this.stateOf(orgId);
+    if (isLocked(value) || value.items.every((it) => known.has(it.ticketCategoryId))) return;
+    this.keep(orgId, (it) => known.has(it.ticketCategoryId));
+    void this.errors.showErrorPopup(
+      $localize`:@@ticket_shop.withdrawn.text:The organisers have taken them off sale, so they are no longer in your basket.`,
+      $localize`:@@ticket_shop.withdrawn:Some of your tickets are no longer sold`,
+    );
   }
 
   private keep(orgId: string, isKept: (item: CheckoutItem, index: number) => boolean): void {
@@ -258,7 +271,8 @@ export class CheckoutService {
     const state = this.stateOf(orgId);
     let isPaid = await this.hasPaid(orgId);
     if (isPaid === false && !isResumed) {
-      if (await this.isFree(orgId)) return undefined;
+      const [total, change] = await this.agreedTotal(orgId);
+      if (change || !total) return change;
       const payment = await this.payments.prepare(orgId, orderItems(state.value));
       if ('success' in payment) return refused(payment);
       const confirming = () => state.update({ clientSecret: payment.clientSecret });
@@ -283,11 +297,26 @@ export class CheckoutService {
     return hasArrived ?? (order.isPaid || undefined);
   }
 
-  /** By the prices of now. */
-  private async isFree(orgId: string): Promise<boolean> {
-    const categories = await completeOrLatest(this.listed(orgId), () => true);
-    const free = new Set(categories?.filter(({ price }) => price === 0).map((it) => it.orgTicketCategoryId.ticketCategoryId));
-    return this.stateOf(orgId).value.items.every((it) => free.has(it.ticketCategoryId));
+  /** Reads the prices of now, and asks the buyer if the button has named another one. Without a total there is no order, as the state says. */
+  private async agreedTotal(orgId: string): Promise<[total: number, refusal?: undefined] | [undefined, refusal: OrderState]> {
+    const { items } = this.stateOf(orgId).value;
+    const total = async () => totalOf(items, (await completeOrLatest(this.listed(orgId), () => true)) ?? []);
+    for (let agreed = await total(); ;) {
+      const categories = await firstValueFrom(this.categories.latest(orgId));
+      if (!categories) return [undefined, { status: 'ERROR', message: connectionFailed }];
+      this.categories.put(orgId, categories, {});
+      const now = await total();
+      if (now === agreed) return [now];
+      const [before, after] = [agreed, now].map(formatPrice);
+      const question = this.questions.open({
+        title: $localize`:@@ticket_shop.price_changed:The price has changed`,
+        text: $localize`:@@ticket_shop.price_changed.text:Your tickets now cost ${after}:price: instead of ${before}:before:.`,
+        cancelButton: { label: $localize`:@@cancel:Cancel` },
+        submitButton: { label: orderLabel(now), action: 'ORDER' },
+      });
+      if ((await firstValueFrom(question)) !== 'ORDER') return [undefined, { status: 'INITIAL' }];
+      agreed = now;
+    }
   }
 
   private async post(orgId: string): Promise<OrderState> {

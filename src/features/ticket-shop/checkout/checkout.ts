@@ -1,4 +1,5 @@
 import { QuantityLevel } from '@repositories/ticket-category/ticket-category.api';
+import { formatPrice } from '@repositories/ticket-category/price';
 import type { TicketCategoryModel } from '@repositories/ticket-category/ticket-category.service';
 import type { PurchaseOrderJson } from '@repositories/ticket-shop/ticket-shop.api';
 
@@ -52,6 +53,19 @@ export interface Checkout {
 /** Whether tickets of the category can be bought now. */
 export function isOnSale({ isPublished, quantityLevel, availability }: TicketCategoryModel, now: Date): boolean {
   return isPublished && quantityLevel !== QuantityLevel.SOLD_OUT && availability.contains(now);
+}
+
+/** What the tickets cost, in euros. */
+export function totalOf(items: readonly CheckoutItem[], categories: readonly TicketCategoryModel[]): number {
+  const prices = new Map(categories.map(({ orgTicketCategoryId, price }) => [orgTicketCategoryId.ticketCategoryId, price]));
+  return items.reduce((sum, it) => sum + (prices.get(it.ticketCategoryId) ?? 0), 0);
+}
+
+/** What the button says that orders them. */
+export function orderLabel(total: number): string {
+  return total
+    ? $localize`:@@ticket_shop.order.pay:Order and pay ${formatPrice(total)}:price:`
+    : $localize`:@@ticket_shop.order.free:Order for free`;
 }
 
 export const nobody: Holder = { firstName: '', lastName: '', email: '', jobTitle: '', companyName: '' };

@@ -7,7 +7,7 @@ import { QuantityLevel } from '@repositories/ticket-category/ticket-category.api
 import type { TicketCategoryModel } from '@repositories/ticket-category/ticket-category.service';
 import type { PersonView } from '@ui-kit/people/person.component';
 import type { TermsAndConditionsViewModel } from '@repositories/org-text/terms-and-conditions.view-model';
-import { type Checkout, type Holder, isOnSale, type Purchaser } from '../checkout/checkout';
+import { type Checkout, type Holder, isOnSale, orderLabel, type Purchaser, totalOf } from '../checkout/checkout';
 import type { CheckoutStep } from './checkout-step';
 
 export interface CheckoutView {
@@ -160,7 +160,7 @@ export function basketView(data: Data): BasketView {
   });
   return {
     lines: lines.map((line) => ({ ...line, price: formatPrice(line.price), isFree: !line.price })),
-    total: formatPrice(totalOf(data)),
+    total: formatPrice(totalOf(checkout.items, categories)),
   };
 }
 
@@ -170,7 +170,7 @@ export function orderView(data: Data, isResumed: boolean): OrderView {
   const names = ticketCategoryIds.flatMap((id) => find(data.categories, id)?.name ?? []);
   return {
     status,
-    label: orderLabel(data, isPaid),
+    label: isPaid ? $localize`:@@ticket_shop.order.paid:Complete the paid order` : orderLabel(totalOf(items, data.categories)),
     error: status === 'ERROR' ? [names.join(', '), message].filter(Boolean).join(': ') : undefined,
     isPaid,
     isUnfinished: status === 'ERROR' && isLocked,
@@ -185,19 +185,6 @@ export function orderView(data: Data, isResumed: boolean): OrderView {
           }
         : undefined,
   };
-}
-
-function orderLabel(data: Data, isPaid: boolean): string {
-  if (isPaid) return $localize`:@@ticket_shop.order.paid:Complete the paid order`;
-  const total = totalOf(data);
-  return total
-    ? $localize`:@@ticket_shop.order.pay:Order and pay ${formatPrice(total)}:price:`
-    : $localize`:@@ticket_shop.order.free:Order for free`;
-}
-
-/** In euros. */
-function totalOf({ categories, checkout }: Data): number {
-  return checkout.items.reduce((sum, it) => sum + (find(categories, it.ticketCategoryId)?.price ?? 0), 0);
 }
 
 function find(categories: readonly TicketCategoryModel[], id: string): TicketCategoryModel | undefined {
