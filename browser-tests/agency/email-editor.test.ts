@@ -111,9 +111,9 @@ test('the editor says what has failed, and keeps what was typed', async ({ app, 
   await editor.getByRole('button', { name: 'Cancel' }).click();
   await question.getByRole('button', { name: 'Save' }).click();
   await expect(editor).toBeHidden();
-  expect((await backend.calls(agencyEmailTemplateApi.update)).at(-1)!.body).toMatchObject({
-    subjectLine: { EN_US: 'Good morning' },
-    sections,
+  expect((await backend.calls(agencyEmailTemplateApi.update)).at(-1)!.body).toEqual({
+    ...{ agencyId: 'townway', emailId: 'welcome' },
+    subjectLine: { EN_US: 'Good morning', DE_DE: 'Willkommen bei {event_name}' },
   });
 });
 

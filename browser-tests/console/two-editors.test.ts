@@ -1,11 +1,14 @@
+import type { Page } from '@playwright/test';
 import { agencyEventApi } from '../../src/repositories/agency-event/agency-event.api';
+import { CustomEmail, customEmailApi } from '../../src/repositories/custom-email/custom-email.api';
+import { orgEmailTemplateApi } from '../../src/repositories/email-template/email-template.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { pageApi } from '../../src/repositories/page/page.api';
 import { productApi } from '../../src/repositories/product/product.api';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
-import { expect, openRow, test } from '../fixtures';
+import { expect, openRow, type SampleBackend, test } from '../fixtures';
 
 /** Who opens which form, and a text in it: its label, and where the record has it. */
 const texts = [
@@ -47,3 +50,50 @@ test('Two people change the same list, and both changes stay', async ({ app, bac
   await expect(card.getByText('Saved', { exact: true })).toBeVisible();
   expect((await backend.calls(organizationApi.update)).at(-1)?.body).toEqual({ orgId: 'expo', admins: ['olga', 'agnes', 'ben'] });
 });
+
+/** No message tells of their changes. */
+const emails = [
+  {
+    address: '/org/expo/admin/email-campaigns/list',
+    open: (page: Page) => openRow(page.getByRole('row', { name: 'How to get here' })),
+    save: async (backend: SampleBackend, text: string) => {
+      const change = { orgId: 'expo', emailId: 'arrival', subjectLine: { EN_US: text, DE_DE: text } };
+      await backend.post(orgEmailTemplateApi.update, change, await backend.as('agnes'));
+    },
+    update: orgEmailTemplateApi.update,
+    sent: { subjectLine: { EN_US: 'Theirs again', DE_DE: 'Unserer' } },
+  },
+  {
+    address: '/org/expo/admin/email-configurations/emails',
+    open: (page: Page) => page.getByRole('button', { name: 'Invitation', exact: true }).click(),
+    save: async (backend: SampleBackend, text: string) => {
+      const [customEmail, texts] = [CustomEmail.ORG_INVITATION, { EN_US: text, DE_DE: text }];
+      await backend.post(customEmailApi.change, { orgId: 'expo', customEmail, subject: texts, body: texts }, await backend.as('agnes'));
+    },
+    update: customEmailApi.change,
+    sent: { subject: { EN_US: 'Theirs again', DE_DE: 'Unserer' }, body: { EN_US: 'Theirs again', DE_DE: 'Theirs again' } },
+  },
+];
+
+for (const { address, open, save, update, sent } of emails)
+  test(`An e-mail opens at ${address} as somebody else has saved it, and what they save meanwhile stays`, async ({
+    app,
+    backend,
+    page,
+  }) => {
+    await app.signIn('olga');
+    await app.open(`/#${address}`);
+    const subject = (language: string) => page.getByLabel(`Subject (${language})`, { exact: true }).filter({ visible: true });
+    await open(page);
+    await expect(subject('English')).not.toHaveValue('');
+    await save(backend, 'Theirs');
+    await app.openScreen(address);
+    await open(page);
+    await expect(subject('English')).toHaveValue('Theirs');
+
+    await save(backend, 'Theirs again');
+    await subject('German').fill('Unserer');
+    await page.getByRole('button', { name: 'Save', exact: true }).filter({ visible: true }).click();
+    const last = async () => (await backend.calls(update)).findLast(({ accountId }) => accountId === 'olga')?.body;
+    await expect.poll(last).toMatchObject(sent);
+  });

@@ -208,3 +208,18 @@ test('keeps the answers in a survey while its session changes, and closes and op
   await page.keyboard.press('Enter');
   await expect(answer).toBeVisible();
 });
+
+test.describe('in German', () => {
+  test.use({ locale: 'de-DE' });
+
+  test('shows the session in English as soon as the event has no German any more, and the reverse', async ({ app, backend }) => {
+    const languages = (locales: readonly string[]) => backend.control('change', { kind: 'event', id: 'expo', fields: { locales } });
+    await app.signIn('ben');
+    await open(app, 'lecture/session0');
+    await expect(title(app.page)).toHaveText('Kühlketten, warme Städte');
+    await languages(['EN_US']);
+    await expect(title(app.page)).toHaveText('Cold chains, warm cities');
+    await languages(['EN_US', 'DE_DE']);
+    await expect(title(app.page)).toHaveText('Kühlketten, warme Städte');
+  });
+});

@@ -75,6 +75,27 @@ test('a payment that leaves the page ends in its ticket, and one that is cancell
   expect([page.url(), ...lines].filter((it) => it.includes('_secret_'))).toEqual([]);
 });
 
+test('a buyer is asked before tickets cost more than the button has said, and hears that some are no longer sold', async ({
+  app,
+  backend,
+}) => {
+  const { page } = app;
+  await app.open('/#/ngx-shop/expo?threeDays=1');
+  await page.getByText('1 x Three days').waitFor();
+  await backend.control('change', { kind: 'ticketCategory', id: 'threeDays', fields: { price: 199 } });
+  await order(page);
+  const question = page.getByRole('dialog', { name: 'The price has changed' });
+  await expect(question.getByText('Your tickets now cost €199.00 instead of €149.00.')).toBeVisible();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await press(page, 'Order and pay €199.00');
+  await page.getByRole('radio', { name: 'Pay by card', exact: true }).waitFor();
+  await page.keyboard.press('Escape');
+
+  await backend.control('change', { kind: 'ticketCategory', id: 'threeDays', fields: null });
+  await press(page, 'Order and pay €199.00');
+  await expect(page.getByRole('dialog', { name: 'Some of your tickets are no longer sold' })).toBeVisible();
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 

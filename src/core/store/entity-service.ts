@@ -70,7 +70,7 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   readonly builtIn?: readonly JsonOf<A>[];
   /**
    * The message types that report changes by others, and a function that gets the ids from their data. LOOK: no message does, so records are
-   * read again when a screen opens that shows them, or the user comes back to the app, at most once a minute.
+   * read again once a minute while they are on the screen.
    */
   readonly reloadOn?: readonly [MessageType | readonly MessageType[], (data: never) => readonly Id[]] | 'LOOK';
 }
