@@ -7,7 +7,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
-import { type ActionState, type Outcome, outcomeError, UserAction } from '@core/view-model/user-action';
+import { type ActionState, inWords, type Outcome, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { AgencyService } from '@repositories/agency/agency.service';
@@ -185,7 +185,7 @@ export class EmailEditorViewModel {
         if (!id) return this.template.save(this.form.content);
         return Object.keys(changes).length ? this.templates.update(id, changes) : of(undefined);
       });
-    return (id ? saveNewest(this.templates.readAnew(id), save) : save()).pipe(map((it) => outcomeError(it, refusedChange)));
+    return (id ? saveNewest(this.templates.readAnew(id), save) : save()).pipe(map((it) => inWords(it, refusedChange)));
   }
 
   private render(draft: EmailDraft): Observable<Partial<EmailPreviewState>> {
