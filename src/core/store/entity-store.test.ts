@@ -438,7 +438,9 @@ describe('EntityStore', () => {
     const before = backend.reads().length;
 
     records = { a: json('a', { name: 'Room' }), b: json('b', { name: 'Hall' }), c: json('c') };
-    TestBed.inject(ChangedLanguagesService).next('org');
+    const [events, changed] = [TestBed.inject(SilentRoomService), TestBed.inject(ChangedLanguagesService)];
+    events.held('org').subscribe(({ length }) => length && changed.next('org'));
+    events.put('org', [json('event')], {});
     await wait();
     expect(room.value?.name).toBe('Room');
     const other = latest(rooms.roomModel(hidden, true));

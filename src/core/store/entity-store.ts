@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import {
+  asapScheduler,
   concat,
   defaultIfEmpty,
   defer,
@@ -7,6 +8,7 @@ import {
   map,
   merge,
   type Observable,
+  observeOn,
   shareReplay,
   startWith,
   takeLast,
@@ -55,7 +57,10 @@ export class EntityStore<Id> {
     this.#lists = new EntityLists(declaration, this.#calls, this.#state, this.#schedule, (ids) => this.reload(ids));
     this.#changes = new EntityChanges(declaration, this.#calls, this.#state, (ids, source) => this.#load(ids, source));
     if (declaration.builtIn) this.#state.change({ items: this.#state.received('', declaration.builtIn, Infinity, metaOf({})) });
-    inject(ChangedLanguagesService).subscribe((orgId) => this.#readTextsAnew(orgId));
+    // Not within the change of the event, as that of these records would have to wait for its end.
+    inject(ChangedLanguagesService)
+      .pipe(observeOn(asapScheduler))
+      .subscribe((orgId) => this.#readTextsAnew(orgId));
     if (declaration.reloadOn && declaration.reloadOn !== 'LOOK') {
       const [types, idsOf] = declaration.reloadOn;
       const messages = inject(IncomingMessageService);
