@@ -47,13 +47,14 @@ test('organisers look through all people, export three of them, and delete sever
   expect(strFromU8(workbook['xl/worksheets/sheet1.xml']!).match(/<row /g)).toHaveLength(4);
   expect(strFromU8(workbook['xl/sharedStrings.xml']!)).toMatch(/Olivarez.*Haddadi.*Feldkamp/s);
 
-  // The first deletion is refused, and somebody else has deleted the second person already.
-  await backend.control('change', { kind: 'person', id: 'expo-person13Prf', fields: null });
   await page.getByRole('button', { name: 'Delete', exact: true }).click();
   await expect(dialog).toContainText('Delete 3 people from the event?');
   await dialog.getByRole('button', { name: 'Cancel' }).click();
   await expect(page.getByText('3 selected')).toBeVisible();
   await page.getByRole('button', { name: 'Delete', exact: true }).click();
+  // The first deletion is refused, and somebody else deletes the second person before the answer.
+  await expect(dialog).toContainText('Delete 3 people from the event?');
+  await backend.control('change', { kind: 'person', id: 'expo-person13Prf', fields: null });
   await backend.control('fail', { path: orgProfileApi.adminRemove.url, reason: 'FORBIDDEN' });
   await dialog.getByRole('button', { name: 'Delete' }).click();
   await expect(dialog).toContainText('Not deleted: 1 of 3 (Leila Haddadi).');
@@ -199,5 +200,6 @@ test('the table of speakers counts, exports and writes to speakers only, and imp
   await dialog.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('dialog', { name: 'Delete Ida Boll' }).getByRole('button', { name: 'Delete' }).click();
   await expect(pager(page)).toHaveText('1–44 of 44');
-  await expect(page.getByText(/^\d+ selected$/)).toBeHidden();
+  await expect(page.getByText(/^\d+ selected$/)).toHaveText('1 selected');
+  await expect(page.getByRole('checkbox', { name: 'Select Lindqvist' })).toBeChecked();
 });
