@@ -2,8 +2,11 @@ import { ApplicationRef, inject, Injectable, Injector, runInInjectionContext } f
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { LoginService } from '@core/session/login.service';
 import { SECOND } from '@core/time/time-units';
-import { firstValueFrom, timer } from 'rxjs';
+import { firstValueFrom, merge, timer } from 'rxjs';
 import { BootLockService } from './boot-lock.service';
+
+/** A call that gets no answer would keep the first screen incomplete for longer. */
+const PATIENCE = 3 * SECOND;
 
 /** Loads and starts `background-services` once the first screen is complete. */
 @Injectable({ providedIn: 'root' })
@@ -18,7 +21,7 @@ export class BackgroundStartService {
     if (!this.login.isAuthorized()) return;
     await this.bootLock.lock;
     await firstValueFrom(timer(SECOND));
-    await this.app.whenStable();
+    await firstValueFrom(merge(this.app.whenStable(), timer(PATIENCE)));
     const { startBackgroundServices } = await importWhenConnected(() => import('./background-services'));
     runInInjectionContext(this.injector, startBackgroundServices);
   }

@@ -11,7 +11,7 @@ import { ChatService } from '@repositories/chat/chat.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
 import { MeetingReply } from '@repositories/event/read-meeting';
-import { BehaviorSubject, NEVER, type Observable, of, Subject } from 'rxjs';
+import { BehaviorSubject, ignoreElements, merge, NEVER, type Observable, of, Subject, tap } from 'rxjs';
 import { ChatNameService } from '../names/chat-name.service';
 import { type ChatUnreadMessagesData, ChatUnreadTrackingService } from '../reading/chat-unread-tracking.service';
 import { type BlurbCollectionView, BlurbCollectionViewModel } from './blurb-collection.view-model';
@@ -23,6 +23,15 @@ function open(opened = chatId, chat: Observable<object> = NEVER) {
   const snapshot = new Subject<ChatUnreadMessagesData>();
   const people = new Subject<ReadonlyMap<string, object>>();
   const listMore = vi.fn();
+  const shown: boolean[] = [];
+  const chatUnreadMessages = (_: unknown, isShown: Observable<boolean>) =>
+    merge(
+      snapshot,
+      isShown.pipe(
+        tap((it) => shown.push(it)),
+        ignoreElements(),
+      ),
+    );
   TestBed.configureTestingModule({
     providers: [
       BlurbCollectionViewModel,
@@ -34,12 +43,12 @@ function open(opened = chatId, chat: Observable<object> = NEVER) {
         useValue: { eventMap: () => of(new Map([['lunch', { name: 'Lunch', rsvp: new Map([['ben', MeetingReply.NO]]) }]])) },
       },
       { provide: ChatNameService, useValue: { exhibitor: () => of({ title: 'Quay', picture: { kind: 'LOGO', url: 'quay.svg' } }) } },
-      { provide: ChatUnreadTrackingService, useValue: { chatUnreadMessages: () => snapshot } },
+      { provide: ChatUnreadTrackingService, useValue: { chatUnreadMessages } },
     ],
   });
   const viewModel = TestBed.inject(BlurbCollectionViewModel);
   viewModel.params.set({ chatId: opened, options: { displayStyle: 'WIDE', direction: 'BOTTOM_UP' } });
-  const test = { view: undefined as BlurbCollectionView | undefined, listMore, snapshot, people, load };
+  const test = { view: undefined as BlurbCollectionView | undefined, listMore, shown, snapshot, people, load };
   viewModel.view.subscribe((view) => (test.view = view));
   return test;
 
@@ -64,12 +73,14 @@ it('loads messages until the oldest unread one is there, and leaves the marker a
   chat.load([1, 2], 'PARTIAL');
   chat.people.next(new Map([['ben', {}]]));
   expect(chat.view).toMatchObject({ status: 'LOADING', items: [] });
+  expect(chat.shown).toEqual([false]);
   expect(chat.listMore).toHaveBeenCalled();
 
   const trackBys = () => chat.view?.items.map(({ trackBy }) => trackBy);
   chat.load([1, 2, 3, 4], 'PARTIAL');
   chat.people.next(new Map([['ben', {}]]));
   expect(trackBys()).toEqual(['3', 'unread', '4', expect.stringContaining('day')]);
+  expect(chat.shown).toEqual([false, true]);
   chat.load([-20, 1, 2, 3, 4], 'PARTIAL');
   expect(trackBys()).toEqual(['-20', '3', 'unread', '4', expect.stringContaining('day')]);
 });

@@ -5,6 +5,7 @@ import type { StatusArray } from '@core/store/status-array';
 import { ClockService } from '@core/time/clock.service';
 import { SECOND } from '@core/time/time-units';
 import { isSameArray } from '@core/values/same-array';
+import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { BlurbModel } from '@repositories/chat/blurb-model';
 import { BlurbService } from '@repositories/chat/blurb.service';
@@ -74,17 +75,18 @@ export class BlurbCollectionViewModel {
       map(() => false),
       startWith(true),
     );
-    let isOpen = false;
+    const state = new ViewState({ isOpen: false });
     return combineLatest([
       messages,
       this.chats.chatModel(chatId, true).pipe(startWith(undefined)),
       this.people(chatId, messages, options),
       this.replies(messages),
-      options.blurbFilter ? of({ unread: undefined, isKnown: true }) : this.unread(chatId, messages),
+      options.blurbFilter ? of({ unread: undefined, isKnown: true }) : this.unread(chatId, messages, state.select('isOpen')),
       isPatient,
     ]).pipe(
       map(([list, chat, { contacts, areKnown }, replies, { unread, isKnown }, isPatient]) => {
-        isOpen ||= hasBegun(list) && ((areKnown && isKnown) || !isPatient);
+        if (!state.value.isOpen && hasBegun(list) && ((areKnown && isKnown) || !isPatient)) state.update({ isOpen: true });
+        const { isOpen } = state.value;
         const isComplete = list.status === 'COMPLETE';
         const data = { blurbs: list.array, isComplete, unread, readUntil: chat?.readUntilTime, contacts, replies, options };
         const items = isOpen ? listItems.of(data) : [];
@@ -154,10 +156,14 @@ export class BlurbCollectionViewModel {
   }
 
   /** What was unread when the chat was opened. It stays so, also when more messages arrive. */
-  private unread(chatId: ChatId, messages: Observable<StatusArray<BlurbModel>>): Observable<ReturnType<typeof findUnread>> {
+  private unread(
+    chatId: ChatId,
+    messages: Observable<StatusArray<BlurbModel>>,
+    isShown: Observable<boolean>,
+  ): Observable<ReturnType<typeof findUnread>> {
     let latest: Date | undefined;
     let found: ReturnType<typeof findUnread> = { isKnown: false };
-    return combineLatest([this.tracking.chatUnreadMessages(of(chatId)).pipe(startWith(undefined)), messages]).pipe(
+    return combineLatest([this.tracking.chatUnreadMessages(of(chatId), isShown).pipe(startWith(undefined)), messages]).pipe(
       map(([snapshot, list]) => {
         if (found.isKnown || !snapshot || !hasBegun(list)) return found;
         if (!snapshot.isTracked) return (found = { isKnown: true });

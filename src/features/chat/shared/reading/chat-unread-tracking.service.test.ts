@@ -19,6 +19,7 @@ describe('ChatUnreadTrackingService', () => {
   let unread: BehaviorSubject<UnreadModel>;
   let areNewestHeld: BehaviorSubject<boolean>;
   let isVisibleObs: BehaviorSubject<boolean>;
+  let isShown: BehaviorSubject<boolean>;
   let snapshots: (ChatUnreadMessagesData | undefined)[];
   let watching: Subscription;
 
@@ -31,6 +32,7 @@ describe('ChatUnreadTrackingService', () => {
     unread = new BehaviorSubject(new UnreadModel({ ...json, chatId: `${crew}`, count: 2 }));
     areNewestHeld = new BehaviorSubject(true);
     isVisibleObs = new BehaviorSubject(true);
+    isShown = new BehaviorSubject(true);
     const updateNewsCount = (held: UnreadModel, count: number) => unread.next(held.withCount(count));
     TestBed.configureTestingModule({
       providers: [
@@ -50,7 +52,7 @@ describe('ChatUnreadTrackingService', () => {
     snapshots = [];
     const chatIds = new BehaviorSubject(chatId);
     watching = TestBed.inject(ChatUnreadTrackingService)
-      .chatUnreadMessages(chatIds)
+      .chatUnreadMessages(chatIds, isShown)
       .subscribe((it) => snapshots.push(it));
     return chatIds;
   }
@@ -94,6 +96,17 @@ describe('ChatUnreadTrackingService', () => {
     expect(unread.value.count).toBe(2);
     watch(crew);
     areNewestHeld.next(true);
+    expect(readAfter(1000)).toBe(5);
+  });
+
+  it('leaves unread what the user has left before it showed', () => {
+    isShown.next(false);
+    withNews(5);
+    expect(readAfter(5000)).toBe(2);
+    isVisibleObs.next(false);
+    expect(unread.value.count).toBe(2);
+    isVisibleObs.next(true);
+    isShown.next(true);
     expect(readAfter(1000)).toBe(5);
   });
 

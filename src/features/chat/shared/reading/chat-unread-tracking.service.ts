@@ -47,17 +47,20 @@ export class ChatUnreadTrackingService {
   private readonly login = inject(LoginService);
   private readonly tab = inject(BrowserTabVisibilityService);
 
-  /** Tracks the latest of the chats for as long as there is a subscriber. Undefined until it is known what was unread. */
-  chatUnreadMessages(chatIds: Observable<ChatId>): Observable<ChatUnreadMessagesData | undefined> {
+  /**
+   * Tracks the latest of the chats for as long as there is a subscriber. Undefined until it is known what was unread. `isShown`: the chat's
+   * messages are on the screen.
+   */
+  chatUnreadMessages(chatIds: Observable<ChatId>, isShown: Observable<boolean>): Observable<ChatUnreadMessagesData | undefined> {
     return chatIds.pipe(
       switchMap((chatId) => {
         const isTracked = this.login.isLoggedIn() && !uncounted.includes(chatId.chatType);
-        return isTracked ? this.track(chatId) : of({ isTracked, count: 0 });
+        return isTracked ? this.track(chatId, isShown) : of({ isTracked, count: 0 });
       }),
     );
   }
 
-  private track(chatId: ChatId): Observable<ChatUnreadMessagesData | undefined> {
+  private track(chatId: ChatId, isShown: Observable<boolean>): Observable<ChatUnreadMessagesData | undefined> {
     const states = combineLatest([
       this.chats.chatProjection(chatId),
       this.unread.unread(chatId, true),
@@ -69,8 +72,10 @@ export class ChatUnreadTrackingService {
       map((count = 0) => ({ isTracked: count > 0, count })),
       startWith(undefined),
     );
-    // What arrives while the tab is hidden stays unread.
-    const watching = this.tab.isVisibleObs.pipe(switchMap((isVisible) => (isVisible ? this.watch(states) : EMPTY)));
+    // What arrives while the tab is hidden stays unread, and so does all that the user has left before it showed.
+    const watching = combineLatest([this.tab.isVisibleObs, isShown]).pipe(
+      switchMap((conditions) => (conditions.every(Boolean) ? this.watch(states) : EMPTY)),
+    );
     return merge(atOpening, watching);
   }
 
