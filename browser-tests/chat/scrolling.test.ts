@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator, Page, Request } from '@playwright/test';
 import { chatApi } from '../../src/repositories/chat/chat.api';
 import { expect, phone, type SampleBackend, test } from '../fixtures';
 
@@ -79,6 +79,29 @@ test('opens a chat where a whole page, or hundreds of messages that came meanwhi
   await chat.waitFor();
   await openAtUnread(page, () => chat.click(), '300 new messages');
   await expect(messages(page).getByText('Later 1', { exact: true })).toBeInViewport();
+});
+
+test('a chat that somebody has left before its messages showed is still unread', async ({ app, backend, page }) => {
+  for (let i = 1; i <= 30; i++) await benWrites(backend, `News ${i}`);
+  await page.clock.install();
+  await app.signIn('anna');
+  let letGo = () => {};
+  const held = new Promise<void>((resolve) => (letGo = resolve));
+  const isOlder = (request: Request) => request.url().endsWith(chatApi.blurbs.url) && !!request.postDataJSON().cursor;
+  await page.route(`**${chatApi.blurbs.url}`, (route, request) =>
+    (isOlder(request) ? held : Promise.resolve()).then(() => route.continue()),
+  );
+
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000));
+  const older = page.waitForRequest(isOlder);
+  await app.open(`/#/inbox/chat/${withBen}`);
+  const isOpen = (name: string) => page.clock.runFor(20).then(() => page.getByRole('heading', { level: 1, name }).isVisible());
+  await expect.poll(() => isOpen('Ben Adeyami'), { intervals: [100] }).toBe(true);
+  await older;
+  await app.open('/#/inbox/chat/PAIR-anna-person2');
+  await expect.poll(() => isOpen('Ingrid Solheim'), { intervals: [100] }).toBe(true);
+  letGo();
+  await openAtUnread(page, () => app.open(`/#/inbox/chat/${withBen}`), '30 new messages');
 });
 
 test('leaves the reader in place while older messages load, and while one arrives', async ({ app, backend, page }) => {

@@ -1,4 +1,6 @@
 import { accountApi } from '../../src/repositories/account/account.api';
+import { MINUTE } from '../../src/core/time/time-units';
+import { formatApi } from '../../src/repositories/format/format.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { expect, test } from '../fixtures';
 
@@ -23,6 +25,26 @@ test('every tab of the event opens its place, also from behind the ellipsis', as
   await tabs.getByRole('button', { name: 'More' }).press('Enter');
   await page.getByRole('menuitem', { name: 'Products' }).press('Enter');
   await expect(page).toHaveURL(/products\/innovations/);
+});
+
+test('a new tab appears with the next place that the user opens', async ({ app, backend, page }) => {
+  await page.setViewportSize({ width: 2400, height: 900 });
+  await page.clock.install();
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  const tab = (name: string) => page.getByRole('navigation', { name: 'Event' }).getByRole('link', { name, exact: true });
+  await tab('Meet-up').waitFor();
+  const format = {
+    extId: null,
+    name: { EN_US: 'Night walks' },
+    color: null,
+    lectureCreationMode: 'UNCONFERENCE',
+    lectureCreateConfig: {},
+  } as const;
+  expect(await backend.post(formatApi.create, { orgId: 'expo', ...format }, await backend.as('olga'))).toMatchObject({ success: true });
+  await page.clock.fastForward(MINUTE);
+  await tab('Participants').click();
+  await expect(tab('Night walks')).toBeVisible();
 });
 
 test('the same tabs have room on every page', async ({ app, page }) => {

@@ -1,4 +1,4 @@
-import { Injectable } from '@angular/core';
+import { Injectable, signal } from '@angular/core';
 import {
   BehaviorSubject,
   combineLatest,
@@ -30,6 +30,9 @@ const LONGEST_PAUSE_MS = 60_000;
 export class FailedReadsService {
   private readonly failed = new BehaviorSubject(0);
   private readonly notes = new BehaviorSubject(0);
+
+  /** The user is being led out of an event that is closed to them. The next screen says so, and this one nothing of what was refused. */
+  readonly isLeaving = signal(false);
 
   /** Something has failed for a while, and the screen itself does not say so. */
   readonly isUntold: Observable<boolean> = combineLatest([this.failed, this.notes]).pipe(

@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import type { Call } from '@core/requests/call';
+import { FailedReadsService } from '@core/requests/failed-reads.service';
 import type { OrgAnonConfigId } from '@core/ids/org-ids';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope, type TokenClaims } from '@core/session/claims.api';
@@ -58,7 +59,11 @@ function setUp(
     return { success: true, organizationById: { o: found } };
   };
   const went = vi.fn();
-  const closedDown = new Proxy({}, { get: (_, name) => (orgId: string) => went(name, orgId) });
+  const leave = (name: string | symbol, orgId: string) => {
+    expect(TestBed.inject(FailedReadsService).isLeaving()).toBe(true);
+    went(name, orgId);
+  };
+  const closedDown = new Proxy({}, { get: (_, name) => (name === 'ngOnDestroy' ? undefined : (orgId: string) => leave(name, orgId)) });
   TestBed.configureTestingModule({
     providers: [
       ...provideStoreWith(answer),
@@ -98,6 +103,7 @@ it.each<[string, Partial<OrganizationJson> | string, Partial<TokenClaims>, strin
   menu.routeStateUpdated(visitTo(new OrgRouteState('list'), 'o'));
   await vi.advanceTimersByTimeAsync(SECOND);
   expect(went.mock.calls).toEqual(expected ? [[expected, 'o']] : []);
+  expect(TestBed.inject(FailedReadsService).isLeaving()).toBe(false);
 });
 
 it.each<[string, Partial<OrganizationJson>, Partial<TokenClaims>, object, string | undefined]>([

@@ -3,6 +3,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { withoutLoss } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
+import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope, RegistrationOption } from '@core/session/claims.api';
 import { AccountJwt, OrgAnonJwt } from '@core/session/jwt';
@@ -16,7 +17,11 @@ import { homeScreens } from '../screens/home-lib-route.service';
 import { ScreenService } from '../screens/screen.service';
 import { OrgBaseNetworkMenuState } from '../states/network-menu-state';
 import type { RouteInstance } from '../states/route-state';
-import { type OrgAccessPermissions, OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import {
+  type OrgAccessPermissions,
+  OrgAccessPermissionsService,
+  type OrgAccessReason,
+} from '@repositories/org-access/org-access-permissions.service';
 
 /** The ids of what has a page of its own, to which other tabs lead too. */
 const itemIds = ['eventId', 'profileId', 'vendorId', 'productId', 'proposalId'];
@@ -32,6 +37,7 @@ export class OrgRouteGuardService {
   private readonly screens = inject(ScreenService);
   private readonly organizations = inject(OrganizationService);
   private readonly location = inject(Location);
+  private readonly failedReads = inject(FailedReadsService);
   private readonly injector = inject(Injector);
   private isWatching = false;
 
@@ -97,19 +103,26 @@ export class OrgRouteGuardService {
     );
   }
 
-  private leave(route: RouteInstance, { orgId, reason }: OrgAccessPermissions): void {
-    // Nothing more could be saved here.
-    if (reason === 'MISSING') return void withoutLoss(() => this.closedDown.gotoOrgDisabled(orgId));
-    this.orgMenu.refused = { orgId, open: () => this.screens.enter(route.state.name, route.params) };
+  private async leave(route: RouteInstance, { orgId, reason }: OrgAccessPermissions): Promise<void> {
+    const explain = () => this.explain(orgId, reason);
+    if (reason !== 'MISSING') this.orgMenu.refused = { orgId, open: () => this.screens.enter(route.state.name, route.params) };
+    this.failedReads.isLeaving.set(true);
+    try {
+      // Nothing more could be saved in an event that is gone.
+      await (reason === 'MISSING' ? withoutLoss(explain) : explain());
+    } finally {
+      this.failedReads.isLeaving.set(false);
+    }
+  }
+
+  private explain(orgId: string, reason?: OrgAccessReason): Promise<void> {
     switch (reason) {
-      case undefined:
-        return;
       case 'BEFORE_OPENING':
-        return void this.closedDown.gotoBlockOpeningDate(orgId);
-      case 'DISABLED':
-        return void this.closedDown.gotoOrgDisabled(orgId);
+        return this.closedDown.gotoBlockOpeningDate(orgId);
       case 'MEMBERSHIP_REQUIRED':
-        return void this.closedDown.gotoOrgMembershipRequired(orgId);
+        return this.closedDown.gotoOrgMembershipRequired(orgId);
+      default:
+        return this.closedDown.gotoOrgDisabled(orgId);
     }
   }
 }

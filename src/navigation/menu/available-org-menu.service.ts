@@ -3,13 +3,15 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { FeatureService } from '@core/features/feature.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { OrgAnonJwt } from '@core/session/jwt';
+import type { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { type FormatModel, FormatService } from '@repositories/format/format.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, ignoreElements, map, merge, type Observable, of, switchMap } from 'rxjs';
 import { isTabOf, makeOrgMenuItems, type OrgMenuItem, orgMenuLabels } from './org-menu-items';
+import { MenuFacade } from './menu.facade';
 import { MenuNewsService } from './menu-news.service';
 
 export interface OrgMenu {
@@ -31,6 +33,7 @@ export class AvailableOrgMenuService {
   private readonly auth = inject(AuthPersistenceService);
   private readonly unread = inject(MenuNewsService);
   private readonly access = inject(OrgAccessPermissionsService);
+  private readonly menu = inject(MenuFacade);
 
   readonly lecturesLabel = orgMenuLabels.lectures;
   readonly phoneUnconferenceLabel = orgMenuLabels.phoneUnconference;
@@ -73,7 +76,7 @@ export class AvailableOrgMenuService {
     );
     // A preview for somebody who is not logged in does without: the backend keeps formats for those who are in the event.
     const hasFormats = jwt && lectures.isUnconferenceEnabled;
-    const formats = hasFormats ? this.formats.list(orgId, true) : of({ array: [] as FormatModel[], isLoading: false });
+    const formats = hasFormats ? this.formatsOf(orgId) : of({ array: [] as FormatModel[], isLoading: false });
 
     return combineLatest([
       formats,
@@ -99,5 +102,12 @@ export class AvailableOrgMenuService {
         };
       }),
     );
+  }
+
+  /** The menu stays while screens come and go. Each of them counts as another look at the formats, whose changes no message reports. */
+  private formatsOf(orgId: string): Observable<StatusArray<FormatModel>> {
+    const list = this.formats.list(orgId, true);
+    const looks = this.menu.routeInstance.pipe(switchMap(() => list));
+    return merge(list, looks.pipe(ignoreElements()));
   }
 }

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, output } from '@angular/cor
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { FailureNoteDirective } from './failure-note.directive';
 
@@ -11,6 +12,7 @@ import { FailureNoteDirective } from './failure-note.directive';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [MatButton, MatIcon],
   hostDirectives: [FailureNoteDirective],
+  host: { '[style.display]': "isLeaving() ? 'none' : null" },
   template: `
     <mat-icon svgIcon="kiv-error" />
     <p role="alert">
@@ -58,5 +60,6 @@ import { FailureNoteDirective } from './failure-note.directive';
 })
 export class LoadErrorComponent {
   readonly retry = output();
+  protected readonly isLeaving = inject(FailedReadsService).isLeaving;
   protected readonly isAnswered = toSignal(inject(NetworkConnectionStatusChangeService).isAnswered, { requireSync: true });
 }
