@@ -170,6 +170,8 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
   },
 };
 
+export const formOf = (name: string): FormRow => Object.values(forms).find((rows) => name in rows)![name]!;
+
 /** Opens a form, and returns what belongs to it; `change` fills it in. */
 export async function openForm(app: App, { address, press = [], row, field, change }: FormRow) {
   const { page } = app;

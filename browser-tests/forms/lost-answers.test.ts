@@ -33,7 +33,7 @@ import { ticketShopApi } from '../../src/repositories/ticket-shop/ticket-shop.ap
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
 import { expect, phone, test } from '../fixtures';
 import { importSheet } from '../import-sheet';
-import { type FormRow, forms, openForm, TYPED } from './forms';
+import { type FormRow, formOf, openForm, TYPED } from './forms';
 
 const unsure = /We could not confirm whether/;
 const console = '/org/expo/admin';
@@ -46,8 +46,6 @@ interface Action extends FormRow {
   /** What the screen says in the end; by default, it shows the new record. */
   readonly says?: string | RegExp | ((page: Page) => Locator);
 }
-
-const formOf = (name: string) => Object.values(forms).find((rows) => name in rows)![name]!;
 
 const fill = (texts: Readonly<Record<string, string>>) => async (form: Locator) => {
   for (const [label, text] of Object.entries(texts)) await form.getByLabel(label, { exact: true }).first().fill(text);

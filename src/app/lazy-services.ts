@@ -1,5 +1,6 @@
 import { inject, Injector, type Provider } from '@angular/core';
 import { ATTENDANCE, type Attendance } from '@core/analytics/attendance';
+import { askAboutTexts } from '@core/forms/others-texts';
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
@@ -144,8 +145,10 @@ function lazySessionFeatures(): () => void {
   const messages = inject(IncomingMessageService);
   const session = inject(AuthPersistenceService);
   const storage = inject(AccountStorageService);
+  const loadTexts = () => importWhenConnected(() => import('@ui-kit/dialogs/others-texts-dialog.component'));
   return () => {
     preloadErrorNotification();
+    askAboutTexts((texts) => loadTexts().then((m) => injector.get(m.OthersTextsService).ask(texts)));
     session.ended
       .pipe(exhaustMap((jwt) => importWhenConnected(loadSessionEnd).then((m) => injector.get(m.SessionEndService).ask(jwt))))
       .subscribe();

@@ -21,7 +21,6 @@ import { adminOrgId } from '../frame/admin-org-id';
 import { adminOwner } from '../frame/admin-owner';
 import type { CardFieldDirective } from './card-field.directive';
 import { type FieldGroup, layoutOf } from './card-layout';
-import { ReadableNumberDirective } from './readable-number.directive';
 import type { DrawnForm, CardField, Choice } from './settings-card';
 
 /** Draws the fields of a settings card or a dialog, as they are declared. */
@@ -40,7 +39,6 @@ import type { DrawnForm, CardField, Choice } from './settings-card';
     OrgAdminHelpBoxComponent,
     PeriodSelectComponent,
     ReactiveFormsModule,
-    ReadableNumberDirective,
     SlideToggleModule,
     TextLengthComponent,
     TranslatedTextareaComponent,

@@ -1,4 +1,4 @@
-import { type Refusal, refusalWords } from '@core/requests/refusal';
+import { goneText, type Refusal, refusalWords } from '@core/requests/refusal';
 import type { CardForm } from './settings-card';
 
 /** For an e-mail of which no record tells. */
@@ -16,7 +16,7 @@ export function refusedChange(refusal: Refusal): string {
     case 'ORG_ADMIN_REQUIRED':
       return $localize`:@@org_admin.refused.forbidden:You do not have permission to change this. Please ask another organiser.`;
     case 'NOT_FOUND':
-      return $localize`:@@org_admin.refused.not_found:This no longer exists. Somebody else may have deleted it.`;
+      return goneText;
     case 'CODE_IN_USE':
       return $localize`:@@org_admin.config_lib.access_code.in_use:Another event has this code. Please choose a different one.`;
     default:

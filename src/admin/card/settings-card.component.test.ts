@@ -1,3 +1,4 @@
+import { askAboutTexts } from '@core/forms/others-texts';
 import { TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { typedFields } from '@core/leaving/typed-text';
@@ -231,8 +232,9 @@ describe('a settings card', () => {
     TestBed.inject(OrganizationService).reload(['expo']);
     await vi.waitFor(async () => expect(await card.shown()).toMatchObject({ switches: [true, true], texts: ['Goods', ''] }));
     await card.press('Meet');
+    askAboutTexts(async () => 'OWN');
     await card.press('Save');
-    expect(updates[0]!.request).toMatchObject({ products: { tab: { EN_US: 'Goods', DE_DE: 'Waren' } } });
+    await vi.waitFor(() => expect(updates[0]?.request).toMatchObject({ products: { tab: { EN_US: 'Goods', DE_DE: 'Waren' } } }));
     updates[0]!.answer({ success: false });
     expect(await card.shown()).toMatchObject({ texts: ['Goods'], says: 'Not saved yet' });
     await card.press('Cancel');

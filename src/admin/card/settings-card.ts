@@ -11,6 +11,7 @@ import type { OrganizationFields } from '@repositories/organization/organization
 import type { HelpCard } from '@ui-kit/help/help-card-texts';
 import type { OrgAdminHelpBox } from '@ui-kit/help/help-box.api';
 import type { OrgAdminActionTarget } from '@ui-kit/help/org-admin-action-target.api';
+import { notWhole } from '@ui-kit/material/readable-number.directive';
 import type { Observable } from 'rxjs';
 import type { EventSource } from '../frame/console-page';
 
@@ -128,7 +129,7 @@ type Declared<V, S, C> = Field<V, S, C> & FieldOptions<S>;
 
 function field<V, S, C>(look: FieldLook, { validators = [], ...declared }: Declared<V, S, C>): CardField<V, S, C> {
   const checks = [...(declared.required ? [Validators.required, isFilled] : []), ...validators];
-  return { ...declared, look, validators: declared.isReadOnly ? [] : checks };
+  return { ...declared, look, isCode: !look.kind.startsWith('TEXT'), validators: declared.isReadOnly ? [] : checks };
 }
 
 /** Blanks are no text. */
@@ -137,8 +138,6 @@ const isFilled: ValidatorFn = ({ value }) => {
   return isBlank ? { required: true } : null;
 };
 
-/** Among the errors of a field, a text says what is wrong. */
-export const notWhole = { whole: $localize`:@@org_admin.card.not_whole:Please enter a whole number` };
 const isWhole: ValidatorFn = ({ value }) => (value === null || Number.isSafeInteger(value) ? null : notWhole);
 
 export function toggle<S = EventSource, C = OrganizationFields>(declared: Declared<boolean, S, C>): CardField<boolean, S, C> {

@@ -84,10 +84,7 @@ export class SettingsCardViewModel<S, C> {
         this.saving.clearError();
         return this.form.reset();
       case 'SAVE': {
-        const save = () => {
-          const { values } = this.form;
-          return this.form.save((changes) => this.save(changes, values));
-        };
+        const save = () => this.form.save((changes) => this.save(changes, this.form.values));
         return this.saving.run(() => saveNewest(this.readAnew(), save), {
           done: () => this.saved.next({ isSaved: true }),
           refused: this.refused,

@@ -1,7 +1,7 @@
 import { TranslatedText } from '../locale/translated-text.api';
 import { TimedPeriod } from '../time/period.api';
 import { FlagSet } from '../values/flag-set';
-import { isSame, merged } from './merge';
+import { isSame, merged, withStoredFiles } from './merge';
 
 const text = (json: Readonly<Record<string, string>>) => TranslatedText.fromJson(json);
 const photo = (url: string, title = url) => ({ url, title });
@@ -54,6 +54,19 @@ it.each<[string, { readonly before: unknown; readonly own: unknown; readonly nex
 ])('merges %s', (_, { before, own, next, result }) => {
   const found = merged(own, before, next);
   expect([found, isSame(found, result)]).toEqual([found, true]);
+});
+
+it.each([
+  ['it alone', { own: [a, 'new'], next: [a, 'stored'], result: [a, 'stored'] }],
+  ['what was added since', { own: [a, 'new', 'newer'], next: [a, 'stored'], result: [a, 'stored', 'newer'] }],
+  ['what others have added after it', { own: [a, 'new'], next: [a, 'stored', c], result: [a, 'stored', c] }],
+  ['nothing stored yet', { own: [a, 'new'], next: [a], result: [a, 'new'] }],
+])('finds an uploaded picture that was sent without an answer: %s', (_, { own, next, result }) => {
+  const gallery = (urls: readonly string[]) => ({
+    items: urls.map((url) => (url.startsWith('new') ? { ...photo(url), file: { tempFileId: url } } : photo(url, 'Quay'))),
+  });
+  const [mine, sent, before, stored] = [own, [a, 'new'], [a], next].map(gallery) as [object, object, object, object];
+  expect(merged(withStoredFiles(mine, sent, before, stored), before, stored)).toEqual(gallery(result));
 });
 
 it.each<[unknown, unknown, boolean]>([

@@ -22,6 +22,60 @@ export function merged<T>(own: T, before: T, next: T): T {
   return fromEntries(own, new Map(entries.filter(([, entry]) => entry !== undefined)));
 }
 
+/**
+ * What a form has once the stored value has files that were sent without an answer. The backend gives them ids and addresses of its own, by which
+ * they would seem to be somebody else's.
+ */
+export function withStoredFiles<T>(own: T, sent: T, before: T, next: T): T {
+  if (isSame(before, next)) return own;
+  if (isUpload(own)) return isSame(own, sent) && isObject(next) ? next : own;
+  const [mine, tried, old, theirs] = [entriesOf(own), entriesOf(sent), entriesOf(before), entriesOf(next)];
+  if (!mine || !tried || !old || !theirs) return own;
+  const uploads = Array.isArray(own) ? [...mine.keys()].filter((key) => isUpload(mine.get(key)) && tried.has(key)) : [];
+  const added = [...theirs.keys()].filter((key) => !old.has(key) && !mine.has(key));
+  const entries = [...mine].map(([key, entry]) => {
+    const stored = uploads.length <= added.length && uploads.includes(key) ? added[uploads.indexOf(key)] : undefined;
+    if (stored !== undefined) return [stored, merged(entry, tried.get(key), theirs.get(stored))] as const;
+    return [
+      key,
+      Array.isArray(own) && isUpload(entry) ? entry : withStoredFiles(entry, tried.get(key), old.get(key), theirs.get(key)),
+    ] as const;
+  });
+  return fromEntries(own, new Map(entries));
+}
+
+/**
+ * What the user knows of the stored value after it has changed from `before` to `next`. They do not see what others have written where they have
+ * changed it themselves.
+ */
+export function seen<T>(known: T, own: T, before: T, next: T): T {
+  if (isSame(own, before) || isSame(own, next)) return next;
+  const [held, mine, old, theirs] = [entriesOf(known), entriesOf(own), entriesOf(before), entriesOf(next)];
+  if (!held || !mine || !old || !theirs) return known;
+  const entries = [...new Set([...held.keys(), ...theirs.keys()])].map(
+    (key) => [key, seen(held.get(key), mine.get(key), old.get(key), theirs.get(key))] as const,
+  );
+  return fromEntries(known, new Map(entries.filter(([, entry]) => entry !== undefined)));
+}
+
+/** A text that somebody else has saved while the user has changed it, too. */
+export interface OthersText {
+  readonly theirs: string;
+  readonly own: string;
+}
+
+/** The texts that saving `own` would replace, and that the user does not know. `isText`: a value that is a string has words, and is no code. */
+export function unseenTexts(own: unknown, known: unknown, stored: unknown, isText: boolean): readonly OthersText[] {
+  if (isSame(own, stored) || isSame(known, stored)) return [];
+  if (typeof stored === 'string') {
+    const [mine, before, theirs] = [own, known, stored].map((it) => (typeof it === 'string' ? it.trim() : ''));
+    return isText && theirs && theirs !== mine && theirs !== before ? [{ theirs, own: mine! }] : [];
+  }
+  const [mine, held, theirs] = [entriesOf(own), entriesOf(known), entriesOf(stored)];
+  if (!mine || !theirs) return [];
+  return [...theirs].flatMap(([key, entry]) => unseenTexts(mine.get(key), held?.get(key), entry, isText || isMergeable(stored)));
+}
+
 /** Compares by content. The order counts in lists, but not in sets. */
 export function isSame(a: unknown, b: unknown): boolean {
   if (Object.is(a, b)) return true;
@@ -65,6 +119,11 @@ function identityOf(entry: unknown): unknown {
   if (!isObject(entry)) return entry;
   const { key, tag, id, fileId, tempFileId, url } = entry as Readonly<Record<string, unknown>>;
   return key ?? tag ?? id ?? fileId ?? tempFileId ?? url ?? JSON.stringify(entry);
+}
+
+/** A file that was uploaded, and that no record has yet. */
+function isUpload(value: unknown): boolean {
+  return isObject(value) && ('tempFileId' in value || Object.values(value).some((it) => isObject(it) && 'tempFileId' in it));
 }
 
 /** The order of whoever has moved something. What only the other list has, follows its predecessor there. */

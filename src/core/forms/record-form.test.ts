@@ -1,8 +1,10 @@
 import { Validators } from '@angular/forms';
-import { firstValueFrom, Subject } from 'rxjs';
+import { firstValueFrom, of, Subject } from 'rxjs';
 import { Locale } from '../locale/locale.api';
 import { TranslatedText, type TranslatedTextJson } from '../locale/translated-text.api';
+import { EntityModel } from '../store/model';
 import type { Outcome } from '../view-model/user-action';
+import { askAboutTexts, type TextChoice } from './others-texts';
 import { type Fields, RecordForm } from './record-form';
 
 interface Booth {
@@ -11,6 +13,7 @@ interface Booth {
   readonly isOpen: boolean;
   readonly opens: string;
   readonly photos: readonly string[];
+  readonly logo: object;
 }
 type Changes = { readonly [K in keyof Booth]?: unknown } & { readonly times?: object };
 
@@ -30,9 +33,10 @@ const fields = {
     send: (opens: string) => ({ times: { opens } }),
   },
   photos: { read: ({ photos }: Booth) => photos, send: (photos: readonly string[]) => ({ photos }) },
+  logo: { read: ({ logo }: Booth) => logo, send: (logo: object) => ({ logo }) },
 } satisfies Fields<Booth, Changes>;
 
-const stored: Booth = { name: { EN_US: 'Quay', DE_DE: 'Kai' }, hall: 'A', isOpen: false, opens: '', photos: ['crane'] };
+const stored: Booth = { name: { EN_US: 'Quay', DE_DE: 'Kai' }, hall: 'A', isOpen: false, opens: '', photos: ['crane'], logo: {} };
 const { EN_US, DE_DE } = Locale;
 
 describe('RecordForm', () => {
@@ -160,6 +164,67 @@ describe('RecordForm', () => {
     const second = await miss();
     second.answer();
     expect([second.ends, isDirty()]).toEqual([[undefined, 'over'], false]);
+  });
+
+  describe('when a text was changed by somebody else, too', () => {
+    const asked = vi.fn<Parameters<typeof askAboutTexts>[0]>();
+    const theirs = { ...stored, name: { EN_US: 'Pier', DE_DE: 'Mole' }, hall: 'B' };
+
+    beforeEach(() => {
+      asked.mockReset();
+      askAboutTexts(asked);
+      type(EN_US, 'Quayside');
+    });
+
+    it.each<[TextChoice, object | undefined]>([
+      ['OWN', { name: { EN_US: 'Quayside', DE_DE: 'Mole' } }],
+      ['THEIRS', {}],
+      [undefined, undefined],
+    ])('lets the user read it before a save, and does what they choose: %s', async (choice, sent) => {
+      asked.mockResolvedValue(choice);
+      form.follow(theirs);
+      const run = vi.fn((_: Changes) => of(undefined));
+      const end = await firstValueFrom(form.save<Outcome>(run));
+      expect(asked.mock.calls).toEqual([[[{ theirs: 'Pier', own: 'Quayside' }]]]);
+      expect(run.mock.calls).toEqual(sent ? [[sent]] : []);
+      expect([typeof end, isDirty()]).toEqual(sent ? ['undefined', false] : ['string', true]);
+    });
+
+    it('reads the record again before that, as there may have been no message', async () => {
+      const read = vi.fn(() => of(model(theirs, 2)));
+      const model = (booth: Booth, mtime: number) =>
+        Object.assign(new EntityModel('id', new Date(mtime), { atime: 0, isFromCache: false }, undefined, read), booth);
+      form = new RecordForm<Booth, Changes, typeof fields>(fields, model(stored, 1));
+      type(DE_DE, 'Kaikante');
+      asked.mockResolvedValue('OWN');
+      const run = vi.fn((_: Changes) => of(undefined));
+      await firstValueFrom(form.save<Outcome>(run));
+      expect(run.mock.calls).toEqual([[{ name: { EN_US: 'Pier', DE_DE: 'Kaikante' } }]]);
+      expect(asked).toHaveBeenCalledTimes(1);
+    });
+
+    it('does not ask about what the user has seen, or has written themselves', async () => {
+      form.reset();
+      form.follow(theirs);
+      type(EN_US, 'Jetty');
+      await save().reply({ status: 'ERROR', isUncertain: true });
+      type(EN_US, 'Jetties');
+      form.follow({ ...theirs, name: { ...theirs.name, EN_US: 'Jetty' } });
+      await save().reply(undefined);
+      expect([asked.mock.calls, isDirty()]).toEqual([[], false]);
+    });
+  });
+
+  it('finds its file in the record after an answer was lost, and saves the rest', async () => {
+    form.group.patchValue({ logo: { id: 'temp', fileInfo: { tempFileId: 'temp' } }, hall: 'C' });
+    await save().reply({ status: 'ERROR', isUncertain: true });
+    const answers: Outcome[] = ['It is used up', undefined];
+    const run = vi.fn((_: Changes) => {
+      form.follow({ ...stored, logo: { url: '/logo.png' } });
+      return of(answers.shift());
+    });
+    expect(await firstValueFrom(form.save<Outcome>(run))).toBeUndefined();
+    expect(run.mock.calls.map(([changes]) => Object.keys(changes))).toEqual([['hall', 'logo'], ['hall']]);
   });
 
   it('keeps what was typed in each of two versions, and saves the one that shows with the other fields', async () => {

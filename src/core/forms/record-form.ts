@@ -5,6 +5,8 @@ import {
   delay,
   filter,
   finalize,
+  forkJoin,
+  from,
   identity,
   map,
   type Observable,
@@ -17,8 +19,11 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
+import { lookInTime } from '../requests/once';
+import { EntityModel } from '../store/model';
 import { isUncertain, lateOf, type Outcome, outcomeError } from '../view-model/user-action';
-import { isSame, merged } from './merge';
+import { isSame, merged, seen, unseenTexts, withStoredFiles } from './merge';
+import { choiceOfTexts, type LabelledText } from './others-texts';
 
 /** What is in a form at present, by the names of its fields. */
 export type FormValues = Readonly<Record<string, unknown>>;
@@ -33,6 +38,8 @@ export interface Field<V = unknown, S = unknown, C = unknown> {
   readonly isShown?: (values: FormValues, from: S) => boolean;
   /** Somebody else can propose another value, which waits for a decision. */
   readonly hasVersions?: boolean;
+  /** The value is a string without words for people: a code, an id or a colour. */
+  readonly isCode?: boolean;
   /** For a value that changes as a whole. Otherwise changes are merged language by language and entry by entry. */
   readonly isSame?: (a: V, b: V) => boolean;
 }
@@ -50,9 +57,12 @@ const TO_ARRIVE = 50;
 
 const silently = { emitEvent: false };
 
+const notSaved = $localize`:@@forms.others_texts.not_saved:Not saved yet, as the text was changed meanwhile.`;
+
 /**
  * The form of a record that others can change at the same time. What the user has changed stays, everything else follows the record, and only
- * differences are sent. Its `group` is dirty exactly while something in it is not saved.
+ * differences are sent. Before a save replaces a text that somebody else has written meanwhile, the user reads it. The `group` is dirty exactly
+ * while something in it is not saved.
  *
  *     readonly form = new RecordForm({ name: { read: (room: Room) => room.name, send: (name) => ({ name }) } });
  */
@@ -69,6 +79,10 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   private sources?: Readonly<Record<Version, S>>;
   /** What each version has without the user's changes. */
   private bases: Readonly<Record<Version, FormValues>> = { OFFICIAL: {}, SUBMITTED: {} };
+  /** The same, without what others have changed where the user has, too. */
+  private known: Readonly<Record<Version, FormValues>> = { OFFICIAL: {}, SUBMITTED: {} };
+  /** What was sent since the last success without an answer: the record may have it at any time. */
+  private unanswered: readonly FormValues[] = [];
   /** The values of the version that does not show. */
   private readonly hidden = new FormControl<FormValues>({}, { nonNullable: true });
   private isFilling = false;
@@ -114,13 +128,16 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
       this.arrived = sources;
       return;
     }
-    const { version, values, bases, hidden, sources: before } = this;
+    const { version, values, bases, known, hidden, sources: before } = this;
     const next = { OFFICIAL: this.read(official), SUBMITTED: this.read(submitted) };
     const other = otherThan(version);
     const follow = (own: FormValues, of: Version) =>
       before ? this.mapped((name) => this.merge(name, own[name], bases[of][name], next[of][name])) : next[of];
+    const see = (own: FormValues, of: Version) =>
+      before ? this.mapped((name) => seen(known[of][name], own[name], bases[of][name], next[of][name])) : next[of];
     this.sources = sources;
     this.bases = next;
+    this.known = { OFFICIAL: {}, SUBMITTED: {}, [version]: see(values, version), [other]: see(hidden.value, other) };
     this.hidden.setValue(follow(hidden.value, other), silently);
     this.fill(follow(values, version));
   }
@@ -143,6 +160,7 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
 
   /** Forgets what the user has changed. */
   reset(): void {
+    this.known = { ...this.known, [this.version]: this.bases[this.version] };
     for (const name of this.names) this.controls[name]!.reset(this.bases[this.version][name]);
   }
 
@@ -165,10 +183,17 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   }
 
   /**
-   * Runs a save. Once it has worked, only what the user has typed meanwhile is still unsaved. It has also worked when its answer is lost,
-   * and the record, read again, has what was typed. An answer that comes late counts as well, until the next save.
+   * Runs a save, with the newest version of the record. Once it has worked, only what the user has typed meanwhile is still unsaved. It has also
+   * worked when its answer is lost, and the record, read again, has what was typed. An answer that comes late counts as well, until the next save.
    */
   save<T extends Outcome>(run: (changes: C) => ObservableInput<T>): Observable<T> {
+    return this.renewed().pipe(
+      concatMap(() => this.mayReplace()),
+      concatMap((isAllowed) => (isAllowed ? this.send(run) : of(notSaved as T))),
+    );
+  }
+
+  private send<T extends Outcome>(run: (changes: C) => ObservableInput<T>, isRepeated = false): Observable<T> {
     return defer(() => {
       const [sent, version, isTyped] = [this.values, this.version, this.group.dirty];
       this.isSaving = true;
@@ -176,12 +201,24 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
       return defer(() => run(this.changes())).pipe(
         takeLast(1),
         concatMap((outcome) => of(outcome).pipe(isUncertain(outcome) ? delay(TO_ARRIVE) : identity)),
-        map((outcome) => {
+        concatMap((outcome) => {
+          const mayBeDone = isUncertain(outcome) || typeof outcome === 'string';
+          const earlier = this.unanswered;
           if (outcomeError(outcome) === undefined) this.settle(sent, version);
+          else if (mayBeDone) this.unanswered = [...earlier, sent];
           this.endSave();
-          if (isUncertain(outcome) && isTyped && this.group.pristine) return undefined as T;
-          const late = this.late(outcome, sent, version);
-          return late ? { ...(outcome as object & T), late } : outcome;
+          if (isUncertain(outcome) && isTyped && this.group.pristine) return of(undefined as T);
+          if (outcomeError(outcome) === undefined || isUncertain(outcome) || !earlier.length || isRepeated) {
+            const late = this.late(outcome, sent, version);
+            return of(late ? { ...(outcome as object & T), late } : outcome);
+          }
+          // The backend has refused what it had taken already, such as a file: the rest is still to be saved.
+          return this.renewed().pipe(
+            concatMap(() => {
+              if (isSame(this.values, sent)) return of(outcome);
+              return this.group.pristine ? of(undefined as T) : this.send(run, true);
+            }),
+          );
         }),
         finalize(() => this.endSave()),
       );
@@ -191,9 +228,12 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   /** How a save ends after all. It says nothing of a success if the user has changed more since. */
   private late<T extends Outcome>(outcome: T, sent: FormValues, version: Version): Observable<T> | undefined {
     const names = this.names.filter((name) => this.isChanged(name, sent, version));
-    const changed = Object.fromEntries(names.map((name) => [name, sent[name]]));
+    const before = this.bases[version];
+    // Where the record has another value by now, it has told what became of it.
+    const changed = () =>
+      Object.fromEntries(names.filter((name) => isSame(this.bases[version][name], before[name])).map((name) => [name, sent[name]]));
     const late = lateOf(outcome)?.pipe(
-      tap((end) => outcomeError(end) === undefined && this.settle({ ...this.bases[version], ...changed }, version)),
+      tap((end) => outcomeError(end) === undefined && this.settle({ ...this.bases[version], ...changed() }, version)),
       filter((end) => outcomeError(end) !== undefined || this.group.pristine),
       takeUntil(this.saves),
       shareReplay(1),
@@ -202,14 +242,61 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
     return late;
   }
 
+  /** Reads the record again before something of it is replaced: there may have been no message of its newest version. */
+  private renewed(): Observable<unknown> {
+    return defer(() => {
+      const { source, sources } = this;
+      const isRecord = (it: unknown) => it instanceof EntityModel && it.isNormal();
+      const records = (isRecord(source) ? [source] : Object.values(source ?? {}).filter(isRecord)) as readonly EntityModel[];
+      if (this.group.pristine || !records.length) return of(undefined);
+      return lookInTime(forkJoin(records.map((it) => it.readAgain()))).pipe(
+        concatMap((found) => {
+          const isNewer = found?.some((it, i) => it && it.compareTo(records[i]!) > 0);
+          // Some forms show a record as it was when they were opened.
+          if (isNewer && this.source === source && isRecord(source) && sources?.SUBMITTED === source) this.follow(found![0] as S);
+          return of(undefined).pipe(isNewer ? delay(TO_ARRIVE) : identity);
+        }),
+      );
+    });
+  }
+
+  /** Lets the user read what others have written where they have changed something, too. */
+  private mayReplace(): Observable<boolean> {
+    const { version, values } = this;
+    const [known, stored] = [this.known[version], this.bases[version]];
+    const unseenIn = (own: FormValues, name: string) =>
+      unseenTexts(own[name], known[name], stored[name], typeof stored[name] === 'string' && !this.fields[name]!.isCode);
+    const texts = this.names.flatMap((name): readonly LabelledText[] => {
+      if (!this.controls[name]!.enabled) return [];
+      const isOfOthers = ({ theirs }: LabelledText) =>
+        this.unanswered.every((sent) => unseenIn(sent, name).some((it) => it.theirs === theirs));
+      const { label } = this.fields[name] as { readonly label?: string };
+      return unseenIn(values, name).flatMap((it) => (isOfOthers(it) ? { ...it, label } : []));
+    });
+    if (!texts.length) return of(true);
+    return from(choiceOfTexts(texts)).pipe(
+      map((choice) => {
+        if (!choice) return false;
+        if (choice === 'THEIRS') this.fill(this.mapped((name) => merged(this.bases[version][name], known[name], this.values[name])));
+        this.known = { ...this.known, [version]: this.bases[version] };
+        return true;
+      }),
+    );
+  }
+
   /** The backend has taken these values, and perhaps made something else of them, as it will tell. Those that are missing are not saved yet. */
   settle(sent: FormValues, saved = this.version): void {
-    const baseOf = (version: Version) =>
-      this.mapped((name) => {
-        const isMeant = this.controls[name]!.enabled && (version === saved || !this.fields[name]!.hasVersions);
-        return (isMeant ? sent : this.bases[version])[name];
-      });
-    this.bases = { OFFICIAL: baseOf('OFFICIAL'), SUBMITTED: baseOf('SUBMITTED') };
+    const settled = (values: Readonly<Record<Version, FormValues>>) => {
+      const valuesOf = (version: Version) =>
+        this.mapped((name) => {
+          const isMeant = this.controls[name]!.enabled && (version === saved || !this.fields[name]!.hasVersions);
+          return (isMeant ? sent : values[version])[name];
+        });
+      return { OFFICIAL: valuesOf('OFFICIAL'), SUBMITTED: valuesOf('SUBMITTED') };
+    };
+    this.bases = settled(this.bases);
+    this.known = settled(this.known);
+    this.unanswered = [];
     this.check();
   }
 
@@ -240,8 +327,9 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
     this.check();
   }
 
-  private merge(name: string, own: unknown, before: unknown, next: unknown): unknown {
+  private merge(name: string, typed: unknown, before: unknown, next: unknown): unknown {
     const { isSame } = this.fields[name]!;
+    const own = this.unanswered.reduce((value, sent) => withStoredFiles(value, sent[name], before, next), typed);
     if (!isSame) return merged(own, before, next);
     return isSame(own, before) ? next : own;
   }

@@ -13,6 +13,9 @@ export class UserError extends Error {}
 
 export const invalidLink = $localize`:@@login_signin_lib.login_password.error.hyperlink.invalid:Link invalid.`;
 
+/** Of a record that somebody wants to change. */
+export const goneText = $localize`:@@org_admin.refused.not_found:This no longer exists. Somebody else may have deleted it.`;
+
 /** Why something was refused, in words for the user: the reasons that many calls share, or else what the backend says. */
 export function refusalWords({ reason, message }: Refusal): string {
   switch (reason?.split('.')[1]) {

@@ -1,7 +1,7 @@
 import { BehaviorSubject, type Observable, queueScheduler } from 'rxjs';
 import { idOf, type Declaration } from './declaration';
 import { type Answer, EntityBuilder, type Item, type Read } from './entity-builder';
-import { metaOf, type ModelMeta } from './model';
+import { metaOf, type ModelMeta, type ReadAgain } from './model';
 
 export interface ListState {
   readonly status: 'LOADING' | 'COMPLETE' | 'ERROR';
@@ -44,8 +44,11 @@ export class EntityState<Id> {
 
   readonly tables: Observable<EntityTable> = this.current.asObservable();
 
-  constructor(private readonly declaration: Declaration) {
-    this.build = new EntityBuilder(declaration);
+  constructor(
+    private readonly declaration: Declaration,
+    readAgain: ReadAgain,
+  ) {
+    this.build = new EntityBuilder(declaration, readAgain);
   }
 
   get table(): EntityTable {

@@ -9,6 +9,7 @@ import { IncomingMessageService } from '../messages/incoming-message.service';
 import { MessageType } from '../messages/message-type.api';
 import { type ById, type Call, call } from '../requests/call';
 import { FailedReadsService } from '../requests/failed-reads.service';
+import { goneText } from '../requests/refusal';
 import { HttpApiCallService, notCertain } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
 import { connectionFailed } from '../requests/outage';
@@ -701,6 +702,14 @@ describe('EntityStore', () => {
       expect(first.value).toMatchObject({ status: 'ERROR', reason: 'UpdateRoomReason.FORBIDDEN' });
       expect(second.value).toMatchObject({ status: 'SUCCESS', model: { name: 'y' } });
       expect([isInProgress.value, inProgress.value]).toEqual([false, []]);
+    });
+
+    it('say whether it is the record that no longer exists', async () => {
+      records = { b: json('b') };
+      backend.answer(roomApi.update, () => ({ success: false, reason: 'UpdateRoomReason.NOT_FOUND' }));
+      const ends = ids('a', 'b').map((id) => latest(rooms.update(id as OrgRoomId, { name: 'x' })));
+      await wait();
+      expect(ends.map(({ value }) => Reflect.get(value!, 'message'))).toEqual([goneText, undefined]);
     });
 
     it('show at once in the list', async () => {

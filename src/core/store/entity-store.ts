@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import {
   asapScheduler,
   concat,
+  concatMap,
   defaultIfEmpty,
   defer,
   distinctUntilChanged,
@@ -9,6 +10,7 @@ import {
   merge,
   type Observable,
   observeOn,
+  of,
   shareReplay,
   startWith,
   takeLast,
@@ -18,6 +20,7 @@ import {
 import { PersistentCacheService } from '../cache/persistent-cache.service';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import type { ReplyExtras } from '../requests/call';
+import { goneText } from '../requests/refusal';
 import { isSameArray } from '../values/same-array';
 import { BatchingLoader } from './batching-loader';
 import { ChangedLanguagesService } from './changed-languages.service';
@@ -51,7 +54,7 @@ export class EntityStore<Id> {
 
   constructor(declaration: Declaration) {
     this.#declaration = declaration;
-    this.#state = new EntityState(declaration);
+    this.#state = new EntityState(declaration, (id) => this.#readAgain(id));
     this.#calls = new EntityCalls(declaration);
     this.#schedule = new ReadSchedule(declaration.reloadOn === 'LOOK');
     this.#lists = new EntityLists(declaration, this.#calls, this.#state, this.#schedule, (ids) => this.reload(ids));
@@ -173,7 +176,8 @@ export class EntityStore<Id> {
    * from what is sent; GONE if the user no longer sees it.
    */
   updateBy(call: AnyCall, id: Id, changes: object, after?: object | 'GONE'): Observable<Mutation> {
-    return this.#change(this.#ownerOf(id), [id], this.#changes.send(call, id, changes, after));
+    const replies = this.#changes.send(call, id, changes, after).pipe(concatMap((reply) => this.#explained(id, reply)));
+    return this.#change(this.#ownerOf(id), [id], replies);
   }
 
   remove(id: Id): Observable<Mutation> {
@@ -255,6 +259,23 @@ export class EntityStore<Id> {
           ids.filter((id, i) => !answers[i] && isUnheld(id)),
         );
       }),
+    );
+  }
+
+  /** Says whether it is the record that was not found, or something else, such as an uploaded file. */
+  #explained(id: Id, reply: AnyReply): Observable<AnyReply> {
+    if (reply.success || reply.message || !reply.reason?.endsWith('.NOT_FOUND')) return of(reply);
+    return this.#load([id], false).pipe(
+      map(({ answers: [answer] }) =>
+        answer?.success === false && answer.reason === 'NOT_FOUND' ? { ...reply, message: goneText } : reply,
+      ),
+    );
+  }
+
+  #readAgain(id: Id): Observable<EntityModel | undefined> {
+    const level = this.#state.table.items.get(id)?.source?.isNormal() ? 'source' : 'model';
+    return this.#load([id], level === 'source').pipe(
+      map(({ answers: [answer] }) => (answer?.success ? this.#state.table.items.get(id)?.[level] : undefined)),
     );
   }
 

@@ -1,3 +1,5 @@
+import { type Observable, of } from 'rxjs';
+
 /** Where a model comes from. */
 export interface ModelMeta {
   /** The server's time of the answer, in milliseconds. */
@@ -14,14 +16,27 @@ export function metaOf({ atime = Date.now() }: { readonly atime?: number }): Mod
 /** Why there is a placeholder instead of a record. */
 export type Special = 'EXISTS' | 'NETWORK' | 'OUTAGE' | 'PERMISSION';
 
+/** How the store reads one of its records anew. */
+export type ReadAgain = (id: never) => Observable<EntityModel | undefined>;
+
 /** The members that every record of the store has. Each kind of entity adds its own fields. */
 export class EntityModel<Id = unknown> {
+  readonly #readAgain?: ReadAgain;
+
   constructor(
     private readonly id: Id,
     readonly mtime: Date,
     readonly meta: ModelMeta,
     private readonly special?: Special,
-  ) {}
+    readAgain?: ReadAgain,
+  ) {
+    this.#readAgain = readAgain;
+  }
+
+  /** Reads the record anew, also for all others who watch it. Emits once; undefined if it could not be read. */
+  readAgain(): Observable<this | undefined> {
+    return (this.#readAgain?.(this.id as never) ?? of(undefined)) as Observable<this | undefined>;
+  }
 
   getId(): Id {
     return this.id;

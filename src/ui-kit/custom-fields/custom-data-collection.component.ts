@@ -137,7 +137,7 @@ export class CustomDataCollectionComponent extends ValueAccessor<CustomDataColle
     const control = new FormControl<Value>(null, validators(field, this.isRequired(field)));
     control.valueChanges.subscribe((value) => {
       const data = this.data.with({ customId: field.customId, value });
-      if (data.equals(this.data)) return;
+      if (data.equals(this.data)) return this.onValidatorChange?.();
       this.data = data;
       this.onChange?.(data);
     });

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
@@ -35,12 +35,6 @@ export interface FavoriteNoteDialogData {
           <mat-label i18n="@@favorites.note">Private note</mat-label>
           <textarea matInput formControlName="note" rows="5" maxlength="2000"></textarea>
         </mat-form-field>
-        @if (elsewhere(); as note) {
-          <p class="elsewhere" role="status">
-            <ng-container i18n="@@favorites.changed_elsewhere">Meanwhile you have written on another device:</ng-container>
-            <q>{{ note }}</q>
-          </p>
-        }
         @if (isVisitor) {
           <p i18n="@@favorites.on_device">Only you can see it. Without an account, it is kept on this device alone.</p>
         } @else {
@@ -59,20 +53,12 @@ export interface FavoriteNoteDialogData {
       color: var(--mv-muted);
       font: var(--mv-body-s);
     }
-
-    .elsewhere {
-      margin-bottom: var(--mv-2);
-      color: var(--mv-text);
-      overflow-wrap: anywhere;
-      white-space: pre-line;
-    }
   `,
 })
 export class FavoriteNoteDialogComponent {
   private readonly notes = inject(FavoriteNoteService);
   private readonly dialog = inject(MatDialogRef);
   private readonly saving = new UserAction();
-  private opened?: string;
 
   protected readonly data = inject<FavoriteNoteDialogData>(MAT_DIALOG_DATA);
   protected readonly isVisitor = !inject(LoginService).isLoggedIn();
@@ -80,19 +66,12 @@ export class FavoriteNoteDialogComponent {
   protected readonly form = new RecordForm({
     note: { read: ({ note }: FavoriteNoteModel) => note, send: (note: string) => ({ note: note.trim() }) },
   });
-  /** Saving replaces it. */
-  protected readonly elsewhere = signal('');
 
   constructor() {
     this.notes
       .of(this.data.id)
       .pipe(filter(isNoteKnown), takeUntilDestroyed())
-      .subscribe((model) => {
-        this.form.follow(model);
-        this.opened ??= model.note;
-        const isOther = model.note !== this.opened && model.note !== this.form.values.note.trim();
-        this.elsewhere.set(isOther ? model.note : '');
-      });
+      .subscribe((model) => this.form.follow(model));
   }
 
   protected save(): void {

@@ -205,9 +205,9 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   }
 
   protected lengthError(): string {
-    const min = this.length.errors?.['min']?.min;
-    if (min) return $localize`:@@time_lib.period_select.too_short:At least ${min}:length:`;
-    return $localize`:@@custom_field_lib.error.required:Please fill in this field`;
+    const { min, whole } = this.length.errors ?? {};
+    if (min) return $localize`:@@time_lib.period_select.too_short:At least ${min.min}:length:`;
+    return whole ?? $localize`:@@custom_field_lib.error.required:Please fill in this field`;
   }
 
   /** Without a start, shows only the start's error, since the end is derived from it. */

@@ -21,7 +21,7 @@ import { TagCardComponent } from '../../tags/tag-card.component';
 import { ticketTagsCard } from '../../tags/tag.cards';
 import { recordRows } from '../../table/record-rows';
 import { categoriesTable, shopStatus } from './categories.table';
-import { categoryFields, draftOf, newDraft } from './category-form';
+import { categoryFields, newDraft } from './category-form';
 
 /** The kinds of tickets that the event sells, in the order of the shop. */
 @Component({
@@ -100,7 +100,7 @@ export class CategoriesPageComponent {
     this.forms.open({
       title: $localize`:@@org_admin.ticket_category.edit:Edit ticket category`,
       fields: categoryFields(event, this.pricedBy),
-      from: draftOf(category),
+      from: category,
       isNew: false,
       save: (changes) => this.categories.update(category.orgTicketCategoryId, changes),
     });

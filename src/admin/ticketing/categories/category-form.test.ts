@@ -46,7 +46,7 @@ describe('the form of a ticket category', () => {
       availability: TimedPeriod.fromDates(start, end),
       category: 'press',
       price: 12.5,
-      quantity: 9,
+      quantitySource: { total: 9 },
     });
     expect([form.group.dirty, form.changes()]).toEqual([false, {}]);
     form.group.patchValue({ availability: TimedPeriod.fromDates(start, later), category: null });

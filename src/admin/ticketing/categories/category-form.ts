@@ -9,17 +9,15 @@ import { type CardFields, choice, numberField, periodField, textField, toggle, t
 import type { EventSource } from '../../frame/console-page';
 
 /** What organisers edit of a ticket category. */
-type Draft = Pick<TicketCategorySource, 'nameSource' | 'descriptionSource' | 'availability' | 'price' | 'isPublished' | 'isVip'> & {
+type Draft = Pick<
+  TicketCategorySource,
+  'nameSource' | 'descriptionSource' | 'availability' | 'price' | 'isPublished' | 'isVip' | 'category'
+> & {
   /** Null until it is entered. */
-  readonly quantity: number | null;
-  readonly category: string | null;
+  readonly quantitySource: { readonly total: number | null };
 };
 
 type Event = Pick<EventSource, 'occurs' | 'categories' | 'categoryLabels' | 'categoryShortLabels'>;
-
-export function draftOf(ticketCategory: TicketCategorySource): Draft {
-  return { ...ticketCategory, quantity: ticketCategory.quantitySource.total, category: ticketCategory.category ?? null };
-}
 
 /** On sale from now to the end of the event. */
 export function newDraft({ occurs }: Event, now: Date): Draft {
@@ -28,7 +26,7 @@ export function newDraft({ occurs }: Event, now: Date): Draft {
     nameSource: TranslatedText.makeEmpty(),
     descriptionSource: TranslatedText.makeEmpty(),
     availability: TimedPeriod.fromDates(now, isToCome ? occurs.end : endOfDay(addDays(now, 1))),
-    ...{ price: 0, quantity: null, category: null, isPublished: false, isVip: false },
+    ...{ price: 0, quantitySource: { total: null }, category: undefined, isPublished: false, isVip: false },
   };
 }
 
@@ -76,13 +74,13 @@ export function categoryFields(event: Event, pricedBy: string): CardFields<Draft
     quantity: numberField({
       label: $localize`:@@org_admin.ticket_category.quantity:Quantity`,
       required: true,
-      read: (it) => it.quantity,
+      read: (it) => it.quantitySource.total,
       send: (quantity) => ({ quantity: quantity! }),
     }),
     category: choice<string | null, Draft, Partial<TicketCategoryFields>>({
       label: $localize`:@@org_admin.ticket_category.participant_category:Participant category`,
       choices: [{ value: null, label: $localize`:@@none:None` }, ...categoryChoices(event)],
-      read: (it) => it.category,
+      read: (it) => it.category ?? null,
       send: (category) => ({ category }),
     }),
     isVip: toggle({

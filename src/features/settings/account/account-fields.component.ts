@@ -35,6 +35,7 @@ export class AccountFieldsComponent {
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly form = computed((): AccountForm => {
     const field = ({ name, validator }: AccountField): Field<string, AccountValues, AccountChanges> => ({
+      isCode: name === 'country',
       read: (account) => account[name],
       send: (text) => ({ [name]: text.trim() || null }),
       validators: validator && [validator],

@@ -52,6 +52,7 @@ export const contactFields = {
   city: translated('city'),
   country: {
     /** Its code; empty for none. */
+    isCode: true,
     read: ({ country }: Vendor): string => (country ? Country.toJson(country) : ''),
     send: (country: string) => ({ country: country || null }) as VendorUpdate,
   },
