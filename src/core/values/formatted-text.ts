@@ -34,6 +34,11 @@ export class FormattedText {
     return (template.content.textContent ?? '').replace(/\s*\n\s*/g, '\n').trim();
   }
 
+  /** What a search compares. Parsing thousands of texts is slow, so only those are parsed that have an entity or a link, which may show its address. */
+  get searched(): string {
+    return /&| link=/.test(this.html) ? this.plain : this.html.replace(/<[^>]*>/g, ' ');
+  }
+
   isMarkdown(): boolean {
     return this.source !== undefined;
   }

@@ -5,6 +5,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { type NoPage, searchBuilder } from '@core/store/incremental-search';
 import { Country, countryName } from '@core/values/country';
+import { FormattedText } from '@core/values/formatted-text';
 import { searchText } from '@core/values/search-text';
 import { forkJoin, map, type Observable, of, switchMap, take } from 'rxjs';
 import type { ProductJson } from '../product/product.api';
@@ -70,7 +71,7 @@ export class VendorDirectorySearchService {
   private textsOf({ name, subtitle, description, city, country, website }: VendorJson): readonly string[] {
     const land = Country.getValueOrUndefined(country);
     const place = land && countryName(land, this.locale.acceptLanguage());
-    return [name, subtitle, description?.replace(/<[^>]*>/g, ' '), city, place, website].map((it) => it ?? '');
+    return [name, subtitle, FormattedText.fromHtml(description ?? '').searched, city, place, website].map((it) => it ?? '');
   }
 
   /** What the store holds is at least as new as the cache. */

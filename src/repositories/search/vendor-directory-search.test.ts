@@ -16,7 +16,11 @@ const cached: readonly VendorJson[] = [
   vendor('a', { name: 'Ålesund Ferries', subtitle: 'Boats for islands', country: 'DK', city: 'Odense', marks: ['boats'], sponsor: 'gold' }),
   vendor('b', { name: 'Boatwright', description: '<p class="quay">Hulls of <b>steel</b></p>', country: 'NO', vendor: 'standard' }),
   vendor('c', { name: 'Quayline', subtitle: 'Vans', vendor: 'premium', hasVipSpot: true, subjects: ['vans'] }),
-  vendor('d', { name: 'Yard', description: 'We repair boats.', crafts: [{ vendorRoleId: 'r', craftConfigId: 'k', crafts: ['repair'] }] }),
+  vendor('d', {
+    name: 'Yard',
+    description: '<p>We repair boats: <a-link link="https%3A%2F%2Fslip.test"></a-link></p>',
+    crafts: [{ vendorRoleId: 'r', craftConfigId: 'k', crafts: ['repair'] }],
+  }),
 ];
 const load = [{ catalogId: 'tools', subMarkConfigId: 'load', subMarks: ['light'] }];
 
@@ -56,6 +60,7 @@ describe('the directory of exhibitors', () => {
     [{ text: ' islands ALESUND' }, 'a'],
     [{ text: 'islands steel' }, ''],
     [{ text: 'quay' }, 'c'],
+    [{ text: 'slip.test' }, 'd'],
     [{ text: 'norway' }, 'b'],
     [{ text: 'lorries', optionalMarks: ['boats'] }, 'a'],
     [{ role: 'NETWORKING_TABLE' }, 'c'],

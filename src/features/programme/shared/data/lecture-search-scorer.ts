@@ -1,4 +1,3 @@
-import type { FormattedText } from '@core/values/formatted-text';
 import { searchText } from '@core/values/search-text';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
@@ -60,15 +59,10 @@ function wordScore(text: string, word: string): number {
 function lectureTexts({ name, description, partCollection }: LectureModel): readonly WeightedText[] {
   return [
     { text: searchText(name), worth: points.name },
-    { text: content(description), worth: points.description },
+    { text: searchText(description.searched), worth: points.description },
     ...partCollection.parts.flatMap((part) => [
       { text: searchText(part.name), worth: points.partName },
-      { text: content(part.description), worth: points.description },
+      { text: searchText(part.description.searched), worth: points.description },
     ]),
   ];
-}
-
-/** The text without markup. Parsing thousands of texts is too slow, so only those with an HTML entity are parsed. */
-function content(text: FormattedText): string {
-  return searchText(text.html.includes('&') ? text.plain : text.html.replace(/<[^>]*>/g, ' '));
 }
