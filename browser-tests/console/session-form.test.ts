@@ -42,7 +42,11 @@ test('A session is created with all that belongs to it, shows in the programme, 
   await form.getByLabel('Start time').fill('11:30 AM');
   await choose(form, 'Room', 'Forum B');
   await form.getByLabel('capacity of its own').check();
-  await form.getByLabel('Capacity', { exact: true }).fill('12');
+  const capacity = form.getByLabel('Capacity', { exact: true });
+  await capacity.pressSequentially('1e'); // the browser says of what it cannot read that the field is empty
+  await capacity.blur();
+  await expect(form.getByText('Please enter a whole number')).toBeVisible();
+  await capacity.fill('12');
   const contributors = form.getByRole('group', { name: 'Contributors' });
   await choose(contributors, 'Speakers', 'Sam Kilbride');
   const speakers = contributors.getByRole('combobox', { name: 'Speakers' });

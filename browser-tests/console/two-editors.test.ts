@@ -34,6 +34,7 @@ for (const [user, address, opener, label, [kind, id, name], { update }] of texts
     await expect(field('German')).toHaveValue('Ihres');
     await expect(field('English')).toHaveValue('Ours');
     await page.getByRole('button', { name: 'Save', exact: true }).first().click();
+    await page.getByRole('button', { name: 'Save mine' }).click();
     const sent = async () => (await backend.calls(update)).at(-1)?.body;
     await expect.poll(sent).toMatchObject({ [name]: { EN_US: 'Ours', DE_DE: 'Ihres' } });
     expect(await sent()).not.toHaveProperty('subtitle');
@@ -94,6 +95,7 @@ for (const { address, open, save, update, sent } of emails)
     await save(backend, 'Theirs again');
     await subject('German').fill('Unserer');
     await page.getByRole('button', { name: 'Save', exact: true }).filter({ visible: true }).click();
+    await page.getByRole('button', { name: 'Save mine' }).click();
     const last = async () => (await backend.calls(update)).findLast(({ accountId }) => accountId === 'olga')?.body;
     await expect.poll(last).toMatchObject(sent);
   });
