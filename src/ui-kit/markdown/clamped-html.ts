@@ -1,3 +1,5 @@
+import { completeLinkElements } from '@core/links/link-elements';
+
 export interface ClampedHtml {
   readonly innerHTML: string;
   /** How many lines of the paragraph with the class "clamp-here" may show. */
@@ -11,6 +13,7 @@ const charsPerLine = 80;
 /** Cuts rendered HTML to about the given number of lines. */
 export function clampHtml(source: string, lines: number): ClampedHtml {
   const { body } = new DOMParser().parseFromString(source, 'text/html');
+  completeLinkElements(body); // an address that shows as the link's text takes lines, too
   let remaining = lines;
   let clampLines: number | undefined;
   let isHardTruncated = false;
