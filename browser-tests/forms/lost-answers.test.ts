@@ -635,6 +635,8 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
 for (const [who, names] of Object.entries(presses))
   test(`${who}: what is slow is done once, however often it is pressed, and the screen then says so`, async ({ app, backend, page }) => {
     await page.clock.install();
+    const question = page.getByRole('dialog', { name: 'You have changed content of this form' });
+    await page.addLocatorHandler(question, () => question.getByRole('button', { name: 'Discard' }).click());
     const [user] = who.split(' ');
     if (user !== 'nobody') await app.signIn(user!);
     for (const [name, isPressedAgain] of names.flatMap((name) => [

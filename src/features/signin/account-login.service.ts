@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { AuthInfo } from '@core/session/auth.api';
 import { LoginVia } from '@core/session/login-via.api';
 import { OAuthLoginService } from '@core/session/o-auth-login.service';
+import type { Outcome } from '@core/view-model/user-action';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { firstValueFrom } from 'rxjs';
 import { LoginLinkService } from './login-link.service';
@@ -27,7 +28,7 @@ export class AccountLoginService {
   }
 
   /** Opens the next screen, or returns an error text. */
-  async login(email: string, account: Account): Promise<string | undefined> {
+  async login(email: string, account: Account): Promise<Outcome> {
     const { hyperlink } = this.store.currentUser;
     const loginVia = LoginVia.fromJson(account.loginVia);
     if (this.oAuth.canLoginVia(loginVia)) await this.oAuth.loginVia(loginVia, undefined, hyperlink);

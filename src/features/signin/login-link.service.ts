@@ -3,6 +3,7 @@ import type { SigninAction } from '@core/hyperlinks/hyperlink.api';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { authApi, SendLoginLinkReason, SendRegistrationLinkReason } from '@core/session/auth.api';
+import { inWords, type Outcome } from '@core/view-model/user-action';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { map, type Observable } from 'rxjs';
 import { SigninStore } from './signin-store';
@@ -15,7 +16,7 @@ export class LoginLinkService {
   private readonly store = inject(SigninStore);
 
   /** Sends an e-mail, and opens the screen that says so. Emits once: undefined, or an error text. */
-  send(email: string, type: SigninAction['actionType'] = 'LOGIN'): Observable<string | undefined> {
+  send(email: string, type: SigninAction['actionType'] = 'LOGIN'): Observable<Outcome> {
     const { hyperlink } = this.store.currentUser;
     const request = { email, hyperlink: hyperlink?.token ?? null };
     switch (type) {
@@ -30,16 +31,16 @@ export class LoginLinkService {
     }
   }
 
-  private follow(sending: Observable<Reply<object, string>>, email: string, showSent: () => Promise<void>): Observable<string | undefined> {
+  private follow(sending: Observable<Reply<object, string>>, email: string, showSent: () => Promise<void>): Observable<Outcome> {
     return sending.pipe(
-      map((reply) => {
+      map((reply): Outcome => {
         if (reply.success) void showSent();
         // This account logs in with its password only.
         else if (reply.reason === SendLoginLinkReason.FORBIDDEN)
           void this.routes.gotoLoginPassword(email, this.store.currentUser.hyperlink);
         else {
           this.store.forgetRefusedLink(reply.reason);
-          return sendLinkErrorText(reply);
+          return inWords(reply, sendLinkErrorText, async () => void showSent());
         }
         return undefined;
       }),

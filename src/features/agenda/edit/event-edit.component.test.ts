@@ -67,15 +67,6 @@ describe('EventEditComponent', () => {
     ]);
   });
 
-  it('tells when the meeting has what was typed, though nobody has heard that it was saved', async () => {
-    await show('OTHER');
-    await type('Subject', 'Late lunch');
-    await show('OTHER', { ...lunch, placeAndAddress: 'Quay 4' });
-    expect(sent).toEqual([]);
-    await show('OTHER', { ...lunch, name: 'Late lunch' });
-    expect(sent).toEqual([{ type: 'SAVED' }]);
-  });
-
   it.each<[EditMode, string, string]>([
     ['OTHER', 'Subject', '  '],
     ['PLACE', 'Place', ''],

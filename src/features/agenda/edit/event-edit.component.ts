@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input, output, untracked } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { PristineChangeEvent, ReactiveFormsModule } from '@angular/forms';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
 import { ErrorStateMatcher, ShowOnDirtyErrorStateMatcher } from '@angular/material/core';
 import { RecordForm } from '@core/forms/record-form';
 import { earliestMoment, isMissed, latestDueDate, LONGEST_CALL } from '@repositories/event/meeting-rules';
@@ -10,7 +10,6 @@ import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { TextLengthComponent } from '@ui-kit/material/text-length.component';
 import { max, min } from 'date-fns';
-import { filter } from 'rxjs';
 import { LONGEST_PLACE, MAX_EVENT_NAME } from '../shared/event-limits';
 import { DayTimeInputComponent } from '../shared/period-input/day-time-input.component';
 import {
@@ -94,12 +93,6 @@ export class EventEditComponent {
   });
 
   constructor() {
-    this.form.group.events
-      .pipe(
-        filter((it) => it instanceof PristineChangeEvent && it.pristine),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.action.emit({ type: 'SAVED' }));
     effect(() => {
       const event = this.event();
       const { mode, now } = this.view();

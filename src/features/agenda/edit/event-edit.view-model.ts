@@ -38,11 +38,7 @@ export interface EventEditView extends ActionState {
   readonly now: Date;
 }
 
-export type EventEditEvent =
-  | EventChange
-  /** Nothing in the form is unsaved any more, perhaps because what has failed was done after all. */
-  | { readonly type: 'SAVED' }
-  | { readonly type: 'RETRY' };
+export type EventEditEvent = EventChange | { readonly type: 'RETRY' };
 
 const closed = $localize`:@@agenda_lib.event_edit.closed:The ballot is closed, you cannot vote on it any more.`;
 const updateQuestion = {
@@ -121,8 +117,6 @@ export class EventEditViewModel {
         return this.save(() =>
           this.events.proposeTimes(eventId, event.periods, this.dueDates.suggest(new PeriodCollection(event.periods))),
         );
-      case 'SAVED':
-        return this.saving.clearError();
       case 'RETRY':
         return this.events.reload([eventId]);
     }

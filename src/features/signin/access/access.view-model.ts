@@ -8,7 +8,7 @@ import { refusalWords } from '@core/requests/refusal';
 import { authApi, SendLoginLinkReason } from '@core/session/auth.api';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
-import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { type ActionState, inWords, type Outcome, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { AccessWay } from '@navigation/signin/access-dialog';
@@ -140,7 +140,7 @@ export class AccessViewModel {
   }
 
   /** Shows what comes next, or returns an error text. */
-  private async search(text: string): Promise<string | undefined> {
+  private async search(text: string): Promise<Outcome> {
     const { orgId, configId } = this.params.value;
     const authLink = orgId && !configId ? this.store.currentUser.hyperlink?.token : undefined;
     const reply = await firstValueFrom(this.tickets.find({ text, orgId, authLink, onlyValidated: !orgId }));
@@ -156,12 +156,13 @@ export class AccessViewModel {
     return this.show({ page: 'FOUND', found, authLink });
   }
 
-  private async sendList(email: string, nTickets: number): Promise<string | undefined> {
+  private async sendList(email: string, nTickets: number): Promise<Outcome> {
     const sent = await firstValueFrom(this.tickets.sendTicketListEmail(email, this.params.value.orgId));
-    return sent.success ? this.show({ page: 'LIST_SENT', email, nTickets }) : refusalWords(sent);
+    const show = async () => this.show({ page: 'LIST_SENT', email, nTickets });
+    return inWords(sent, refusalWords, show) ?? show();
   }
 
-  private async sendLogin(email: string): Promise<string | undefined> {
+  private async sendLogin(email: string): Promise<Outcome> {
     const { hyperlink } = this.store.currentUser;
     const request = { email, hyperlink: hyperlink?.token ?? null };
     const toLogIn = () => this.api.post(authApi.sendLoginLink, request);
@@ -176,12 +177,13 @@ export class AccessViewModel {
     }
     const isNew = reason === SendLoginLinkReason.NOT_FOUND;
     const sent = isNew ? await firstValueFrom(toRegister()) : login;
-    if (sent.success) {
+    const show = async () => {
       const found = isNew || this.params.value.configId ? undefined : (await firstValueFrom(this.event))?.subscription;
       return this.show({ page: 'LOGIN_SENT', heading: sentHeading(found), email, send: isNew ? toRegister : toLogIn });
-    }
+    };
+    if (sent.success) return show();
     this.store.forgetRefusedLink(sent.reason);
-    return sendLinkErrorText(sent);
+    return inWords(sent, sendLinkErrorText, show);
   }
 
   private show(page: Page): undefined {

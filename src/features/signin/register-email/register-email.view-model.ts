@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { type ActionState, type Outcome, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
@@ -47,7 +47,7 @@ export class RegisterEmailViewModel {
     }
   }
 
-  private async goOn(email: string): Promise<string | undefined> {
+  private async goOn(email: string): Promise<Outcome> {
     this.state.update({ email });
     const info = await firstValueFrom(this.store.authInfo);
     return info?.isRegistered ? this.accountLogin.login(email, info) : this.register(email);

@@ -6,7 +6,7 @@ import { authApi, type LoginData, LoginReason, RegistrationReason } from '@core/
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
-import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { type ActionState, type Outcome, UserAction } from '@core/view-model/user-action';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import {
@@ -79,7 +79,7 @@ export class RegisterPasswordViewModel {
     }
   }
 
-  private async login(email: string): Promise<string | undefined> {
+  private async login(email: string): Promise<Outcome> {
     const info = await firstValueFrom(this.store.authInfo);
     return info?.isRegistered ? this.accountLogin.login(email, info) : undefined;
   }

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import type { Reply } from '@core/requests/call';
+import { mapSuccess, type Reply } from '@core/requests/call';
 import { LoginService } from '@core/session/login.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { map, type Observable, of, switchMap, tap } from 'rxjs';
+import { map, type Observable, of, switchMap } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
 export interface TicketSearchView extends ActionState {
@@ -56,9 +56,12 @@ export class TicketSearchViewModel {
           return of(reply);
         }
         return this.tickets.sendTicketListEmail(text).pipe(
-          tap((sent) => {
-            if (sent.success) void this.routes.gotoResendTicketListEmail(text, reply.nTickets);
-          }),
+          map((sent) =>
+            mapSuccess(sent, (it) => {
+              void this.routes.gotoResendTicketListEmail(text, reply.nTickets);
+              return it;
+            }),
+          ),
         );
       }),
     );
