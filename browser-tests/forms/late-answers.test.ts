@@ -13,7 +13,7 @@ import { organizationApi } from '../../src/repositories/organization/organizatio
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
 import { expect, test } from '../fixtures';
 
-const error = (page: Page) => page.getByText('Network connection failed').filter({ visible: true });
+const error = (page: Page) => page.getByText(/Network connection failed|We could not confirm whether/).filter({ visible: true });
 const save = (page: Page) =>
   page
     .getByRole('button', { name: /^(Save|Send)\b/ })
@@ -91,7 +91,7 @@ const changes: Readonly<Record<string, Readonly<Record<string, Change>>>> = {
       call: ballotApi.vote,
       change: (page, text) =>
         page
-          .getByRole('radio', { name: text === 'Winter' ? 'Yes' : 'No' })
+          .getByRole('radio', { name: text === 'Winter' ? 'No' : 'Yes' })
           .first()
           .click(),
     },
@@ -147,8 +147,10 @@ for (const [who, rows] of Object.entries(changes))
         if (!sendsItself) await save(page).click();
         await page.clock.runFor(4 * SECOND);
         await expect.poll(() => sent.length).toBe(1);
-        await page.clock.runFor(25 * SECOND);
-        if (!sendsItself) await expect(error(page).first()).toBeVisible();
+        if (!sendsItself) {
+          await page.clock.runFor(25 * SECOND);
+          await expect(error(page).first()).toBeVisible();
+        }
         await change(page, 'Summer');
         if (!sendsItself) await save(page).click();
         await page.clock.runFor(4 * SECOND);

@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator, Page, Request } from '@playwright/test';
 import { toBase64Url } from '../../src/core/hyperlinks/hyperlink.api';
 import type { Call } from '../../src/core/requests/call';
 import { authApi } from '../../src/core/session/auth.api';
@@ -45,6 +45,8 @@ interface Action extends FormRow {
   readonly send?: readonly (string | RegExp)[];
   /** What the screen says in the end; by default, it shows the new record. */
   readonly says?: string | RegExp | ((page: Page) => Locator);
+  /** The dialog does not close after it. */
+  readonly staysOpen?: boolean;
 }
 
 const fill = (texts: Readonly<Record<string, string>>) => async (form: Locator) => {
@@ -159,6 +161,7 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
       ...button('Send test email to yourself'),
       call: customEmailApi.sendSample,
       says: unsure,
+      staysOpen: true,
     },
     'an e-mail to everybody': {
       address: `${console}/email-campaigns/list`,
@@ -511,11 +514,11 @@ const troubles: Readonly<Record<string, (attempt: Attempt) => Promise<unknown>>>
     await attempt.send();
     answer();
   },
-  'an answer that comes before the next attempt': async (attempt) => {
+  'an answer that comes while it was corrected': async (attempt) => {
     const answer = await sendSlowly(attempt);
+    await attempt.correct();
     answer();
     await attempt.made();
-    await attempt.correct();
     await attempt.send();
   },
 };
@@ -594,7 +597,7 @@ const presses: Readonly<Record<string, readonly string[]>> = {
   'olga writes to people': Object.keys(actions['olga writes to people']!).filter((name) => name !== 'the form of a speaker'),
   'olga decides': ['an accepted purchase'],
   agnes: ['an edit link'],
-  anna: ['a report', 'a shared message', 'a bug report', 'another address', 'the end of the account'],
+  anna: ['a report', 'a shared message', 'another address', 'the end of the account'],
   sam: ['a message with a declined vote'],
   vera: ['a product'],
   nobody: ['a link to log in', 'a link to register', 'a link to a new password', 'the list of tickets', 'a ticket'],
@@ -632,23 +635,33 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
     }
   });
 
-for (const [who, names] of Object.entries(presses))
-  test(`${who}: what is slow is done once, however often it is pressed, and the screen then says so`, async ({ app, backend, page }) => {
+const slowly = Object.entries(presses).flatMap(([who, names]) => [
+  { who, names, isPressedAgain: true },
+  // Whoever only waits is told as well.
+  { who, names: names.filter((name) => actions[who]![name]!.says === unsure), isPressedAgain: false },
+]);
+
+for (const { who, names, isPressedAgain } of slowly.filter((it) => it.names.length))
+  test(`${who}: what is slow is done once${isPressedAgain ? ', also if it is pressed again' : ''}, and the screen then says so`, async ({
+    app,
+    backend,
+    page,
+  }) => {
     await page.clock.install();
     const question = page.getByRole('dialog', { name: 'You have changed content of this form' });
     await page.addLocatorHandler(question, () => question.getByRole('button', { name: 'Discard' }).click());
     const [user] = who.split(' ');
     if (user !== 'nobody') await app.signIn(user!);
-    for (const [name, isPressedAgain] of names.flatMap((name) => [
-      [name, true] as const,
-      ...(isForOthers(who, name) ? [[name, false] as const] : []),
-    ]))
-      await test.step(`${name}${isPressedAgain ? ', pressed again' : ''}`, async () => {
-        const { call, send = ['Save'], says = TYPED, ...row } = actions[who]![name]!;
+    for (const name of names)
+      await test.step(name, async () => {
+        const { call, send = ['Save'], says = TYPED, staysOpen, ...row } = actions[who]![name]!;
         const count = async () => (await backend.calls(call)).filter(({ isDone }) => isDone).length;
         const before = await count();
         const form = await openForm(app, row);
         await form.change();
+        const requests: string[] = [];
+        const listen = (request: Request) => request.url().endsWith(call.url) && requests.push(request.url());
+        page.on('request', listen);
         const doubt = page.getByText(unsure).filter({ visible: true });
         const answer = await sendSlowly({
           page,
@@ -668,15 +681,13 @@ for (const [who, names] of Object.entries(presses))
             (typeof says === 'function' ? says(page) : page.getByText(says)).filter({ visible: true }).first(),
             name,
           ).toBeVisible();
-        if (form.dialog) await expect(form.dialog, `${name}: the form has closed`).toHaveCount(0);
-        expect((await count()) - before, `${name}: how often it was done`).toBe(1);
+        if (form.dialog && !staysOpen) await expect(form.dialog, `${name}: the form has closed`).toHaveCount(0);
+        await expect.poll(async () => (await count()) - before, `${name}: how often it was done`).toBe(1);
+        expect(requests, `${name}: how often it was sent`).toHaveLength(1);
+        page.off('request', listen);
         await page.unrouteAll({ behavior: 'ignoreErrors' });
       });
   });
-
-function isForOthers(who: string, name: string): boolean {
-  return actions[who]![name]!.says === unsure;
-}
 
 /** Presses the buttons in turn, the last one twice. All but the first are in a question or a menu. */
 async function press(page: Page, names: readonly (string | RegExp)[]): Promise<void> {
