@@ -78,6 +78,7 @@ test('A submitted edit becomes official only when it is approved, and what is ty
 
   await backend.control('fail', { path: agencyEventApi.update.url, reason: 'FORBIDDEN', times: 1 });
   await form.getByRole('button', { name: 'Save', exact: true }).click();
+  await page.getByRole('button', { name: 'Save mine' }).click();
   await expect(form.getByRole('alert')).toBeVisible();
   await expect(subtitle).toHaveValue('Ships and quays');
   await form.getByRole('button', { name: 'Save', exact: true }).click();

@@ -150,6 +150,7 @@ test('What is typed survives a refusal and the changes of others, and is not los
 
   await backend.control('fail', { path: lectureApi.update.url, reason: 'FORBIDDEN', times: 1 });
   await form.getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('button', { name: 'Save mine' }).click();
   await expect(form.getByRole('alert')).toBeVisible();
   await form.getByRole('button', { name: 'Cancel', exact: true }).click();
   await page.getByRole('dialog', { name: 'You have changed' }).getByRole('button', { name: 'Close' }).click();
