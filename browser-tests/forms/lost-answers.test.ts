@@ -372,7 +372,7 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
     },
     'a link to register': {
       address: '/ngx-signin/anon/register/expo/visitors',
-      change: fill({ 'Email address': 'bea@sample.test' }),
+      change: fill({ 'Email address or ticket number': 'bea@sample.test' }),
       call: authApi.sendRegistrationLink,
       send: ['Continue'],
       says: unsure,
