@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
   defer,
@@ -44,6 +45,7 @@ export class ReadSchedule {
       this.check();
     }),
     ignoreElements(),
+    takeUntilDestroyed(),
     share(),
   );
   /** The ids, and the organisations of lists, of which there is nothing to show as the backend does not respond. */

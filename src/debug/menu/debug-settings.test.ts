@@ -9,6 +9,8 @@ import { reasonEnum } from '@core/requests/reason-enum';
 import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
 import { DebugSettingsService } from './debug-settings.service';
 
+/** Each time another one: an equal one would join what still runs. */
+let attempts = 0;
 const save = call()({ url: '/save', log: 'Save', reasonEnum: reasonEnum('SaveReason'), skipRetry: true });
 
 describe('The settings of the debug menu', () => {
@@ -29,7 +31,7 @@ describe('The settings of the debug menu', () => {
   const answers = () => {
     const replies: unknown[] = [];
     TestBed.inject(HttpApiCallService)
-      .post(save, {})
+      .post(save, { attempt: ++attempts })
       .subscribe((reply) => replies.push(reply));
     return replies;
   };

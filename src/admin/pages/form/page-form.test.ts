@@ -67,7 +67,7 @@ it('creates a page once, also when no tab could list it at first', async () => {
   const org = { orgId: 'expo', mtime: 1, nameSource: {}, pageMenu: { menu } };
   const answer = ({ url }: { readonly url: string }, request: object) => {
     if (url === organizationApi.read.url) return { success: true, organizationById: { expo: { success: true, model: org } } };
-    sent.push(url);
+    if (url !== pageApi.read.url) sent.push(url);
     if (url !== organizationApi.update.url)
       return { success: true, orgPage: { pageId: 'boat', mtime: 1, titleSource: { EN_US: 'Boats' } } };
     expect(request).toMatchObject({ pageMenu: { menu: [{ id: 'travel', pages: ['tram', 'boat'] }] } });
