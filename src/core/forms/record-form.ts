@@ -187,9 +187,12 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
    * worked when its answer is lost, and the record, read again, has what was typed. An answer that comes late counts as well, until the next save.
    */
   save<T extends Outcome>(run: (changes: C) => ObservableInput<T>): Observable<T> {
+    const wasValid = this.group.valid;
+    // The user may have typed on until then.
+    const isMeant = () => this.group.valid || !wasValid;
     return this.renewed().pipe(
       concatMap(() => this.mayReplace()),
-      concatMap((isAllowed) => (isAllowed ? this.send(run) : of(notSaved as T))),
+      concatMap((isAllowed) => (isAllowed && isMeant() ? this.send(run) : of(notSaved as T))),
     );
   }
 
@@ -202,10 +205,9 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
         takeLast(1),
         concatMap((outcome) => of(outcome).pipe(isUncertain(outcome) ? delay(TO_ARRIVE) : identity)),
         concatMap((outcome) => {
-          const mayBeDone = isUncertain(outcome) || typeof outcome === 'string';
           const earlier = this.unanswered;
           if (outcomeError(outcome) === undefined) this.settle(sent, version);
-          else if (mayBeDone) this.unanswered = [...earlier, sent];
+          else if (isUncertain(outcome)) this.unanswered = [...earlier, sent];
           this.endSave();
           if (isUncertain(outcome) && isTyped && this.group.pristine) return of(undefined as T);
           if (outcomeError(outcome) === undefined || isUncertain(outcome) || !earlier.length || isRepeated) {

@@ -1,4 +1,4 @@
-import { map, type Observable } from 'rxjs';
+import { map, merge, type Observable, take, timer } from 'rxjs';
 import type { MessageType } from '../messages/message-type.api';
 import { MINUTE, SECOND } from '../time/time-units';
 import type { CommonReason, ReasonEnum } from './reason-enum';
@@ -114,6 +114,14 @@ export function mapSuccess<A, B, R extends string>(
 ): Reply<B, R> {
   if (reply.success) return { success: true, ...make(reply as Extract<Reply<A, R>, { readonly success: true }>) };
   return { ...reply, late: reply.late?.pipe(map((it) => mapSuccess(it, make))) };
+}
+
+/**
+ * The `late` of a change whose connection was cut off, as the backend may go on with it: `done` emits once the record shows it. Otherwise, nobody
+ * knows more than the `reply` says.
+ */
+export function whenShown<T>(done: Observable<T>, reply: T): Observable<T> {
+  return merge(done, timer(LONGEST_RUN).pipe(map(() => reply))).pipe(take(1));
 }
 
 /** The response to a read of many records, with a separate result for each id. */

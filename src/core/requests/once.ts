@@ -28,8 +28,9 @@ interface Uncertainty<R> {
   readonly isUncertain: true;
   readonly isOutage: true;
   /** What is known once the backend no longer works on it. */
-  readonly late?: Observable<R>;
+  readonly late?: Observable<R | Uncertainty<R>>;
 }
+const uncertainty = { success: false, message: notCertain, isUncertain: true, isOutage: true } as const;
 
 /** Finds what an attempt has made: null if there is nothing, undefined if that cannot be read at the moment. */
 export type Look<R> = () => Observable<R | null | undefined>;
@@ -110,7 +111,7 @@ export class Once {
     const isThere = look.pipe(filter((found) => found !== null));
     return lookInTime((attempt.end ? merge(attempt.end.pipe(concatMap(() => look)), isThere) : look).pipe(take(1))).pipe(
       map((found) => {
-        if (found === undefined) return { success: false, message: notCertain, isUncertain: true, isOutage: true, late: endOf<R>(attempt) };
+        if (found === undefined) return { ...uncertainty, late: endOf<R>(attempt) };
         this.attempts.delete(what);
         return found ?? undefined;
       }),
@@ -118,12 +119,11 @@ export class Once {
   }
 }
 
-/** How the attempt has ended, if that can be read. */
-function endOf<R extends Answer>(attempt: Attempt): Observable<R> | undefined {
+/** How the attempt has ended, as far as that can be read. */
+function endOf<R extends Answer>(attempt: Attempt): Observable<R | Uncertainty<R>> | undefined {
   return attempt.end?.pipe(
     concatMap(() => attempt.look() as ReturnType<Look<R>>),
-    filter((found) => found !== undefined),
-    map((found) => found ?? ({ success: false, message: connectionFailed, isOutage: true } as R)),
+    map((found) => (found === undefined ? uncertainty : (found ?? ({ success: false, message: connectionFailed, isOutage: true } as R)))),
   );
 }
 

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import { concatMap, distinctUntilChanged, filter, map, type Observable, of, skip, take, takeUntil, timer } from 'rxjs';
-import { LONGEST_RUN } from '../requests/call';
+import { concatMap, distinctUntilChanged, filter, map, type Observable, of, skip } from 'rxjs';
+import { whenShown } from '../requests/call';
 import { CLOCK_TOLERANCE, lookInTime, Once } from '../requests/once';
 import { CurrentTimeFacade } from '../time/current-time.facade';
 import { type Declaration, idOf, type Trace } from './declaration';
@@ -58,17 +58,15 @@ export class EntityChanges<Id> {
   /** Where the connection was cut off, the backend may go on. The next version of the record then tells. */
   private withLate(reply: AnyReply, id: Id, look: () => Observable<AnyReply | null | undefined>): AnyReply {
     if (reply.success || reply.late || !reply.isUncertain) return reply;
-    const late = this.state.tables.pipe(
+    const isDone = this.state.tables.pipe(
       map(({ items }) => newestOf(items.get(id))),
       map((model) => model?.isNormal() && model.mtime.getTime()),
       distinctUntilChanged(),
       skip(1),
       concatMap(look),
       filter((found) => !!found),
-      take(1),
-      takeUntil(timer(LONGEST_RUN)),
     );
-    return { ...reply, late };
+    return { ...reply, late: whenShown(isDone, reply) };
   }
 
   /** Sends a creation. If its answer is lost, this looks for the new record, also before a second attempt. */

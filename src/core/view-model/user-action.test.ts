@@ -59,6 +59,7 @@ it.each<[string, Outcome, (action: UserAction) => void, string | undefined, numb
   ['with the words of a refusal', { success: false, message: 'Full' }, () => {}, 'Full', 0],
   ['without an end if the user has typed on', late, () => document.body.dispatchEvent(new Event('input', { bubbles: true })), undefined, 0],
   ['unheard after another attempt', late, (action) => action.run(() => of('Offline')), 'Offline', 0],
+  ['without news', { success: false, message: 'Nobody knows', isUncertain: true }, () => {}, 'Perhaps', 0],
 ])('takes an answer that comes too late %s', (_, answer, meanwhile, error, times) => {
   const { action, state, done } = setUp();
   const answers = new Subject<Outcome>();

@@ -159,17 +159,18 @@ export class UserAction {
       map(() => true),
       startWith(false),
     );
+    // What was typed since is still to be saved. `unsure` stays: whoever sends that should know that the first one may have arrived.
+    const goOn = () => void (reactions.unsure ?? this.clearError());
+    const end = (outcome: T, isTyped: boolean) => {
+      if (isUncertain(outcome) && !lateOf(outcome)) return; // nobody knows more than before
+      if (isTyped && outcomeError(outcome) === undefined) goOn();
+      else this.attempt(() => of(outcome), reactions);
+    };
     late
       .pipe(
         withLatestFrom(isTyped),
-        // What was typed since is still to be saved.
-        filter(([outcome, isTyped]) => !isTyped || outcomeError(outcome) !== undefined),
-        map(
-          ([outcome]) =>
-            () =>
-              this.attempt(() => of(outcome), reactions),
-        ),
-        defaultIfEmpty(() => this.clearError()),
+        map((ending) => () => end(...ending)),
+        defaultIfEmpty(goOn),
         take(1),
         takeUntil(isOver),
         takeUntilDestroyed(this.destroyRef),

@@ -15,15 +15,13 @@ import {
   share,
   skip,
   switchMap,
-  take,
-  takeUntil,
   tap,
   timer,
 } from 'rxjs';
 import { PersistentCacheService } from '@core/cache/persistent-cache.service';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import type { MessageType } from '@core/messages/message-type.api';
-import { LONGEST_RUN, type Reply } from '@core/requests/call';
+import { type Reply, whenShown } from '@core/requests/call';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { lookInTime } from '@core/requests/once';
 import { OnlineFacade } from '@core/requests/online.facade';
@@ -123,14 +121,13 @@ export class OwnRecord<J extends object, M> {
       concatMap((reply) => {
         if (reply.success || !reply.isUncertain) return of(reply);
         // The backend may go on after the connection was cut off.
-        const late = this.held.pipe(
+        const shown = this.held.pipe(
           skip(1),
           filter(() => !!this.json && isDone(this.json, before)),
           map(() => ({ ...this.json!, success: true as const })),
-          take(1),
-          takeUntil(timer(LONGEST_RUN)),
         );
-        return lookInTime(this.ask()).pipe(map((now) => (now?.success && isDone(now, before) ? now : { late, ...reply })));
+        const late = reply.late ?? whenShown<Reply<Rep | J, R>>(shown, reply);
+        return lookInTime(this.ask()).pipe(map((now) => (now?.success && isDone(now, before) ? now : { ...reply, late })));
       }),
     );
   }

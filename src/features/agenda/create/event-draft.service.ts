@@ -6,7 +6,7 @@ import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { sendAgain } from '@core/requests/once';
 import { LoginService } from '@core/session/login.service';
-import { type Mutation, withModel } from '@core/store/mutation';
+import { andThen, type Mutation, withModel } from '@core/store/mutation';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import { isSameArray } from '@core/values/same-array';
@@ -20,21 +20,7 @@ import { EventService } from '@repositories/event/event.service';
 import { earliestMoment, isMissed, latestDueDate, MOST_IN_CALL } from '@repositories/event/meeting-rules';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
-import {
-  concat,
-  defer,
-  distinctUntilChanged,
-  EMPTY,
-  first,
-  map,
-  type Observable,
-  of,
-  shareReplay,
-  switchMap,
-  take,
-  takeWhile,
-  tap,
-} from 'rxjs';
+import { concatMap, distinctUntilChanged, first, map, type Observable, of, shareReplay, switchMap, take, tap } from 'rxjs';
 import {
   convertPeriodInputToPeriodModel,
   convertPeriodToPeriodInputModel,
@@ -246,10 +232,12 @@ export class EventDraftService {
   /** Renames or moves a meeting. Whoever was invited to anything else gets another invitation. */
   private correct(eventId: string, { name, place, ...others }: Partial<EventCreation>): Observable<Mutation<string>> | undefined {
     if (Object.keys(others).length) return undefined;
-    const rename = defer(() => this.events.update(eventId, { name: { [Locale.getName(this.locales.locale)]: name } }));
-    const move = defer(() => this.events.location(eventId, place!, ''));
-    return concat(name === undefined ? EMPTY : rename, place === undefined ? EMPTY : move).pipe(
-      takeWhile(({ status }) => status !== 'ERROR', true),
+    const done = { status: 'SUCCESS', model: undefined } as const;
+    const rename: Observable<Mutation> =
+      name === undefined ? of(done) : this.events.update(eventId, { name: { [Locale.getName(this.locales.locale)]: name } });
+    const move = (): Observable<Mutation> => (place === undefined ? of(done) : this.events.location(eventId, place, ''));
+    return rename.pipe(
+      concatMap((end) => andThen(end, move)),
       map((end) => withModel(end, eventId)),
     );
   }

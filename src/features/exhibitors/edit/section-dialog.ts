@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { type Fields, RecordForm } from '@core/forms/record-form';
 import { type Refusal, refusalWords } from '@core/requests/refusal';
-import { type Outcome, outcomeError, type Run } from '@core/view-model/user-action';
+import { inWords, type Outcome, type Run } from '@core/view-model/user-action';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
 import { VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
@@ -45,7 +45,7 @@ export function sectionForm<F extends Fields<VendorSource, VendorUpdate>>(fields
     protected readonly save: Run = () =>
       this.form.save((changes): Observable<Outcome> => {
         if (!Object.keys(changes).length) return of(undefined);
-        return this.vendors.update(this.data.vendorSource.orgVendorId, changes).pipe(map((state) => outcomeError(state, updateRefusal)));
+        return this.vendors.update(this.data.vendorSource.orgVendorId, changes).pipe(map((state) => inWords(state, updateRefusal)));
       });
   }
   return SectionForm;
