@@ -215,6 +215,19 @@ describe('RecordForm', () => {
     });
   });
 
+  it('sends nothing that has become wrong while the record was read again', async () => {
+    const read = new Subject<undefined>();
+    const record = new EntityModel('id', new Date(1), { atime: 0, isFromCache: false }, undefined, () => read);
+    form = new RecordForm<Booth, Changes, typeof fields>(fields, Object.assign(record, stored));
+    type(EN_US, 'Quayside');
+    const run = vi.fn(() => of(undefined));
+    const end = firstValueFrom(form.save<Outcome>(run));
+    form.group.patchValue({ name: TranslatedText.makeEmpty() });
+    read.next(undefined);
+    read.complete();
+    expect([typeof (await end), run.mock.calls, isDirty()]).toEqual(['string', [], true]);
+  });
+
   it('finds its file in the record after an answer was lost, and saves the rest', async () => {
     form.group.patchValue({ logo: { id: 'temp', fileInfo: { tempFileId: 'temp' } }, hall: 'C' });
     await save().reply({ status: 'ERROR', isUncertain: true });

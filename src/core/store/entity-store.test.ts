@@ -914,7 +914,11 @@ describe('EntityStore', () => {
         for (const attempt of [1, 2]) {
           const state = latest(rooms.updateBy(change, ids('a')[0]!, { addMembers: ['ben'] }));
           await wait();
-          expect(state.value, `${attempt}`).toMatchObject({ status: 'ERROR', isUncertain: true });
+          const failure = { status: 'ERROR', isUncertain: true };
+          expect(state.value, `${attempt}`).toMatchObject(failure);
+          const late = latest((state.value as { readonly late: Observable<unknown> }).late);
+          await wait(60_000);
+          expect(late.value, `${attempt}, a minute later`).toMatchObject(failure);
         }
       });
 
