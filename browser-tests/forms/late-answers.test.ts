@@ -116,7 +116,7 @@ const changes: Readonly<Record<string, Readonly<Record<string, Change>>>> = {
           .click(),
     },
   },
-  olga: { "the event's name": { address: '/org/expo/admin/general/settings', call: organizationApi.update, change: type() } },
+  olga: { "the event's name": { address: '/org/expo/admin/general/settings', call: organizationApi.update, change: type(/^Event name/) } },
   vera: {
     "an exhibitor's description": { address: booth, press: 'Edit description', call: vendorApi.update, change: type() },
     'hours for meetings': {

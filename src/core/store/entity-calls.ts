@@ -35,12 +35,13 @@ export class EntityCalls<Id> {
     this.listExtras = declaration.listRequest?.();
   }
 
-  /** Reads ids of one group. */
-  read(ids: readonly Id[], asksSource: boolean): Observable<ReadAnswers> {
+  /** Reads ids of one group. `isLook`: the user sees them already, and waits for nothing. */
+  read(ids: readonly Id[], asksSource: boolean, isLook = false): Observable<ReadAnswers> {
     const { api, id: kind, readKey, readRequest, isRecordOf } = this.declaration;
     const { id: idName, byId, one } = api.names;
     const parts = ids.map((id) => readKey?.(id) ?? kind.ownPart(id));
-    const call = (asksSource && api.readSource) || api.read;
+    const open = (asksSource && api.readSource) || api.read;
+    const call = isLook ? { ...open, isBackground: true } : open;
     const level = api.readSource ? {} : { source: asksSource };
     const batch = readRequest?.(parts, asksSource) ?? { ...this.commonParts(ids[0]!), [`${idName}List`]: parts, ...level };
     const asked = byId || readRequest ? batch : this.address(ids[0]!);
@@ -54,6 +55,11 @@ export class EntityCalls<Id> {
         meta: metaOf(reply),
       })),
     );
+  }
+
+  /** The same for a list. */
+  look(orgId: string): Observable<Page> {
+    return this.pages(orgId, { ...this.declaration.api.list!, isBackground: true });
   }
 
   /** Reads one page of a list after the other, up to the first failure. */

@@ -77,7 +77,8 @@ export class EntityLists<Id> {
     this.state.change({ list: [orgId, { status, since }] });
 
     const found = new Set<unknown>();
-    this.calls.pages(orgId).subscribe(({ reply, records, isLast }) => {
+    const isLook = this.declaration.reloadOn === 'LOOK' && this.modelsByOwner(this.state.table).has(orgId);
+    (isLook ? this.calls.look(orgId) : this.calls.pages(orgId)).subscribe(({ reply, records, isLast }) => {
       if (!records) {
         const isRefused = !reply.success && !!reply.reason;
         this.reading.delete(orgId);

@@ -248,8 +248,9 @@ export class EntityStore<Id> {
   #load(ids: readonly Id[], asksSource: boolean): Observable<ReadAnswers> {
     const read = { since: this.#schedule.next(), asksSource };
     const isUnheld = (id: Id) => this.#state.table.items.get(id)?.[asksSource ? 'source' : 'model']?.isSpecialOutage() ?? true;
+    const isLook = this.#declaration.reloadOn === 'LOOK' && !ids.some(isUnheld);
     this.#state.change({ items: ids.map((id) => [id, { ...this.#state.table.items.get(id), ...read, status: 'LOADING' }]) });
-    return this.#calls.read(ids, asksSource).pipe(
+    return this.#calls.read(ids, asksSource, isLook).pipe(
       tap(({ answers, meta }) => {
         this.#state.change({ items: ids.map((id, i) => [id, this.#state.settled(id, read, answers[i], meta)]) });
         if (this.#declaration.isCached && !asksSource) this.#keep(ids, { answers, meta });
