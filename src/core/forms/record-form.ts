@@ -250,7 +250,8 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
       const { source, sources } = this;
       const isRecord = (it: unknown) => it instanceof EntityModel && it.isNormal();
       const records = (isRecord(source) ? [source] : Object.values(source ?? {}).filter(isRecord)) as readonly EntityModel[];
-      if (this.group.pristine || !records.length) return of(undefined);
+      // Offline, the save fails by itself, and need not wait for another failure.
+      if (this.group.pristine || !records.length || !navigator.onLine) return of(undefined);
       return lookInTime(forkJoin(records.map((it) => it.readAgain()))).pipe(
         concatMap((found) => {
           const isNewer = found?.some((it, i) => it && it.compareTo(records[i]!) > 0);

@@ -29,7 +29,7 @@ export class EntityChanges<Id> {
    */
   send(call: AnyCall, id: Id, changes: object, after?: object | 'GONE'): Observable<AnyReply> {
     const what = `${call.url} ${id}`;
-    const since = this.lastChange(id);
+    const [before, since] = [this.heldTime(id), this.lastChange(id)];
     const send = () => this.calls.change(call, id, changes);
     const look = (): Observable<AnyReply | null | undefined> =>
       this.readAnew(id).pipe(
@@ -49,15 +49,19 @@ export class EntityChanges<Id> {
         if (isUncertain) this.unanswered.add(what);
         // A refusal may then mean that it is done: nobody can leave twice, or vote after the last vote.
         return isUncertain || (wasUnanswered && !reply.success)
-          ? lookInTime(look()).pipe(map((found) => found ?? this.withLate(reply, id, look)))
+          ? lookInTime(look()).pipe(map((found) => found ?? this.failed(reply, id, look, found === null && this.heldTime(id) === before)))
           : of(reply);
       }),
     );
   }
 
-  /** Where the connection was cut off, the backend may go on. The next version of the record then tells. */
-  private withLate(reply: AnyReply, id: Id, look: () => Observable<AnyReply | null | undefined>): AnyReply {
+  /**
+   * Where the connection was cut off, the backend may go on. The next version of the record then tells. If the backend has answered, and the
+   * record `isUntouched`, nothing was done.
+   */
+  private failed(reply: AnyReply, id: Id, look: () => Observable<AnyReply | null | undefined>, isUntouched: boolean): AnyReply {
     if (reply.success || reply.late || !reply.isUncertain) return reply;
+    if (isUntouched && !reply.isOutage) return { ...reply, isUncertain: undefined };
     const isDone = this.state.tables.pipe(
       map(({ items }) => newestOf(items.get(id))),
       map((model) => model?.isNormal() && model.mtime.getTime()),
@@ -92,9 +96,13 @@ export class EntityChanges<Id> {
 
   /** When the record was last changed, as far as is known: others may have changed it before, without the store's knowledge. */
   private lastChange(id: Id): number {
+    const held = this.heldTime(id);
+    return held > -Infinity ? Math.max(held, this.time.now.getTime() - CLOCK_TOLERANCE) : Infinity;
+  }
+
+  private heldTime(id: Id): number {
     const { projection, model, source } = this.state.table.items.get(id) ?? {};
-    const held = [projection, model, source].flatMap((it) => (it?.isNormal() ? it.mtime.getTime() : []));
-    return held.length ? Math.max(...held, this.time.now.getTime() - CLOCK_TOLERANCE) : Infinity;
+    return Math.max(...[projection, model, source].flatMap((it) => (it?.isNormal() ? it.mtime.getTime() : [])));
   }
 
   /** Reads a record again, with all that the user may see of it. */

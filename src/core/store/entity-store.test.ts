@@ -908,7 +908,7 @@ describe('EntityStore', () => {
           roomById: { a: source ? { success: false, reason: 'FORBIDDEN' } : { success: true, model: records['a'] } },
         }));
         const change = call<object>()({ url: '/change', log: 'Change', reasonEnum: reasonEnum('ChangeReason') });
-        backend.answer(change, () => lost);
+        backend.answer(change, () => ({ ...lost, isOutage: true }));
         rooms.roomModel(ids('a')[0]!, true).subscribe();
         await wait();
         for (const attempt of [1, 2]) {
@@ -927,7 +927,7 @@ describe('EntityStore', () => {
         records = { a: json('a') };
         rooms.roomModel(id, true).subscribe();
         await wait();
-        backend.answer(roomApi.update, () => lost);
+        backend.answer(roomApi.update, () => ({ ...lost, isOutage: true }));
         const ends: unknown[] = [];
         const update = async () => {
           const state = latest(rooms.update(id, { name }));
@@ -942,6 +942,17 @@ describe('EntityStore', () => {
         expect(ends).toEqual(['SUCCESS']);
         backend.answer(roomApi.update, () => ({ success: false, reason: 'FORBIDDEN' }));
         expect([await update(), await update()]).toEqual(['SUCCESS', 'ERROR']);
+      });
+
+      it('are certainly not made if the backend has answered, and the record is as before', async () => {
+        records = { a: json('a') };
+        rooms.roomModel(ids('a')[0]!, true).subscribe();
+        await wait();
+        backend.answer(roomApi.update, () => lost);
+        const state = latest(rooms.update(ids('a')[0]!, { name }));
+        await wait();
+        expect(state.value).toMatchObject({ status: 'ERROR', message: 'no answer' });
+        expect(state.value).not.toHaveProperty('isUncertain');
       });
 
       it('delete', async () => {

@@ -15,6 +15,7 @@ import { MatIcon } from '@angular/material/icon';
 import { FormattedText } from '@core/values/formatted-text';
 import { type Reactions, type Run, UserAction } from '@core/view-model/user-action';
 import { RenderedMarkdownComponent } from '../markdown/rendered-markdown.component';
+import type { Observable } from 'rxjs';
 import { CloseDialogButtonComponent } from './close-dialog-button.component';
 
 export interface GenericDialogButton<Action = unknown> {
@@ -47,6 +48,8 @@ export interface GenericDialogOptions<Action = unknown> {
   readonly context?: Readonly<Record<string, unknown>>;
   /** Closes the dialog, but asks first if that would lose what was typed. */
   readonly leave?: (result?: Action | '') => void;
+  /** Emits when what the dialog says is no longer true, which closes it. */
+  readonly isOver?: Observable<unknown>;
 }
 
 @Component({

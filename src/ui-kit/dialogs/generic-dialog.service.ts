@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { Observable } from 'rxjs';
+import { type Observable, takeUntil } from 'rxjs';
 import { type DialogOptions, DialogService } from './dialog.service';
 import { GenericDialogComponent, type GenericDialogOptions } from './generic-dialog.component';
 
@@ -54,6 +54,7 @@ export class GenericDialogService {
       ...config,
       data: { ...options, leave: (result) => void this.dialogs.leave(dialog, result) } satisfies GenericDialogOptions<Action>,
     });
+    options.isOver?.pipe(takeUntil(dialog.afterClosed())).subscribe(() => dialog.close());
     return dialog.afterClosed();
   }
 }

@@ -45,6 +45,10 @@ import { DialogService } from './dialog.service';
       margin: 0;
     }
 
+    dl + dl {
+      margin-top: var(--mv-6);
+    }
+
     h3 {
       margin: var(--mv-5) 0 0;
       color: var(--mv-ink);

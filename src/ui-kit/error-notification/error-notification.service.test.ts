@@ -3,7 +3,8 @@ import { ConfigService } from '@core/config/config.service';
 import { notCertain } from '@core/requests/http-api-call.service';
 import { connectionFailed, OutageError } from '@core/requests/outage';
 import { ReloadService } from '@core/session/reload.service';
-import { of, Subject } from 'rxjs';
+import type { Outcome } from '@core/view-model/user-action';
+import { map, of, Subject } from 'rxjs';
 import { CallGuardService } from '../dialogs/call-guard.service';
 import type { GenericDialogOptions } from '../dialogs/generic-dialog.component';
 import { GenericDialogService } from '../dialogs/generic-dialog.service';
@@ -102,6 +103,28 @@ describe('ErrorNotificationService', () => {
     errors.showServiceNotAvailablePopup();
     await settled();
     expect(titles().slice(3)).toEqual(['Service currently not reachable']);
+  });
+
+  it.each([
+    { ends: [{ success: true }], isClosed: true, texts: [connectionFailed] },
+    { ends: [{ success: true }, { success: false, message: connectionFailed }], isClosed: false, texts: [connectionFailed] },
+    { ends: [{ success: false, message: 'It is full.' }], isClosed: true, texts: [connectionFailed, 'It is full.'] },
+  ])('says how what had no answer has ended: $ends', async ({ ends, isClosed, texts }) => {
+    const answers = new Subject<void>();
+    for (const end of ends) {
+      const late = answers.pipe(map(() => end));
+      void errors.follow<Outcome>(of({ success: false, message: connectionFailed, isUncertain: true, late } as Outcome));
+    }
+    await settled();
+    const over = vi.fn();
+    opened[0]!.options.isOver!.subscribe(() => {
+      over();
+      opened[0]!.closed.next(undefined);
+    });
+    answers.next();
+    await settled();
+    expect(over).toHaveBeenCalledTimes(isClosed ? 1 : 0);
+    expect(opened.map(({ options }) => options.text)).toEqual(texts);
   });
 
   it('lets the caller go on when the user has closed the popup', async () => {

@@ -4,8 +4,8 @@ import { typedFields } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
 import { connectionFailed } from '@core/requests/outage';
 import { ReloadService } from '@core/session/reload.service';
-import { type Outcome, outcomeError, type Reactions, somethingWentWrong } from '@core/view-model/user-action';
-import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
+import { lateOf, type Outcome, outcomeError, type Reactions, somethingWentWrong } from '@core/view-model/user-action';
+import { BehaviorSubject, filter, firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
 import { CallGuardService } from '../dialogs/call-guard.service';
 import { DialogService } from '../dialogs/dialog.service';
 import type { GenericDialogButton, GenericDialogOptions } from '../dialogs/generic-dialog.component';
@@ -20,6 +20,12 @@ const forceReload: GenericDialogButton<Action> = { action: 'force-reload', label
 /** How long the outage popup is delayed, in milliseconds, so that the popup of the failed action can come first. */
 const OUTAGE_DELAY = 100;
 
+interface Popup {
+  readonly closed: Promise<void>;
+  /** How many failures it tells of. One that has turned out to be none does not count. */
+  readonly failures: BehaviorSubject<number>;
+}
+
 /** Tells the user in a popup that something failed. One popup shows at a time; the others are queued, without duplicates. */
 @Injectable({ providedIn: 'root' })
 export class ErrorNotificationService {
@@ -29,7 +35,7 @@ export class ErrorNotificationService {
   private readonly forms = inject(DialogService);
   private readonly toasts = inject(ToastService);
   private readonly reloadService = inject(ReloadService);
-  private readonly popups = new Map<string, Promise<void>>();
+  private readonly popups = new Map<string, Popup>();
   /** When the last popup was asked for. */
   private askedAt = -Infinity;
   private outagePopup?: Promise<void>;
@@ -40,13 +46,26 @@ export class ErrorNotificationService {
     const text = typeof failure === 'string' ? failure : failure.message;
     // Known by the text, as any other one about an outage adds something: what has failed, or that nobody knows whether it was done.
     if (this.outagePopup && text === connectionFailed) return this.outagePopup;
-    return this.show(title, text, acknowledge);
+    return this.show(title, text, acknowledge).closed;
   }
 
-  /** For a change or call whose screen has no place for an error: shows a refusal in a popup, and returns whether it worked. */
+  /**
+   * For a change or call whose screen has no place for an error: shows a refusal in a popup, and returns whether it worked. If it turns out late
+   * that it has, the popup closes, as who tries again would undo it.
+   */
   async follow<T extends Outcome>(change: Observable<T>, refused?: Reactions<T>['refused'], unsure?: string): Promise<boolean> {
-    const error = outcomeError(await lastValueFrom(change), refused, unsure);
-    if (error) void this.showErrorPopup(error);
+    const end = await lastValueFrom(change);
+    const error = outcomeError(end, refused, unsure);
+    if (error) {
+      void this.showErrorPopup(error);
+      const popup = this.popups.get(keyOf(somethingWentWrong, error));
+      lateOf(end)?.subscribe((late) => {
+        const refusal = outcomeError(late, refused, unsure);
+        if (refusal === error) return;
+        popup?.failures.next(popup.failures.value - 1);
+        if (refusal) void this.showErrorPopup(refusal);
+      });
+    }
     return !error;
   }
 
@@ -69,11 +88,12 @@ export class ErrorNotificationService {
   showServiceNotAvailablePopup(failedAt = performance.now()): void {
     setTimeout(() => {
       // The other popup may have been closed already.
-      if (!this.popups.size && this.askedAt < failedAt) this.outagePopup = this.showOutage().finally(() => (this.outagePopup = undefined));
+      if (!this.popups.size && this.askedAt < failedAt)
+        this.outagePopup = this.showOutage().closed.finally(() => (this.outagePopup = undefined));
     }, OUTAGE_DELAY);
   }
 
-  private showOutage(): Promise<void> {
+  private showOutage(): Popup {
     return this.show(
       $localize`:@@notification_lib.error.popup.servicenotreachable.title:Service currently not reachable`,
       $localize`:@@notification_lib.error.popup.servicenotreachable.text:Please try again in a few moments.`,
@@ -85,16 +105,21 @@ export class ErrorNotificationService {
     this.toasts.noNetworkToast();
   }
 
-  private show(title: string, text: string, submitButton: GenericDialogButton<Action>, iconName = 'kiv-error'): Promise<void> {
-    const key = `${title}\n${text}`;
-    let popup = this.popups.get(key);
-    if (!popup) {
-      this.askedAt = performance.now();
-      popup = Promise.allSettled(this.popups.values())
-        .then(() => this.open({ title, text, submitButton, iconName }))
-        .finally(() => this.popups.delete(key));
-      this.popups.set(key, popup);
+  private show(title: string, text: string, submitButton: GenericDialogButton<Action>, iconName = 'kiv-error'): Popup {
+    const key = keyOf(title, text);
+    const shown = this.popups.get(key);
+    if (shown) {
+      shown.failures.next(shown.failures.value + 1);
+      return shown;
     }
+    this.askedAt = performance.now();
+    const failures = new BehaviorSubject(1);
+    const isOver = failures.pipe(filter((count) => !count));
+    const closed = Promise.allSettled([...this.popups.values()].map((it) => it.closed))
+      .then(() => (failures.value ? this.open({ title, text, submitButton, iconName, isOver }) : undefined))
+      .finally(() => this.popups.delete(key));
+    const popup = { closed, failures };
+    this.popups.set(key, popup);
     return popup;
   }
 
@@ -103,4 +128,8 @@ export class ErrorNotificationService {
     if (action !== 'force-reload' || !(await this.forms.mayLose(typedFields())) || !(await this.calls.mayEnd())) return;
     this.reloadService.force(location.href);
   }
+}
+
+function keyOf(title: string, text: string): string {
+  return `${title}\n${text}`;
 }

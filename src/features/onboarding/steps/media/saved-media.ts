@@ -1,6 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { outcomeError } from '@core/view-model/user-action';
+import { isUncertain, lateOf, type Outcome, outcomeError } from '@core/view-model/user-action';
 import type { AccountModel } from '@repositories/account/account-model';
 import { AccountService } from '@repositories/account/account.service';
 import { mediaChanges } from '@repositories/media/media-list';
@@ -20,10 +20,9 @@ export class SavedMedia<K extends 'gallery' | 'portfolio'> {
 
   constructor(private readonly field: K) {
     // One after the other, because each change sends the whole list.
-    this.changes.pipe(concatMap((list) => this.send(list))).subscribe(({ list, error }) => {
-      if (list !== this.unsaved()) return;
-      this.error.set(error);
-      if (!error) this.unsaved.set(undefined);
+    this.changes.pipe(concatMap((list) => this.send(list))).subscribe(({ list, end }) => {
+      this.take(list, end);
+      lateOf<Outcome>(end)?.subscribe((late) => isUncertain(late) || this.take(list, late));
     });
   }
 
@@ -41,7 +40,13 @@ export class SavedMedia<K extends 'gallery' | 'portfolio'> {
   private send(list: AccountModel[K]) {
     return this.accounts.update({ [this.field]: mediaChanges(list) }).pipe(
       takeLast(1),
-      map((outcome) => ({ list, error: outcomeError(outcome) })),
+      map((end) => ({ list, end })),
     );
+  }
+
+  private take(list: AccountModel[K], end: Outcome): void {
+    if (list !== this.unsaved()) return;
+    this.error.set(outcomeError(end));
+    if (!this.error()) this.unsaved.set(undefined);
   }
 }
