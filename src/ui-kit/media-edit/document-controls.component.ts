@@ -18,6 +18,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { merged } from '@core/forms/merge';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { TranslatedText } from '@core/locale/translated-text.api';
@@ -57,6 +58,8 @@ export class DocumentControlsComponent {
   protected readonly form = inject(NonNullableFormBuilder).group({ title: TranslatedText.makeEmpty() });
   protected readonly isTitleOpen = signal(false);
   private readonly title = computed(() => this.document().titleSource ?? TranslatedText.makeEmpty());
+  /** The title that the form was opened with. */
+  private opened = TranslatedText.makeEmpty();
   /** The former title, while a new one is being saved. */
   protected readonly former = signal<TranslatedText | undefined>(undefined);
   protected readonly label = computed(() => this.title().forReader(this.userLocale, this.locales()) || this.document().title);
@@ -85,7 +88,10 @@ export class DocumentControlsComponent {
   }
 
   protected openTitle(): void {
-    if (!this.isTitleOpen()) this.form.reset({ title: this.title() }, { emitEvent: false });
+    if (!this.isTitleOpen()) {
+      this.opened = this.title();
+      this.form.reset({ title: this.opened }, { emitEvent: false });
+    }
     this.isTitleOpen.set(true);
     afterNextRender(() => this.host.querySelector('input')?.focus(), { injector: this.injector });
   }
@@ -104,7 +110,8 @@ export class DocumentControlsComponent {
     this.edit.emit({ title: this.typedTitle() });
   }
 
+  /** With what others have written meanwhile in other languages. */
   private typedTitle(): TranslatedText {
-    return this.form.getRawValue().title.trim();
+    return merged(this.form.getRawValue().title.trim(), this.opened, this.title());
   }
 }

@@ -1,4 +1,6 @@
 import { inject, Injectable, linkedSignal, type Signal, signal } from '@angular/core';
+import { merged } from '@core/forms/merge';
+import { lookInTime } from '@core/requests/once';
 import { type MediaGallery, withEdited } from '@repositories/media/media-gallery';
 import { mediaChanges } from '@repositories/media/media-list';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
@@ -35,20 +37,18 @@ export class VendorGalleryActionService {
   private async save(event: VendorGalleryEvent): Promise<void> {
     const { orgVendorId } = event;
     const vendor = this.vendors.vendorModel(orgVendorId, true).pipe(filter((it): it is VendorModel => !!it?.isNormal()));
-    const changes = changesOf(event, await firstValueFrom(vendor));
+    // Others may have changed something else since the editor was given its media.
+    const before = await firstValueFrom(vendor);
+    await firstValueFrom(lookInTime(before.readAgain()));
+    const changes = changesOf(event, before, await firstValueFrom(vendor));
     await this.errors.follow(this.vendors.update(orgVendorId, changes));
   }
 }
 
-function changesOf(event: VendorGalleryEvent, { gallery }: VendorModel): VendorUpdate {
-  switch (event.type) {
-    case 'PHOTO':
-      return { gallery: mediaChanges(videosFirst(withEdited(gallery, event.gallery, 'IMAGE'))) };
-    case 'VIDEO':
-      return { gallery: mediaChanges(videosFirst(withEdited(gallery, event.gallery, 'VIDEO'))) };
-    case 'PORTFOLIO_EDIT':
-      return { portfolio: mediaChanges(event.portfolio) };
-  }
+function changesOf(event: VendorGalleryEvent, before: VendorModel, now: VendorModel): VendorUpdate {
+  if (event.type === 'PORTFOLIO_EDIT') return { portfolio: mediaChanges(merged(event.portfolio, before.portfolio, now.portfolio)) };
+  const edited = withEdited(before.gallery, event.gallery, event.type === 'PHOTO' ? 'IMAGE' : 'VIDEO');
+  return { gallery: mediaChanges(videosFirst(merged(edited, before.gallery, now.gallery))) };
 }
 
 /** A gallery's first item can be featured if it is a video. */

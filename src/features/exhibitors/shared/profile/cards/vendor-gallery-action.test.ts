@@ -7,7 +7,7 @@ import { type MediaItem, withItem, withTeaser } from '@repositories/media/media-
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { BehaviorSubject, lastValueFrom, type Observable, Subject } from 'rxjs';
+import { BehaviorSubject, lastValueFrom, type Observable, of, Subject } from 'rxjs';
 import { VendorGalleryActionService } from './vendor-gallery-action.service';
 
 const orgVendorId = OrgVendorId.make('expo', 'quay');
@@ -17,8 +17,13 @@ const photo = (url: string): GalleryItemJson => ({ galleryItemType: 'IMAGE', url
 const video = (fileId: string): GalleryItemJson => ({ galleryItemType: 'VIDEO', fileId, vimeo: { url: `/${fileId}` } });
 const added: MediaItem = { kind: 'IMAGE', state: 'ADD', url: 'new' };
 
-function setUp(gallery: MediaGallery) {
-  const vendor = new BehaviorSubject({ gallery, isNormal: () => true });
+/** `newer` is what the backend has by now. */
+function setUp(gallery: MediaGallery, newer?: MediaGallery) {
+  const readAgain = () => {
+    if (newer) vendor.next({ ...vendor.value, gallery: newer });
+    return of(undefined);
+  };
+  const vendor = new BehaviorSubject({ gallery, isNormal: () => true, readAgain });
   const [sent, answers]: [VendorUpdate[], Subject<Mutation>[]] = [[], []];
   const update = (_: OrgVendorId, changes: VendorUpdate) => {
     sent.push(changes);
@@ -62,6 +67,12 @@ it('saves the videos before all else, and waits for one change before it sends t
   await vi.waitFor(() => expect(calls()[1]).toBe('w v a new'));
   answer('ERROR');
   await second;
+});
+
+it('keeps what somebody else has added or removed meanwhile', async () => {
+  const { service, calls, photos } = setUp(galleryOf(photo('a'), photo('b')), galleryOf(photo('b'), photo('theirs')));
+  void service.handle({ type: 'PHOTO', orgVendorId, gallery: withItem(photos, added) });
+  await vi.waitFor(() => expect(calls()).toEqual(['b new theirs']));
 });
 
 it('leaves the editor as it is while a change is saved, and then shows what is stored', async () => {
