@@ -41,11 +41,19 @@ test('what is done after the connection was cut off ends like any other save', a
       call: ballotApi.vote,
       change: () => dialog.getByRole('radio', { name: 'Yes' }).first().click(),
     },
+    {
+      who: 'vera',
+      address: booth,
+      press: 'Edit contact information',
+      call: vendorApi.update,
+      change: () => dialog.getByLabel('General phone number').fill('+49 555 7'),
+    },
   ];
   await app.signIn('anna');
 
-  for (const { address, press, call, change } of rows)
+  for (const { who, address, press, call, change } of rows)
     await test.step(address, async () => {
+      if (who) await app.signIn(who);
       await app.openScreen(address);
       if (press) await page.getByRole('button', { name: press, exact: true }).click();
       await change();
