@@ -28,7 +28,7 @@ test('organisers learn that their event has been deleted', async ({ app, backend
   await app.open('/#/org/expo/admin/general/settings');
   await page.getByLabel('Event name').first().fill('Unsaved');
   await backend.control('change', { kind: 'event', id: 'expo', fields: null });
-  await expect(page.getByText('This event does not exist.')).toBeVisible();
+  await expect(page.getByText('This event no longer exists.')).toBeVisible();
   await expect(page.getByText(/^Only the organisers/)).toBeHidden();
 });
 
@@ -70,7 +70,7 @@ test.describe('on a phone', () => {
     await page.waitForURL(/general\/access/);
     await page.reload();
     await page.getByRole('button', { name: 'Back' }).click();
-    await page.waitForURL(/general\/settings/);
+    await expect(page.getByLabel('Event name').first()).toBeVisible();
     await page.getByRole('button', { name: 'Back' }).click();
     await expect(start).toBeVisible();
   });
