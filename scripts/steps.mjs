@@ -54,7 +54,9 @@ export async function installPackages() {
   if (isComplete) return;
   // If node_modules is a symlink, npm would empty its target, which belongs to another checkout.
   if (lstatSync('node_modules', { throwIfNoEntry: false })?.isSymbolicLink()) unlinkSync('node_modules');
-  await run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund']); // NODE_ENV=production would leave out what builds the app
+  // NODE_ENV=production would leave out what builds the app. A warning would say that the package with Chromium wants a newer Node: that is for
+  // its script, and we use only its files.
+  await run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error']);
 }
 
 function packages(lockFile) {
