@@ -60,7 +60,8 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
         await expect.poll(buttons).not.toEqual(all); // the hit can have been in the list before
         await answersShown(page, pending);
         for (const [press, heading] of way) {
-          await page.getByRole('main').getByRole('button', { name: press }).first().click();
+          // As long as a person's press: nothing may move from under it.
+          await page.getByRole('main').getByRole('button', { name: press }).first().click({ delay: 100 });
           await expect(page.getByRole('heading', { level: 1 })).toHaveText(heading);
         }
         for (let steps = way.length; steps; steps--) await page.goBack();

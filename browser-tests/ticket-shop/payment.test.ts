@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { ticketShopApi } from '../../src/repositories/ticket-shop/ticket-shop.api';
 import { violations } from '../accessibility';
-import { expect, phone, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, phone, test } from '../fixtures';
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true }).click();
 const fill = (page: Page, name: string, text: string) => page.getByLabel(name, { exact: true }).first().fill(text);
@@ -80,6 +80,7 @@ test('a buyer is asked before tickets cost more than the button has said, and he
   backend,
 }) => {
   const { page } = app;
+  const pending = pendingRequests(page);
   await app.open('/#/ngx-shop/expo?threeDays=1');
   await page.getByText('1 x Three days').waitFor();
   await backend.control('change', { kind: 'ticketCategory', id: 'threeDays', fields: { price: 199 } });
@@ -90,6 +91,8 @@ test('a buyer is asked before tickets cost more than the button has said, and he
   await press(page, 'Order and pay €199.00');
   await page.getByRole('radio', { name: 'Pay by card', exact: true }).waitFor();
   await page.keyboard.press('Escape');
+  await expect(page.getByRole('alert')).toHaveText('Payment aborted');
+  await answersShown(page, pending); // after each try, the app reads what is still sold
 
   await backend.control('change', { kind: 'ticketCategory', id: 'threeDays', fields: null });
   await press(page, 'Order and pay €199.00');

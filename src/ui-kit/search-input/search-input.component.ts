@@ -45,7 +45,7 @@ let count = 0;
   host: {
     class: 'mv-passing',
     '[attr.id]': 'null', // the id goes on the text input
-    '(focusout)': 'leaveFor($event.relatedTarget)',
+    '(focusout)': 'blur($event)',
     '(document:click)': 'click($event)',
     '(keydown.arrowdown)': 'moveFocus($event, 1)',
     '(keydown.arrowup)': 'moveFocus($event, -1)',
@@ -127,7 +127,12 @@ export class SearchInputComponent extends ValueAccessor<string> {
     this.isInUse.set(false);
   }
 
-  protected leaveFor(target: EventTarget | null): void {
+  /** Where the results are part of the page, what is below them would move up from under the press that takes the focus: the click closes them. */
+  protected blur({ relatedTarget }: FocusEvent): void {
+    if (!this.sizeCategory().isPhone) this.leaveFor(relatedTarget);
+  }
+
+  private leaveFor(target: EventTarget | null): void {
     // In browsers without popovers, the results are elsewhere in the DOM.
     const isInside = [this.element, this.results()?.nativeElement].some((element) => element?.contains(target as Node));
     if (target && !isInside) this.isInUse.set(false);
