@@ -1,6 +1,7 @@
-import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { HttpErrorResponse, type HttpInterceptorFn, HttpResponse, provideHttpClient, withInterceptors } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting, type TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { tap } from 'rxjs';
 import { APP_CONFIG } from '../config/config.service';
 import { log } from '../log/logger';
 import { IncomingMessageService } from '../messages/incoming-message.service';
@@ -13,8 +14,9 @@ import { encodeJwt } from '../session/jwt.testing';
 import { SECOND } from '../time/time-units';
 import { call, DEADLINE, FILE_DEADLINE, LONGEST_RUN, type Reply } from './call';
 import { ApiErrorState, DebugApiErrorService } from './debug-api-error.service';
-import { HttpApiCallService } from './http-api-call.service';
+import { HttpApiCallService, notCertain } from './http-api-call.service';
 import { backendErrorInterceptor, deviceReadyInterceptor, ERROR_NOTIFICATION } from './interceptors';
+import { NetworkConnectionStatusChangeService } from './online.facade';
 import { reasonEnum } from './reason-enum';
 
 const JoinReason = reasonEnum('JoinReason', ['EXPIRED']);
@@ -25,6 +27,14 @@ const join = call<{ code: string }, { room: string }>()({
   payload: ['room'],
 });
 
+/** A page in place of JSON is an error with the status of the answer. The testing module would take it for a string. */
+const parse: HttpInterceptorFn = (request, next) =>
+  next(request).pipe(
+    tap((event) => {
+      if (event instanceof HttpResponse && typeof event.body === 'string') throw new HttpErrorResponse({ status: event.status });
+    }),
+  );
+
 describe('HttpApiCallService', () => {
   const showServiceNotAvailablePopup = vi.fn();
   let replies: Reply<{ room: string }, string>[];
@@ -33,7 +43,7 @@ describe('HttpApiCallService', () => {
   function setUp({ token = 'token', isNativeShell = false, isSessionReal = false } = {}): void {
     TestBed.configureTestingModule({
       providers: [
-        provideHttpClient(withInterceptors([deviceReadyInterceptor, backendErrorInterceptor])),
+        provideHttpClient(withInterceptors([deviceReadyInterceptor, backendErrorInterceptor, parse])),
         provideHttpClientTesting(),
         { provide: APP_CONFIG, useValue: { backendServer: 'https://backend.test', supportEmail: 'help@mivora.test', isNativeShell } },
         { provide: PHONE_SHELL, useValue: isNativeShell ? fakePhoneShell() : undefined },
@@ -170,6 +180,21 @@ describe('HttpApiCallService', () => {
     fail(504);
     vi.runAllTimers();
     expect(replies).toEqual([{ success: false, message: 'Network connection failed; please retry', isUncertain: true, isOutage: true }]);
+  });
+
+  it('takes the login page of a Wi-Fi for a lost connection, until the backend answers', () => {
+    setUp();
+    const { isAnswered } = TestBed.inject(NetworkConnectionStatusChangeService);
+    const page = () => sent().flush('<html>');
+    post({ ...join, skipRetry: true });
+    page();
+    expect(replies).toEqual([{ success: false, message: notCertain, isUncertain: true, isOutage: true }]);
+    post();
+    page();
+    expect([isAnswered.value, replies]).toEqual([false, []]);
+    vi.advanceTimersByTime(1000);
+    sent().flush({ success: true, room: 'Aula' });
+    expect([isAnswered.value, replies]).toEqual([true, [{ success: true, room: 'Aula' }]]);
   });
 
   it.each([

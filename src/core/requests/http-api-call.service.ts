@@ -25,14 +25,11 @@ import { IncomingMessageService } from '../messages/incoming-message.service';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { type Call, DEADLINE, LONGEST_RUN, type Reply, type WireReply } from './call';
 import { ChangeQueue, restOfWork } from './change-queue';
-import { connectionFailed, isOutage } from './outage';
+import { connectionFailed, isOutage, isUnreached } from './outage';
 import type { ReasonEnum, ReasonOf } from './reason-enum';
 
 /** Tells an interceptor which call a request belongs to. */
 export const CALL = new HttpContextToken<Pick<Call<object, object>, 'log' | 'isBackground'> | undefined>(() => undefined);
-
-/** No response at all, or a gateway timeout. */
-const networkFailures = [0, 504];
 
 export const notCertain = $localize`:@@http_service.not_certain:We could not confirm whether this was done. Please check before you try again.`;
 const emailNotCertain = $localize`:@@http_service.email_not_certain:We could not confirm whether the email was sent. Please check your mailbox before you try again.`;
@@ -133,7 +130,7 @@ export class HttpApiCallService {
         retry({
           count: 2,
           delay: (failure, attempt) =>
-            networkFailures.includes(failure.status) && !call.skipRetry ? timer(attempt * 1000) : throwError(() => failure),
+            (isUnreached(failure.status) || failure.status === 504) && !call.skipRetry ? timer(attempt * 1000) : throwError(() => failure),
         }),
         catchError((failure) => (isRefusal(failure.status) && isReply(failure.error) ? of(failure.error) : throwError(() => failure))),
         map((answer) => readReply(call, answer)),

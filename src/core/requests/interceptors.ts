@@ -5,6 +5,7 @@ import { log } from '../log/logger';
 import { NativeReadyService } from '../phone-shell/native-ready.service';
 import { CALL } from './http-api-call.service';
 import { NetworkConnectionStatusChangeService } from './online.facade';
+import { isUnreached } from './outage';
 
 /** Shows errors that do not belong to a particular screen. */
 export interface ErrorNotification {
@@ -46,7 +47,7 @@ export const backendErrorInterceptor: HttpInterceptorFn = (request, next) => {
       },
       error: ({ status, error }: HttpErrorResponse) => {
         log.error(`${name}: status ${status}`, error?.reason ?? '');
-        if (call) isAnswered.next(status !== 0);
+        if (call) isAnswered.next(!isUnreached(status));
         if (status !== 503 || call?.isBackground || state.isTold || state !== outage.state) return;
         outage.state = { isTold: true };
         notification.showServiceNotAvailablePopup();

@@ -5,7 +5,7 @@ import { BehaviorSubject, distinctUntilChanged, filter, fromEvent, merge, type O
 @Injectable({ providedIn: 'root' })
 export class NetworkConnectionStatusChangeService {
   readonly isOnline = new BehaviorSubject(navigator.onLine);
-  /** Also false when the last call got no answer, as in a network that leads nowhere. */
+  /** Also false when the last call got no answer, or a page in place of one, as in a network that leads nowhere or wants a login first. */
   readonly isAnswered = new BehaviorSubject(navigator.onLine);
 
   /** Called once, at the start of the app. */

@@ -124,6 +124,7 @@ describe('an export', () => {
     ['a refusal', (it: TestRequest) => it.flush(new Blob(['{"success":false}']), refused), downloadFailed],
     ['an answer without a file', (it: TestRequest) => it.flush(new Blob()), downloadFailed],
     ['a lost connection', (it: TestRequest) => it.error(new ProgressEvent('error')), connectionFailed],
+    ['a page', (it: TestRequest) => it.flush(new Blob(['<html>'], { type: 'text/html; charset=utf-8' })), connectionFailed],
   ])('saves nothing after %s, and says so, in a browser and in the phone shell', async (_, answer, text) => {
     for (const shell of [undefined, fakePhoneShell()]) {
       TestBed.resetTestingModule();

@@ -62,6 +62,8 @@ export class HttpFileDownloadService {
   private async save(name: string, answer: Observable<Blob | null>): Promise<void> {
     const file = await firstValueFrom(answer);
     if (!file?.size) throw new Error('no file in the answer');
+    // The login page of a Wi-Fi, in place of the file.
+    if (file.type.startsWith('text/html') && !/\.html?$/i.test(name)) throw new OutageError();
     await this.files.save(name, file);
   }
 
@@ -88,5 +90,5 @@ function failInWords(error: unknown): never {
   if (error instanceof NoAppError) throw error;
   const status = error instanceof HttpErrorResponse ? error.status : undefined;
   log.error('download failed:', status ?? 'no file');
-  throw isOutage(status) ? new OutageError() : new Error(downloadFailed);
+  throw error instanceof OutageError || isOutage(status) ? new OutageError() : new Error(downloadFailed);
 }
