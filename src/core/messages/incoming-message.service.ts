@@ -1,4 +1,5 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
 import { log } from '../log/logger';
 import type { ChannelMessageJson } from '../requests/call';
 import { MessageType } from './message-type.api';
@@ -13,6 +14,8 @@ type Handler = (data: never) => void;
 @Injectable({ providedIn: 'root' })
 export class IncomingMessageService {
   private readonly errors = inject(ErrorHandler);
+  /** What has come with answers of the backend. */
+  readonly answered = new Subject<readonly ChannelMessageJson[]>();
   private readonly handlers = new Map<MessageType, readonly Handler[]>();
 
   /**
@@ -21,6 +24,12 @@ export class IncomingMessageService {
    */
   on<Data>(type: MessageType, handle: (data: Data) => void): void {
     this.handlers.set(type, [...(this.handlers.get(type) ?? []), handle]);
+  }
+
+  /** Delivers what has come with an answer, which the backend sends only once. */
+  handleAnswer(channel: readonly ChannelMessageJson[] = []): void {
+    if (channel.length) this.answered.next(channel);
+    this.handleReply(channel);
   }
 
   /** Delivers the messages of a reply or of the push channel at once. */

@@ -20,6 +20,12 @@ export interface PushRegistrationJson {
   readonly fcmProjectId: string | null;
 }
 
+/** Chats and events. */
+export interface PlacesJson {
+  readonly chatIds: readonly string[];
+  readonly orgIds: readonly string[];
+}
+
 /** What a message of the type NOTIFICATION tells the user. */
 export interface NotificationJson {
   readonly title: string;
@@ -42,7 +48,7 @@ export const channelApi = {
     isBackground: true,
   }),
   /** The chats and events whose messages the session wants although the user is no member of them. Replaces what it has asked for before. */
-  subscribe: call<{ readonly chatIds: readonly string[]; readonly orgIds: readonly string[] }>()({
+  subscribe: call<PlacesJson>()({
     url: '/api/v1/channel/subscribe',
     log: 'Channel subscribe',
     reasonEnum: reasonEnum('ChannelSubscribeReason'),

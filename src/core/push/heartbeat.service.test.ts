@@ -26,6 +26,7 @@ describe('HeartbeatService', () => {
       ],
     });
     TestBed.inject(HeartbeatService);
+    TestBed.inject(OnlineFacade).isPushed = true;
     reconnections = -1;
     TestBed.inject(OnlineFacade).connectedAt.subscribe(() => reconnections++);
   }
@@ -53,6 +54,14 @@ describe('HeartbeatService', () => {
     expect(beatsAfter(HOUR)).toBe(2);
     network.force(true);
     expect(beatsAfter(30 * SECOND)).toBe(3);
+  });
+
+  it('beats more often where messages come by no other way, while somebody looks at the page', () => {
+    start();
+    TestBed.inject(OnlineFacade).isPushed = false;
+    expect([30 * SECOND, MINUTE].map(beatsAfter)).toEqual([1, 5]);
+    isVisibleObs.next(false);
+    expect([MINUTE, MINUTE].map(beatsAfter)).toEqual([6, 7]);
   });
 
   it('does not beat without a login', () => {

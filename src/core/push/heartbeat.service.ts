@@ -1,17 +1,21 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, distinctUntilChanged, EMPTY, type Observable, switchMap, tap, timer, withLatestFrom } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, EMPTY, filter, type Observable, switchMap, tap, timer, withLatestFrom } from 'rxjs';
 import { BrowserTabVisibilityService } from '../config/browser-tab-visibility.service';
 import { log } from '../log/logger';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
 import { LoginService } from '../session/login.service';
 import { CurrentTimeFacade } from '../time/current-time.facade';
-import { MINUTE, SECOND } from '../time/time-units';
+import { SECOND } from '../time/time-units';
 import { BackendVersionService } from './backend-version.service';
 import { channelApi } from './channel.api';
+import { SessionTabs } from './session-tabs';
 
-/** Tells the backend every minute that the user is online, and receives the server's time, its version and pending messages. */
+/**
+ * Tells the backend every minute that the user is online, and receives the server's time, its version and pending messages. Where these come by no
+ * other way, it does so every 15 seconds while somebody looks at the page, because a call rings for less than a minute.
+ */
 @Injectable({ providedIn: 'root' })
 export class HeartbeatService {
   private readonly api = inject(HttpApiCallService);
@@ -19,18 +23,21 @@ export class HeartbeatService {
   private readonly online = inject(OnlineFacade);
   private readonly time = inject(CurrentTimeFacade);
   private readonly versions = inject(BackendVersionService);
+  private readonly tabs = inject(SessionTabs);
   private readonly errors = inject(ErrorHandler);
 
   private readonly isRunning = new BehaviorSubject(false);
   /** When the last heartbeat was sent; cleared when a response arrives. */
   private unanswered?: Date;
+  private lastBeat = 0;
 
   constructor() {
     this.isRunning
       .pipe(
         distinctUntilChanged(),
-        switchMap((isRunning) => (isRunning ? timer(30 * SECOND, MINUTE) : EMPTY)),
+        switchMap((isRunning) => (isRunning ? timer(30 * SECOND, 15 * SECOND) : EMPTY)),
         withLatestFrom(inject(BrowserTabVisibilityService).isVisibleObs),
+        filter(([, isVisible]) => Date.now() - this.lastBeat > (isVisible && !this.online.isPushed ? 10 : 50) * SECOND),
         switchMap(([, isVisible]) => this.beat(isVisible)),
         takeUntilDestroyed(),
       )
@@ -49,6 +56,7 @@ export class HeartbeatService {
   private beat(isVisible: boolean): Observable<unknown> {
     const missed = this.unanswered;
     this.unanswered = new Date();
+    this.lastBeat = Date.now();
     const progressId = Math.random().toString(36).slice(2, 8).padEnd(6, '0');
     return this.api.post(channelApi.heartbeat, { progressId }).pipe(
       tap((reply) => {
@@ -61,7 +69,10 @@ export class HeartbeatService {
         // Browsers throttle hidden tabs, so the time in the response may be stale.
         if (isVisible) this.time.server(reply.time);
         this.versions.setBackendVersion(reply);
-        if (missed) this.online.backendIsBack(missed);
+        if (!missed) return;
+        this.online.backendIsBack(missed);
+        // The lost answer may have had messages for all tabs.
+        if (!this.online.isPushed) this.tabs.tell('NEWS', { isLive: false, missedUntil: missed.getTime() });
       }),
     );
   }

@@ -1,24 +1,59 @@
 import { inject, Injectable } from '@angular/core';
-import { catchError, defer, EMPTY, ignoreElements, type Observable, repeat, share, switchMap, timer } from 'rxjs';
+import {
+  catchError,
+  concat,
+  defer,
+  endWith,
+  filter,
+  fromEvent,
+  ignoreElements,
+  map,
+  merge,
+  type Observable,
+  of,
+  repeat,
+  skip,
+  switchMap,
+  take,
+  timer,
+} from 'rxjs';
 import { fromFetch } from 'rxjs/fetch';
 import { AbsoluteUrlService } from '../config/absolute-url.service';
+import { BrowserTabVisibilityService } from '../config/browser-tab-visibility.service';
 import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
 import type { ChannelMessageJson } from '../requests/call';
-import { OnlineFacade } from '../requests/online.facade';
+import { NetworkConnectionStatusChangeService, OnlineFacade } from '../requests/online.facade';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
-import type { Jwt } from '../session/jwt';
 import { MINUTE, SECOND } from '../time/time-units';
+import { inTime, Silence } from './in-time';
 
-const PAUSE_MS = 5 * SECOND;
-/** Where there is no stream, the setting is wrong. */
-const LONG_PAUSE_MS = 5 * MINUTE;
-/** After so much work on messages that arrive together, the page reacts to its user first. */
-const WORK_MS = 20;
+/** From the beginning of one connection to that of the next. */
+const INTERVAL_MS = 5 * SECOND;
+/** What was read so shortly before the stream has connected is still true. */
+const FRESH_MS = 2 * SECOND;
+/** By how much the lives of connections differ that a proxy cuts after the same time. */
+const TOLERANCE_MS = SECOND;
+
+export interface PushNews {
+  /** Whether the stream brings the messages. Otherwise they come only with answers. */
+  readonly isLive: boolean;
+  readonly messages?: readonly ChannelMessageJson[];
+  /** Messages may be lost: what was read before this time, in milliseconds, is outdated. */
+  readonly missedUntil?: number;
+  /** The token, if the backend no longer takes it. */
+  readonly refused?: string;
+}
+
+/** There is something else at the stream's address. */
+class NoStream extends Error {}
+class Refusal extends Error {}
 
 /**
- * The backend's push messages, one line of JSON each. Reconnects for as long as there are subscribers. To use another push service,
- * provide a replacement for this class.
+ * The backend's push messages, one line of JSON each. To use another push service, provide a replacement for this class.
+ *
+ * The backend sends an empty line at once, and another at least every 15 seconds, which shows that the stream is alive. While none is open, it
+ * keeps the messages. What it writes into a dead one, before it notices, is lost.
  */
 @Injectable({ providedIn: 'root' })
 export class PushStream {
@@ -26,65 +61,106 @@ export class PushStream {
   private readonly absoluteUrl = inject(AbsoluteUrlService);
   private readonly authPersistence = inject(AuthPersistenceService);
   private readonly online = inject(OnlineFacade);
-  /** When the connection last broke or was refused; cleared once it is connected again. */
-  private failedAt?: Date;
-  private pause = PAUSE_MS;
-
-  readonly messages: Observable<ChannelMessageJson> = this.online.isOnline.pipe(
-    switchMap((online) => (online && this.path ? this.connect().pipe(repeat({ delay: () => timer(this.pause) })) : EMPTY)),
-    share(),
+  private readonly isAnswered = inject(NetworkConnectionStatusChangeService).isAnswered;
+  /** After a sleep, the stream may be dead. */
+  private readonly awakenings = merge(
+    inject(BrowserTabVisibilityService).isVisibleObs.pipe(filter(Boolean)),
+    fromEvent(document, 'resume'),
   );
 
-  private connect(): Observable<ChannelMessageJson> {
+  private isLive = false;
+  private hasWorked = false;
+  /** Messages may have been lost since the stream was alive. */
+  private isGap = false;
+  /** How long the last connection has lasted that broke off. */
+  private lastLife = 0;
+  /** How often in a row something on the way has held the stream back. */
+  private holdUps = 0;
+  /** Until the next connection, where it is not the usual one. */
+  private pause?: number;
+
+  /** Stays connected for as long as somebody listens. With `isGap`, messages may have been lost before. */
+  news(isGap: boolean): Observable<PushNews> {
+    if (!this.path) return of({ isLive: false });
     return defer(() => {
-      const jwt = this.authPersistence.getAuth();
-      if (!jwt) return EMPTY;
-      // The token goes in a header, because URLs end up in logs.
-      const headers = { Authorization: `Bearer ${jwt.encoded}` };
-      return fromFetch(this.absoluteUrl.uriFor(this.path), {
-        headers,
-        selector: (response) => (response.status === 401 ? this.sessionEnd(jwt) : this.read(response)),
-      });
-    }).pipe(
-      catchError(() => {
-        log.debug('push stream broken off');
-        this.failedAt = new Date();
-        return EMPTY;
-      }),
-    );
+      this.isGap = isGap;
+      return this.online.isOnline.pipe(switchMap((isOnline) => (isOnline ? this.connections() : this.rest())));
+    });
   }
 
-  /** Ends, so that the stream connects again, when the user has logged in again. */
-  private sessionEnd(jwt: Jwt): Observable<never> {
-    return this.authPersistence.refuse(jwt).pipe(ignoreElements());
+  private rest(): Observable<PushNews> {
+    this.isGap = true;
+    this.holdUps = 0;
+    return of({ isLive: false });
   }
 
-  private read({ ok, status, headers, body }: Response): AsyncGenerator<ChannelMessageJson> {
-    // During an outage, a proxy can answer with a page too.
-    const isMissing = status === 404 || (ok && !!headers.get('content-type')?.includes('html'));
-    this.pause = isMissing ? LONG_PAUSE_MS : PAUSE_MS;
-    if (isMissing) log.error('The backend has no push stream at', this.path);
-    if (!ok || !body || isMissing) throw new Error(`push stream: status ${status}`);
-    if (this.failedAt) this.online.backendIsBack(this.failedAt);
-    this.failedAt = undefined;
-    return readMessages(body);
+  private connections(): Observable<PushNews> {
+    let start = 0;
+    const connection = defer(() => {
+      start = Date.now();
+      this.isLive = false;
+      this.pause = undefined;
+      return this.connect().pipe(
+        map((messages) => this.arrival(messages)),
+        endWith({ isLive: false }),
+        catchError((error) => this.failure(error, Date.now() - start)),
+      );
+    });
+    const next = () => merge(timer(this.pause ?? start + INTERVAL_MS - Date.now()), this.online.connectedAt.pipe(skip(1))).pipe(take(1));
+    return connection.pipe(repeat({ delay: next }));
+  }
+
+  private connect(): Observable<readonly ChannelMessageJson[]> {
+    // The token goes in a header, because URLs end up in logs.
+    const headers = { Authorization: `Bearer ${this.authPersistence.getAuth()?.encoded}` };
+    return fromFetch(this.absoluteUrl.uriFor(this.path), { headers, selector: read }).pipe(inTime(this.awakenings));
+  }
+
+  private arrival(messages: readonly ChannelMessageJson[]): PushNews {
+    const missedUntil = this.isGap ? Date.now() - FRESH_MS : undefined;
+    this.isLive = this.hasWorked = true;
+    this.isGap = false;
+    this.holdUps = 0;
+    return { isLive: true, messages, missedUntil };
+  }
+
+  private failure(error: unknown, life: number): Observable<PushNews> {
+    const jwt = this.authPersistence.getAuth();
+    if (error instanceof Refusal && jwt)
+      return concat(of({ isLive: false, refused: jwt.encoded }), this.authPersistence.renewed(jwt).pipe(ignoreElements()));
+
+    log.debug('push stream broken off');
+    if (error instanceof Silence && !this.isLive && this.isAnswered.value) {
+      this.pause = Math.min(++this.holdUps, 5) * MINUTE;
+      this.isGap = false;
+      return of({ isLive: false, missedUntil: Date.now() });
+    }
+    if (error instanceof NoStream && !this.hasWorked && this.isAnswered.value) {
+      this.pause = 5 * MINUTE;
+      log.error('The backend has no push stream at', this.path);
+    }
+    // What cuts each connection after the same time has told the backend as well.
+    const isLimit = this.isLive && !(error instanceof Silence) && Math.abs(life - this.lastLife) < TOLERANCE_MS;
+    this.isGap ||= !isLimit;
+    this.lastLife = life;
+    return of({ isLive: false });
   }
 }
 
-async function* readMessages(body: ReadableStream<BufferSource>): AsyncGenerator<ChannelMessageJson> {
+function read({ ok, status, headers, body }: Response): AsyncGenerator<readonly ChannelMessageJson[]> {
+  if (status === 401) throw new Refusal();
+  if (status === 404 || (ok && headers.get('content-type')?.includes('html'))) throw new NoStream();
+  if (!ok || !body) throw new Error(`push stream: status ${status}`);
+  return readParts(body);
+}
+
+/** The messages of each part that arrives, often none. */
+async function* readParts(body: ReadableStream<BufferSource>): AsyncGenerator<readonly ChannelMessageJson[]> {
   const reader = body.pipeThrough(new TextDecoderStream()).getReader();
   let rest = '';
-  let start = performance.now();
   for (let part = await reader.read(); !part.done; part = await reader.read()) {
     const lines = (rest + part.value).split('\n');
     rest = lines.pop() ?? '';
-    // An empty line only keeps the connection open.
-    for (const line of lines) {
-      if (line.trim()) yield JSON.parse(line);
-      // The timers of a hidden page are slow, and nobody waits for it.
-      if (document.hidden || performance.now() - start < WORK_MS) continue;
-      await new Promise((resolve) => setTimeout(resolve));
-      start = performance.now();
-    }
+    yield lines.filter((line) => line.trim()).map((line) => JSON.parse(line));
   }
 }

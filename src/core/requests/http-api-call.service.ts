@@ -144,7 +144,7 @@ export class HttpApiCallService {
         map((reply: ReplyOf<Rep, N, R>) => (reply.success || !mayBeDone ? reply : { ...reply, isUncertain: true as const })),
         tap((reply) => {
           log.debug(`${call.log}:`, reply.success ? 'SUCCESS' : (reply.reason ?? 'failed without a reason'));
-          this.incomingMessages.handleReply(reply.channel);
+          this.incomingMessages.handleAnswer(reply.channel);
         }),
       );
       const within = (time: number, answer: typeof end, late?: typeof end) => {

@@ -28,6 +28,9 @@ export class OnlineFacade {
   /** Emits at once and after each reconnection. Data loaded before the emitted time may be outdated. */
   readonly connectedAt: Observable<Date> = this.connections.asObservable();
 
+  /** Whether messages of the backend come by themselves. Otherwise they come only with its answers. */
+  isPushed = false;
+
   constructor() {
     this.isOnline.pipe(skip(1), filter(Boolean)).subscribe(() => this.connections.next(new Date()));
   }

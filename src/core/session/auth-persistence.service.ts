@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { deleteCache } from '../cache/cache-database';
-import { first, fromEvent, map, merge, type Observable, ReplaySubject, startWith, Subject } from 'rxjs';
+import { distinctUntilChanged, first, fromEvent, map, merge, type Observable, ReplaySubject, startWith, Subject } from 'rxjs';
 import { log } from '../log/logger';
 import { StorageService } from '../storage/storage.service';
 import { deleteEntries } from './account-entries';
@@ -33,6 +33,13 @@ export class AuthPersistenceService {
   private isFrozen = false;
   private isBlocked = false;
   private readonly writes = new Subject<void>();
+
+  /** The session's token, at once and whenever it changes, here or in another tab. */
+  readonly jwt: Observable<Jwt | undefined> = merge(this.writes, fromEvent(window, 'storage')).pipe(
+    startWith(undefined),
+    map(() => this.getAuth()),
+    distinctUntilChanged(),
+  );
 
   /** The user has logged out, here or in another tab: what this page has not saved holds nothing back. */
   isLoggedOut = false;
@@ -97,11 +104,7 @@ export class AuthPersistenceService {
 
   /** Emits once the user of this token has another one, by a login in this tab or in another. */
   renewed(token: Jwt): Observable<unknown> {
-    return merge(this.writes, fromEvent(window, 'storage')).pipe(
-      startWith(undefined),
-      map(() => this.getAuth()),
-      first((jwt) => !!jwt && jwt.encoded !== token.encoded && jwt.user === token.user),
-    );
+    return this.jwt.pipe(first((jwt) => !!jwt && jwt.encoded !== token.encoded && jwt.user === token.user));
   }
 
   /** Also removes what the device keeps of the account's data. The end of an edit link's session leads back to the login, if there is one. */
@@ -116,6 +119,7 @@ export class AuthPersistenceService {
     this.storage.del(EDIT_STORAGE_KEY);
     this.storage.del(EDIT_STORAGE_KEY, 'TAB');
     deleteCache();
+    this.writes.next();
   }
 
   /** Called when the page is being left: code that still runs can no longer change the session. */
@@ -126,6 +130,7 @@ export class AuthPersistenceService {
   /** Called when somebody else has logged in: code that still runs must not act for them. */
   block(): void {
     this.isFrozen = this.isBlocked = this.isLoggedOut = true;
+    this.writes.next();
   }
 
   /** Without a login, all tabs use the edit link's session. */
