@@ -45,6 +45,7 @@ export class LiveMessagesService {
 
   private take({ isLive, messages, missedUntil, refused }: PushNews): void {
     this.online.isPushed = isLive;
+    this.stream.hasWorked ||= isLive;
     if (messages?.length) this.pushed.next(messages);
     if (missedUntil) this.online.backendIsBack(new Date(missedUntil));
     const jwt = this.session.getAuth();

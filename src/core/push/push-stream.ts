@@ -3,6 +3,7 @@ import {
   catchError,
   concat,
   defer,
+  EMPTY,
   endWith,
   filter,
   fromEvent,
@@ -25,6 +26,7 @@ import { log } from '../log/logger';
 import type { ChannelMessageJson } from '../requests/call';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from '../requests/online.facade';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
+import type { Jwt } from '../session/jwt';
 import { MINUTE, SECOND } from '../time/time-units';
 import { inTime, Silence } from './in-time';
 
@@ -69,7 +71,8 @@ export class PushStream {
   );
 
   private isLive = false;
-  private hasWorked = false;
+  /** Since the page was loaded, also in another tab. */
+  hasWorked = false;
   /** Messages may have been lost since the stream was alive. */
   private isGap = false;
   /** How long the last connection has lasted that broke off. */
@@ -97,22 +100,24 @@ export class PushStream {
   private connections(): Observable<PushNews> {
     let start = 0;
     const connection = defer(() => {
+      const jwt = this.authPersistence.getAuth();
+      if (!jwt) return EMPTY;
       start = Date.now();
       this.isLive = false;
       this.pause = undefined;
-      return this.connect().pipe(
+      return this.connect(jwt).pipe(
         map((messages) => this.arrival(messages)),
         endWith({ isLive: false }),
-        catchError((error) => this.failure(error, Date.now() - start)),
+        catchError((error) => (error instanceof Refusal ? this.refusal(jwt) : this.failure(error, Date.now() - start))),
       );
     });
     const next = () => merge(timer(this.pause ?? start + INTERVAL_MS - Date.now()), this.online.connectedAt.pipe(skip(1))).pipe(take(1));
     return connection.pipe(repeat({ delay: next }));
   }
 
-  private connect(): Observable<readonly ChannelMessageJson[]> {
+  private connect({ encoded }: Jwt): Observable<readonly ChannelMessageJson[]> {
     // The token goes in a header, because URLs end up in logs.
-    const headers = { Authorization: `Bearer ${this.authPersistence.getAuth()?.encoded}` };
+    const headers = { Authorization: `Bearer ${encoded}` };
     return fromFetch(this.absoluteUrl.uriFor(this.path), { headers, selector: read }).pipe(inTime(this.awakenings));
   }
 
@@ -124,11 +129,12 @@ export class PushStream {
     return { isLive: true, messages, missedUntil };
   }
 
-  private failure(error: unknown, life: number): Observable<PushNews> {
-    const jwt = this.authPersistence.getAuth();
-    if (error instanceof Refusal && jwt)
-      return concat(of({ isLive: false, refused: jwt.encoded }), this.authPersistence.renewed(jwt).pipe(ignoreElements()));
+  /** Waits until the user has logged in again. */
+  private refusal(jwt: Jwt): Observable<PushNews> {
+    return concat(of({ isLive: false, refused: jwt.encoded }), this.authPersistence.renewed(jwt).pipe(ignoreElements()));
+  }
 
+  private failure(error: unknown, life: number): Observable<PushNews> {
     log.debug('push stream broken off');
     if (error instanceof Silence && !this.isLive && this.isAnswered.value) {
       this.pause = Math.min(++this.holdUps, 5) * MINUTE;
@@ -140,7 +146,7 @@ export class PushStream {
       log.error('The backend has no push stream at', this.path);
     }
     // What cuts each connection after the same time has told the backend as well.
-    const isLimit = this.isLive && !(error instanceof Silence) && Math.abs(life - this.lastLife) < TOLERANCE_MS;
+    const isLimit = this.isLive && !(error instanceof Silence) && life > INTERVAL_MS && Math.abs(life - this.lastLife) < TOLERANCE_MS;
     this.isGap ||= !isLimit;
     this.lastLife = life;
     return of({ isLive: false });

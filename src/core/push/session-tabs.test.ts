@@ -137,12 +137,20 @@ describe('SessionTabs', () => {
 
   it('replaces a leader that sleeps without notice, but none that is only silent', async () => {
     const first = open('a');
-    const second = open('b');
+    open('b');
     expect(await seen(10 * MINUTE)).toEqual(['a leads']);
     first.channel.isAsleep = true;
     expect(await seen(5 * MINUTE)).toEqual(['b leads after a gap', 'a rests']);
-    second.close();
-    expect(await seen(SECOND)).toEqual(['a leads']);
+  });
+
+  it('has one leader also when two tabs replace it at the same time', async () => {
+    vi.spyOn(Math, 'random').mockReturnValue(0);
+    const first = open('a');
+    open('b');
+    open('c');
+    await pass(SECOND);
+    first.channel.isAsleep = true;
+    expect(await seen(5 * MINUTE)).toEqual(['a leads', 'b leads after a gap', 'a rests', 'c leads after a gap', 'b rests']);
   });
 
   it('replaces it at once when somebody looks at another tab', async () => {

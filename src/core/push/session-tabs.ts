@@ -64,6 +64,8 @@ export interface Lead {
 /** After so long without a word of the leader, the others ask for it. The push stream gives it something to tell every 15 seconds. */
 const SILENCE_MS = 40 * SECOND;
 const ANSWER_MS = 2 * SECOND;
+/** They do not ask at the same time, so that only one takes the place. */
+const SPREAD_MS = 5 * SECOND;
 /** A leader's last word can come after its lock. */
 const LAST_WORD_MS = SECOND / 2;
 
@@ -134,6 +136,7 @@ export class SessionTabs {
   private queue(session: string): Observable<Lead | undefined> {
     const next = heldLock(session).pipe(switchMap(() => this.lastWord()));
     const instead = this.silence().pipe(
+      take(1),
       switchMap(() => heldLock(session, { steal: true })),
       map(() => true),
     );
@@ -165,7 +168,7 @@ export class SessionTabs {
   /** Emits when the leader does not answer. */
   private silence(): Observable<unknown> {
     const signs = this.messages.pipe(filter(({ isByLeader }) => isByLeader));
-    return merge(this.visibility.isVisibleObs.pipe(map(() => 0)), signs.pipe(map(() => SILENCE_MS))).pipe(
+    return merge(this.visibility.isVisibleObs.pipe(map(() => 0)), signs.pipe(map(() => SILENCE_MS + Math.random() * SPREAD_MS))).pipe(
       switchMap((pause) => timer(pause).pipe(switchMap(() => this.unanswered()))),
     );
   }
