@@ -15,6 +15,7 @@ import { phoneTrackApi } from '../../src/repositories/phone/phone.api';
 import { productApi } from '../../src/repositories/product/product.api';
 import { roomApi } from '../../src/repositories/room/room.api';
 import { spotApi } from '../../src/repositories/spot/spot.api';
+import { vendorAnalyticsApi } from '../../src/repositories/vendor/vendor-analytics.api';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
 import { answersShown, expect, pendingRequests, test } from '../fixtures';
 import { screens } from '../screens';
@@ -47,6 +48,14 @@ const rows: readonly Row[] = [
     content: '7 / 10',
   },
   { address: '/org/expo/program/list', user: 'anna', call: orgProfileApi.read, claim: 'No sessions', content: 'Cold chains, warm cities' },
+  { address: '/org/expo/program/list', user: 'anna', call: chatApi.list, claim: 'Notifications', content: 'Notifications' },
+  {
+    address: '/org/expo/program/lecture/session0',
+    user: 'olga',
+    call: enrollmentApi.checkInCount,
+    claim: '0 / 800 Checked in',
+    content: '3 / 800 Checked in',
+  },
   {
     address: '/org/expo/admin/product/list',
     user: 'olga',
@@ -79,6 +88,31 @@ for (const { address, user, call, says = notice, claim, content } of rows)
     await expect(page.getByText(content, { exact: true }).first()).toBeVisible();
     await expect(page.getByText(says)).toHaveCount(0);
   });
+
+test('a lost connection is said once, also in a Wi-Fi that wants a login first', async ({ app, context, page }) => {
+  const lost = page.getByText('No network connection. Some of this may be out of date.');
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  await app.userButton.waitFor();
+  await context.setOffline(true);
+  await expect(lost).toBeVisible();
+  await expect(page.getByText(notice)).toHaveCount(0);
+  await context.setOffline(false);
+  await expect(lost).toHaveCount(0);
+  await page.route('**/api/**', (route) => route.fulfill({ contentType: 'text/html', body: '<title>Welcome to our Wi-Fi</title>' }));
+  await app.open('/#/org/expo/participants/list/participants');
+  await expect(lost).toBeVisible();
+  await page.unrouteAll();
+  await expect(lost).toHaveCount(0);
+});
+
+test('where an ad blocker drops a call, the page says so in place of promises', async ({ app, page }) => {
+  await page.route(`**${vendorAnalyticsApi.search.url}`, (route) => route.abort());
+  await app.signIn('olga');
+  await app.open('/#/org/expo/vendor/exhibitor/exhibitor0');
+  await expect(page.getByText('An ad blocker or your network may be stopping it.')).toBeVisible();
+  await expect(page.getByText(notice)).toHaveCount(0);
+});
 
 /** What most screens only look up: the names of people, rooms, exhibitors, … */
 const lookups: readonly Pick<Call<object, object>, 'url'>[] = [

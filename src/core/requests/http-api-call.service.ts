@@ -25,6 +25,7 @@ import { IncomingMessageService } from '../messages/incoming-message.service';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { type Call, DEADLINE, LONGEST_RUN, type Reply, type WireReply } from './call';
 import { ChangeQueue, restOfWork } from './change-queue';
+import { NetworkConnectionStatusChangeService } from './online.facade';
 import { connectionFailed, isOutage, isUnreached } from './outage';
 import type { ReasonEnum, ReasonOf } from './reason-enum';
 
@@ -49,6 +50,7 @@ export class HttpApiCallService {
   private readonly authPersistence = inject(AuthPersistenceService);
   private readonly config = inject(ConfigService);
   private readonly incomingMessages = inject(IncomingMessageService);
+  private readonly isAnswered = inject(NetworkConnectionStatusChangeService).isAnswered;
   private readonly language = inject(LocaleService).acceptLanguage();
   /** What was done after its deadline, by its `progressId`. */
   private readonly doneLate = new Map<unknown, Observable<{ readonly success: boolean }>>();
@@ -149,7 +151,10 @@ export class HttpApiCallService {
       );
       const within = (time: number, answer: typeof end, late?: typeof end) => {
         const missed = timer(time).pipe(
-          tap(() => log.error(`${call.log}: no answer in time`)),
+          tap(() => {
+            log.error(`${call.log}: no answer in time`);
+            this.isAnswered.next(false);
+          }),
           map((): ReplyOf<Rep, N, R> => ({ ...outage(true), isUncertain: true, late })),
         );
         return merge(answer, missed).pipe(take(1));

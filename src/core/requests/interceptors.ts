@@ -6,6 +6,7 @@ import { NativeReadyService } from '../phone-shell/native-ready.service';
 import { CALL } from './http-api-call.service';
 import { NetworkConnectionStatusChangeService } from './online.facade';
 import { isUnreached } from './outage';
+import { StoppedCallsService } from './stopped-calls.service';
 
 /** Shows errors that do not belong to a particular screen. */
 export interface ErrorNotification {
@@ -35,6 +36,7 @@ export const backendErrorInterceptor: HttpInterceptorFn = (request, next) => {
   const outage = inject(OUTAGE);
   const { state } = outage;
   const { isAnswered } = inject(NetworkConnectionStatusChangeService);
+  const stopped = inject(StoppedCallsService);
   const call = request.context.get(CALL);
   // Paths and queries can contain one-time tokens, so log the call's label instead of its URL.
   const name = call?.log ?? new URL(request.url, location.href).host;
@@ -44,10 +46,15 @@ export const backendErrorInterceptor: HttpInterceptorFn = (request, next) => {
         if (!call || !(event instanceof HttpResponse)) return;
         if (state.isTold && state === outage.state) outage.state = { isTold: false };
         isAnswered.next(true);
+        stopped.ended(request.url, true);
       },
       error: ({ status, error }: HttpErrorResponse) => {
         log.error(`${name}: status ${status}`, error?.reason ?? '');
-        if (call) isAnswered.next(!isUnreached(status));
+        if (call) {
+          const isReached = !isUnreached(status);
+          stopped.ended(request.url, isReached);
+          if (isReached || !stopped.isStopped(request.url)) isAnswered.next(isReached);
+        }
         if (status !== 503 || call?.isBackground || state.isTold || state !== outage.state) return;
         outage.state = { isTold: true };
         notification.showServiceNotAvailablePopup();

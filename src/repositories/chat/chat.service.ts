@@ -25,6 +25,8 @@ export class ChatService {
   /** Where the next page begins. */
   private cursor?: string;
   private isReading = false;
+  /** The last read of the list got no answer. */
+  private readonly isFailed = new BehaviorSubject(false);
   /** The connections in which the list was last up to date, and in which a read was last refused; 0 if never. */
   private readIn = 0;
   private refusedIn = 0;
@@ -40,7 +42,11 @@ export class ChatService {
   /** The chats that are held, in no order. With `load`, reads the first page, and what has changed during an outage. */
   chats(load: boolean): Observable<StatusArray<ChatProjectionModel>> {
     const chats = this.store.listed.pipe(map((listed) => new StatusArray(listed, this.status)));
-    return load ? this.reading.whileHeard(chats, () => this.readMissing()) : chats;
+    if (!load) return chats;
+    return merge(
+      this.reading.whileHeard(chats, () => this.readMissing()),
+      this.failedReads.watch(this.isFailed),
+    );
   }
 
   /** Reads the next page of the user's chats. */
@@ -149,7 +155,8 @@ export class ChatService {
         if (since === null) this.status = 'ERROR';
         this.store.emitListed();
       }
-      this.reading.ended(reply.success || !!reply.reason);
+      this.isFailed.next(!reply.success && !reply.reason);
+      this.reading.ended(!this.isFailed.value);
     });
   }
 

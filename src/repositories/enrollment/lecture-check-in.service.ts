@@ -3,10 +3,11 @@ import { ChatId } from '@core/ids/chat-id';
 import type { OrgEventId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
+import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { followMutation } from '@core/store/mutation';
-import { BehaviorSubject, distinctUntilChanged, ignoreElements, map, merge, type Observable, tap } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, ignoreElements, map, merge, type Observable, switchMap, tap } from 'rxjs';
 import { OrgProfileService } from '../org-profile/org-profile.service';
 import { CheckInResolution, enrollmentApi, type EnrollmentJson } from './enrollment.api';
 import { EnrollmentService } from './enrollment.service';
@@ -32,6 +33,7 @@ export class LectureCheckInService {
   private readonly enrollments = inject(EnrollmentService);
   private readonly attendees = inject(LectureAttendeeListService);
   private readonly connectedAt = inject(OnlineFacade).connectedAt;
+  private readonly failedReads = inject(FailedReadsService);
 
   private readonly counts = new BehaviorSubject<ReadonlyMap<OrgEventId, LectureCheckInCount>>(new Map());
 
@@ -61,24 +63,21 @@ export class LectureCheckInService {
 
   /** How many have come into a session. With `load` it is read, and again when the connection is back. */
   checkInCount(orgEventId: OrgEventId, load: boolean): Observable<LectureCheckInCount | undefined> {
+    const { orgId, eventId } = orgEventId;
     const count = this.counts.pipe(
       map((counts) => counts.get(orgEventId)),
       distinctUntilChanged(),
     );
     const reads = this.connectedAt.pipe(
-      tap(() => this.loadCount(orgEventId)),
+      switchMap(() => this.failedReads.untilAnswered(() => this.http.post(enrollmentApi.checkInCount, { orgId, eventId }))),
+      tap((reply) => {
+        if (!reply.success) return;
+        const { checkIns, capacity, atime = Date.now() } = reply;
+        this.putCount(orgEventId, { checkIns, capacity: capacity ?? undefined, atime });
+      }),
       ignoreElements(),
     );
     return load ? merge(count, reads) : count;
-  }
-
-  private loadCount(orgEventId: OrgEventId): void {
-    const { orgId, eventId } = orgEventId;
-    this.http.post(enrollmentApi.checkInCount, { orgId, eventId }).subscribe((reply) => {
-      if (!reply.success) return;
-      const { checkIns, capacity, atime = Date.now() } = reply;
-      this.putCount(orgEventId, { checkIns, capacity: capacity ?? undefined, atime });
-    });
   }
 
   private putCount(orgEventId: OrgEventId, count: LectureCheckInCount): void {

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { OrgTicketId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
+import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { Once } from '@core/requests/once';
 import { OnlineFacade } from '@core/requests/online.facade';
@@ -37,6 +38,7 @@ export class TicketCheckInService {
   private readonly events = inject(OrganizationService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly connectedAt = inject(OnlineFacade).connectedAt;
+  private readonly failedReads = inject(FailedReadsService);
   private readonly once = new Once(MINUTE); // later, it is another entry
   /** The check-ins under way, by ticket. */
   private readonly running = new Map<string, ReturnType<TicketCheckInService['letIn']>>();
@@ -90,7 +92,7 @@ export class TicketCheckInService {
     const firstEntries = this.messages.pipe(filter((it) => it.dailyCount === 1 && !!it.orgTicketId?.startsWith(`${orgId}-`)));
     return this.connectedAt.pipe(
       switchMap(() => timer(0, 5 * MINUTE)),
-      switchMap(() => this.http.post(ticketApi.checkInCount, { orgId, period: period.toJson() })),
+      switchMap(() => this.failedReads.untilAnswered(() => this.http.post(ticketApi.checkInCount, { orgId, period: period.toJson() }))),
       filter((reply) => reply.success),
       switchMap(({ checkIns, participants }) =>
         firstEntries.pipe(

@@ -156,6 +156,9 @@ describe('letting people in', () => {
     answer(ticketApi.checkInCount, { success: false });
     tell({ orgTicketId: 'org-MIVORA-T2', dailyCount: 1 });
     expect(count).toMatchObject({ checkIns: 9 });
+    vi.advanceTimersByTime(2 * SECOND);
+    answer(ticketApi.checkInCount, { success: true, checkIns: 10, participants: 40 });
+    expect(count).toMatchObject({ checkIns: 10 });
     connectedAt.next(new Date());
     vi.advanceTimersByTime(0);
     answer(ticketApi.checkInCount, { success: true, checkIns: 12, participants: 40 });

@@ -1,9 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
+import { MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
+import { ConnectionService } from '@core/requests/connection.service';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
-import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
+import { StoppedCallsService } from '@core/requests/stopped-calls.service';
 import { FailureNoteDirective } from './failure-note.directive';
 
 /** An error note whose content says what could not be loaded. Place it above the content that remains. */
@@ -17,8 +19,12 @@ import { FailureNoteDirective } from './failure-note.directive';
     <mat-icon svgIcon="kiv-error" />
     <p role="alert">
       <ng-content />
-      @if (!isAnswered()) {
-        <span i18n="@@notification.toast">No network connection</span>
+      @if (isLost()) {
+        @if (isInDialog || !notes()) {
+          <span i18n="@@notification.toast">No network connection</span>
+        }
+      } @else if (areStopped()) {
+        <span i18n="@@load_error.stopped">An ad blocker or your network may be stopping it.</span>
       }
     </p>
     <button matButton type="button" (click)="retry.emit()" i18n="@@button_label.try_again">Try again</button>
@@ -61,5 +67,10 @@ import { FailureNoteDirective } from './failure-note.directive';
 export class LoadErrorComponent {
   readonly retry = output();
   protected readonly isLeaving = inject(FailedReadsService).isLeaving;
-  protected readonly isAnswered = toSignal(inject(NetworkConnectionStatusChangeService).isAnswered, { requireSync: true });
+  private readonly connection = inject(ConnectionService);
+  protected readonly isLost = toSignal(this.connection.isLost);
+  protected readonly areStopped = toSignal(inject(StoppedCallsService).areStopped);
+  /** Where the frame says it, once is enough. A dialog may cover that. */
+  protected readonly notes = this.connection.notes;
+  protected readonly isInDialog = !!inject(MatDialogRef, { optional: true });
 }

@@ -1,8 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { shortForm } from '@core/hyperlinks/find-hyperlink-token';
-import { hyperlinkApi } from '@core/hyperlinks/hyperlink-calls.api';
-import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import { MenuFacade } from '@navigation/menu/menu.facade';
 import { MenuService } from '@navigation/menu/menu.service';
@@ -11,6 +9,7 @@ import { profileConnectScreens } from '@navigation/screens/profile-connect-lib-r
 import { EmptyNetworkMenuState } from '@navigation/states/network-menu-state';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, Subject, switchMap } from 'rxjs';
+import { ContactQrService } from './contact-qr.service';
 
 export interface OwnCodeView {
   /** NO_EVENT: the user is in none, and has no code. */
@@ -31,7 +30,7 @@ export const ownCodeHeader: MobileHeader<OwnCodeEvent> = {
 
 @Injectable()
 export class OwnCodeViewModel {
-  private readonly api = inject(HttpApiCallService);
+  private readonly codes = inject(ContactQrService);
   private readonly config = inject(ConfigService);
   private readonly history = inject(HistoryRouteService);
   private readonly profiles = inject(OrgProfileService);
@@ -59,10 +58,8 @@ export class OwnCodeViewModel {
     const code = this.attempts.pipe(
       startWith(undefined),
       switchMap(() =>
-        this.api.post(hyperlinkApi.contactQrCode, { orgId }).pipe(
-          map((reply): OwnCodeView =>
-            reply.success ? { status: 'READY', address: this.addressOf(reply.hyperlink) } : { status: 'FAILED' },
-          ),
+        this.codes.token(orgId).pipe(
+          map((token): OwnCodeView => (token ? { status: 'READY', address: this.addressOf(token) } : { status: 'FAILED' })),
           startWith<OwnCodeView>({ status: 'LOADING' }),
         ),
       ),
