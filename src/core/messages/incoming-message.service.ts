@@ -8,8 +8,8 @@ type Handler = (data: never) => void;
 
 /**
  * Dispatches the backend's change messages to the services that own the data. They come by the push stream, by the service worker, and with any
- * answer, at the latest with that of the heartbeat. Those of an outage are lost: read again when `OnlineFacade.connectedAt` emits.
- * `ChannelService` reaches users whose app is closed.
+ * answer: where there is no stream, at the latest with that of the heartbeat. Those that may be lost are read again when `OnlineFacade.connectedAt`
+ * emits. `ChannelService` reaches users whose app is closed.
  */
 @Injectable({ providedIn: 'root' })
 export class IncomingMessageService {
