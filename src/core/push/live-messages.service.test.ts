@@ -84,6 +84,10 @@ describe('LiveMessagesService', () => {
     vi.advanceTimersByTime(10);
     heard['NEWS']!.next({ isLive: true, missedUntil: Date.now() - 11 });
     expect(readings).toBe(1);
+
+    // Back shows the page as it was left.
+    window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+    expect(readings).toBe(2);
   });
 
   it('asks for a new login in every tab, unless it has another session by now', () => {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { concatMap, EMPTY, map, merge, Subject, switchMap, tap } from 'rxjs';
+import { concatMap, EMPTY, filter, fromEvent, map, merge, Subject, switchMap, tap } from 'rxjs';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import type { ChannelMessageJson } from '../requests/call';
 import { OnlineFacade } from '../requests/online.facade';
@@ -41,6 +41,10 @@ export class LiveMessagesService {
       tap((news) => this.tabs.tell('NEWS', news)),
     );
     merge(own, this.tabs.heard('NEWS')).subscribe((news) => this.take(news));
+
+    // Back shows the page as it was left, without what the others have heard meanwhile.
+    const returns = fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(filter(({ persisted }) => persisted));
+    returns.subscribe(() => this.online.backendIsBack(new Date()));
   }
 
   private take({ isLive, messages, missedUntil, refused }: PushNews): void {
