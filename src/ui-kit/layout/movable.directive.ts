@@ -129,7 +129,10 @@ export class MovableDirective {
     this.putAt({ right: right + step.right, bottom: bottom + step.bottom });
   }
 
+  /** Also when the last step is not drawn yet. */
   private currentPlace(): WindowPlace {
+    const shown = this.shown();
+    if (shown) return shown;
     const { right, bottom } = this.element.getBoundingClientRect();
     return { right: innerWidth - right, bottom: innerHeight - bottom };
   }
