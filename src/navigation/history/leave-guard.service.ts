@@ -2,6 +2,8 @@ import { ApplicationRef, inject, Injectable, Injector } from '@angular/core';
 import { BackService } from '@core/leaving/back.service';
 import { PageHistory } from '@core/leaving/page-history';
 import { giveUp, typedFields } from '@core/leaving/typed-text';
+import { ERROR_NOTIFICATION } from '@core/requests/interceptors';
+import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { ReloadService } from '@core/session/reload.service';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { UIRouter } from '@uirouter/angular';
@@ -16,6 +18,7 @@ export class LeaveGuardService {
   private readonly back = inject(BackService);
   private readonly reload = inject(ReloadService);
   private readonly calls = inject(CallGuardService);
+  private readonly network = inject(NetworkConnectionStatusChangeService);
   private readonly app = inject(ApplicationRef);
   private readonly injector = inject(Injector);
 
@@ -46,8 +49,15 @@ export class LeaveGuardService {
     return this.injector.get(DialogService).mayLose(typedFields());
   }
 
-  /** For what loads the page anew, which also ends a call. */
+  /** For what loads the page anew, which also ends a call. Without a connection, the page stays: the browser could only show an error. */
   async mayLeavePage(): Promise<boolean> {
+    if (this.network.isOnline.value) return this.mayEndPage();
+    this.injector.get(ERROR_NOTIFICATION).showNoNetworkToast();
+    return false;
+  }
+
+  /** The same, whether there is a connection or not. */
+  async mayEndPage(): Promise<boolean> {
     return (await this.mayLeave()) && this.calls.mayEnd();
   }
 

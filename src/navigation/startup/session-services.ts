@@ -6,6 +6,7 @@ export { NotificationClearService } from '@core/push/notification-clear.service'
 export { OrganizationService } from '@repositories/organization/organization.service';
 export { VendorService } from '@repositories/vendor/vendor.service';
 export { OrgRouteGuardService } from '../guards/org-route-guard.service';
+export { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 export { OpenOverlays } from '@ui-kit/dialogs/open-overlays';
 export { AccountLocaleService } from '../layouts/account-locale.service';
 export { CurrentNetworkService } from '../menu/current-network.service';

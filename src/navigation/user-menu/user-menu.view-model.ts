@@ -12,7 +12,7 @@ import {
 } from '@repositories/org-text/terms-and-conditions.view-model';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { combineLatest, firstValueFrom, map, type Observable } from 'rxjs';
-import { LeaveGuardService } from '../history/leave-guard.service';
+import { LogoutGuardService } from '../history/logout-guard.service';
 import { MenuService } from '../menu/menu.service';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { AgendaLibRouteService } from '../screens/agenda-lib-route.service';
@@ -46,7 +46,7 @@ export class UserMenuViewModel {
   private readonly inbox = inject(InboxLibRouteService);
   private readonly settings = inject(SettingsLibRouteService);
   private readonly session = inject(LogoutActionService);
-  private readonly leaving = inject(LeaveGuardService);
+  private readonly logoutGuard = inject(LogoutGuardService);
   private readonly openDebugMenu = inject(OPEN_DEBUG_MENU);
 
   readonly isDeveloper = inject(LoginService).isDeveloper();
@@ -82,7 +82,7 @@ export class UserMenuViewModel {
       case 'OPEN_DEBUG':
         return this.openDebugMenu();
       case 'LOG_OUT':
-        if (await this.leaving.mayLeavePage()) this.session.logout();
+        if (await this.logoutGuard.mayLogOut()) this.session.logout();
         return;
     }
   }

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { typedFields } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
+import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { connectionFailed } from '@core/requests/outage';
 import { ReloadService } from '@core/session/reload.service';
 import { lateOf, type Outcome, outcomeError, type Reactions, somethingWentWrong } from '@core/view-model/user-action';
@@ -30,6 +31,7 @@ interface Popup {
 @Injectable({ providedIn: 'root' })
 export class ErrorNotificationService {
   private readonly calls = inject(CallGuardService);
+  private readonly network = inject(NetworkConnectionStatusChangeService);
   private readonly config = inject(ConfigService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly forms = inject(DialogService);
@@ -125,7 +127,9 @@ export class ErrorNotificationService {
 
   private async open(options: GenericDialogOptions<Action>): Promise<void> {
     const action = await firstValueFrom(this.dialogs.open({ ...options, closeButton: true, closeOnNavigation: false }));
-    if (action !== 'force-reload' || !(await this.forms.mayLose(typedFields())) || !(await this.calls.mayEnd())) return;
+    if (action !== 'force-reload') return;
+    if (!this.network.isOnline.value) return this.showNoNetworkToast();
+    if (!(await this.forms.mayLose(typedFields())) || !(await this.calls.mayEnd())) return;
     this.reloadService.force(location.href);
   }
 }

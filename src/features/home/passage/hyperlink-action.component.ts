@@ -4,10 +4,10 @@ import { ForeignLinkError } from '@core/hyperlinks/hyperlink-error';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
 import type { Locale } from '@core/locale/locale.api';
 import { LogoutActionService } from '@core/session/logout-action.service';
+import { LogoutGuardService } from '@navigation/history/logout-guard.service';
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
-import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { PassageComponent } from './passage.component';
 
 /** Runs the action of a backend link, in the language of the link. */
@@ -28,13 +28,13 @@ export class HyperlinkActionViewComponent {
   private readonly hyperlinks = inject(HyperlinkService);
   private readonly localeSwitch = inject(LocaleSwitchService);
   private readonly logout = inject(LogoutActionService);
-  private readonly calls = inject(CallGuardService);
+  private readonly logoutGuard = inject(LogoutGuardService);
   private readonly params = injectScreen().params;
   protected readonly isForOther = signal(false);
   protected readonly way = this.open();
 
   protected async logOut(): Promise<void> {
-    if (await this.calls.mayEnd()) this.logout.logout(`/action/${this.params.hyperlink}`);
+    if (await this.logoutGuard.mayLogOut()) this.logout.logout(`/action/${this.params.hyperlink}`);
   }
 
   private async open(): Promise<void> {

@@ -7,7 +7,7 @@ import { LoginActionService } from '@core/session/login-action.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
-import { LeaveGuardService } from '@navigation/history/leave-guard.service';
+import { LogoutGuardService } from '@navigation/history/logout-guard.service';
 import { combineLatest, map, type Observable } from 'rxjs';
 import { sendLinkErrorText } from '../login-link.service';
 import { loginErrorText } from '../login-password/login-password.view-model';
@@ -26,7 +26,7 @@ export class SessionEndViewModel {
   private readonly api = inject(HttpApiCallService);
   private readonly loginAction = inject(LoginActionService);
   private readonly logout = inject(LogoutActionService);
-  private readonly leaving = inject(LeaveGuardService);
+  private readonly logoutGuard = inject(LogoutGuardService);
   private readonly redirect = inject(LoginActionRedirectService);
   private readonly session = inject(AuthPersistenceService);
 
@@ -44,7 +44,7 @@ export class SessionEndViewModel {
       case 'SEND_LINK':
         return this.sendLink();
       case 'LOG_OUT':
-        void this.leaving.mayLeavePage().then((may) => may && this.logout.logout());
+        void this.logoutGuard.mayLogOut().then((may) => may && this.logout.logout());
         return;
     }
   }

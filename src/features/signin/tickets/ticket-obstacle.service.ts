@@ -1,11 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { LoginService } from '@core/session/login.service';
+import { LogoutGuardService } from '@navigation/history/logout-guard.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { AccountService } from '@repositories/account/account.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import type { TicketJson } from '@repositories/ticket/ticket.api';
-import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { combineLatest, map, type Observable, of } from 'rxjs';
 
 /**
@@ -25,7 +25,7 @@ export interface TicketObstacle {
 export class TicketObstacleService {
   private readonly login = inject(LoginService);
   private readonly logout = inject(LogoutActionService);
-  private readonly calls = inject(CallGuardService);
+  private readonly logoutGuard = inject(LogoutGuardService);
   private readonly accounts = inject(AccountService);
   private readonly profiles = inject(OrgProfileService);
   private readonly routes = inject(LoginSigninLibRouteService);
@@ -49,6 +49,6 @@ export class TicketObstacleService {
   /** Lets somebody else go on: whoever has the ticket. `place` is where they do that, as the part of a URL after "#". */
   async changeUser({ orgId, email, user }: TicketObstacle, place: string): Promise<void> {
     if (!user) await this.routes.askForLogin({ place: `/org/${orgId}`, email });
-    else if (await this.calls.mayEnd()) this.logout.logout(place);
+    else if (await this.logoutGuard.mayLogOut()) this.logout.logout(place);
   }
 }
