@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { ChatId } from '@core/ids/chat-id';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { BehaviorSubject, type Observable } from 'rxjs';
-import { type PhoneMemberJson, phoneTrackApi } from './phone.api';
+import { BehaviorSubject, map, type Observable, of, switchMap } from 'rxjs';
+import { phoneApi, type PhoneMemberJson, phoneTrackApi } from './phone.api';
 
 /** Who was in a call when the list was last read. */
 export interface PhoneTrack {
@@ -32,10 +32,17 @@ export class PhoneTrackService {
     });
   }
 
-  /** Reports that the user is in the call. If that is refused, something has become of the call. */
-  heartbeat(phoneId: string): void {
-    this.http.post(phoneTrackApi.update, { phoneId }).subscribe((reply) => {
-      if (!reply.success && reply.reason) this.messages.handleReply([{ type: 'PHONE_CHANGE', data: { phoneId } }]);
-    });
+  /**
+   * Reports that the user is in the call. If that is refused, something has become of the call. Emits whether the report alone does not get
+   * through, while another call does: an ad blocker may drop addresses with "track".
+   */
+  heartbeat(phoneId: string): Observable<boolean> {
+    return this.http.post(phoneTrackApi.update, { phoneId }).pipe(
+      switchMap((reply) => {
+        if (!reply.success && !reply.reason) return this.http.post(phoneApi.read, { phoneIdList: [phoneId] }).pipe(map((it) => it.success));
+        if (!reply.success) this.messages.handleReply([{ type: 'PHONE_CHANGE', data: { phoneId } }]);
+        return of(false);
+      }),
+    );
   }
 }

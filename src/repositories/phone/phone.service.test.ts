@@ -161,15 +161,20 @@ describe('PhoneService', () => {
     expect(shown()).toBe('b RINGING rings');
   });
 
-  it('looks what has become of a call in which the user is refused, but not during an outage', () => {
+  it.each([
+    ['looks what has become of a call in which the user is refused', { reason: 'UpdatePhoneMemberReason.FORBIDDEN' }, true, false],
+    ['knows that something stops the reports of the user alone', {}, true, true],
+    ['takes an outage for one', {}, false, false],
+  ])('%s', (_, refusal, isAnswered, isStopped) => {
     join(json('a', 'IN_CALL'));
-    const tracks = TestBed.inject(PhoneTrackService);
-    for (const refusal of [{}, { reason: 'UpdatePhoneMemberReason.FORBIDDEN' }]) {
-      tracks.heartbeat('a');
-      answer(phoneTrackApi.update, { success: false, ...refusal });
-      vi.advanceTimersByTime(400);
-      expect(requests.map(({ url }) => url)).toEqual('reason' in refusal ? [phoneApi.read.url] : []);
-    }
+    const stopped: boolean[] = [];
+    TestBed.inject(PhoneTrackService)
+      .heartbeat('a')
+      .subscribe((it) => stopped.push(it));
+    answer(phoneTrackApi.update, { success: false, ...refusal });
+    vi.advanceTimersByTime(400);
+    answer(phoneApi.read, { success: isAnswered, phoneById: {} });
+    expect(stopped).toEqual([isStopped]);
   });
 
   it.each(['decline', 'hangup'] as const)('shows a call no more after %s, until the user joins it', (leave) => {

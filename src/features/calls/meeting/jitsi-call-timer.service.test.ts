@@ -4,13 +4,14 @@ import { MINUTE, SECOND } from '@core/time/time-units';
 import { EventService } from '@repositories/event/event.service';
 import { PhoneTrackService } from '@repositories/phone/phone-track.service';
 import { type PhoneModel, PhoneService } from '@repositories/phone/phone.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { of } from 'rxjs';
 import { clockText, JitsiCallTimerService } from './jitsi-call-timer.service';
 
 describe('JitsiCallTimerService', () => {
   const now = new Date('2026-06-17T12:00:00Z');
   const after = (seconds: number) => new Date(now.getTime() + seconds * SECOND);
-  const heartbeat = vi.fn();
+  const [heartbeat, showErrorPopup] = [vi.fn(), vi.fn()];
 
   function timer(phone: object, event?: object) {
     TestBed.configureTestingModule({
@@ -21,6 +22,7 @@ describe('JitsiCallTimerService', () => {
         },
         { provide: EventService, useValue: { eventModel: () => of(event) } },
         { provide: PhoneTrackService, useValue: { heartbeat } },
+        { provide: ErrorNotificationService, useValue: { showErrorPopup } },
       ],
     });
     return TestBed.inject(JitsiCallTimerService);
@@ -62,11 +64,17 @@ describe('JitsiCallTimerService', () => {
     expect(seen).toEqual(['2:00']);
   });
 
-  it('reports the user after a second, and then every 20', () => {
+  it('reports the user after a second, and then every 20, and says once that the reports are stopped', () => {
+    [true, false, true].forEach((isStopped) => heartbeat.mockReturnValueOnce(of(isStopped)));
+    heartbeat.mockReturnValue(of(true));
     const subscription = timer({}).heartbeat('a').subscribe();
     vi.advanceTimersByTime(42 * SECOND);
+    expect(heartbeat.mock.calls).toEqual([['a'], ['a'], ['a']]);
+    expect(showErrorPopup).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(MINUTE);
+    expect(showErrorPopup).toHaveBeenCalledOnce();
     subscription.unsubscribe();
     vi.advanceTimersByTime(MINUTE);
-    expect(heartbeat.mock.calls).toEqual([['a'], ['a'], ['a']]);
+    expect(heartbeat).toHaveBeenCalledTimes(6);
   });
 });

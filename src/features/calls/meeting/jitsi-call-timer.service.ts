@@ -4,9 +4,12 @@ import { SECOND } from '@core/time/time-units';
 import { EventService } from '@repositories/event/event.service';
 import { PhoneTrackService } from '@repositories/phone/phone-track.service';
 import { type PhoneModel, PhoneService } from '@repositories/phone/phone.service';
-import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, switchMap, tap, timer } from 'rxjs';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, scan, switchMap, tap, timer } from 'rxjs';
 
 const HEARTBEAT = 20 * SECOND;
+/** A single heartbeat can also get lost by chance. */
+const MOST_STOPPED = 2;
 
 @Injectable({ providedIn: 'root' })
 export class JitsiCallTimerService {
@@ -14,6 +17,7 @@ export class JitsiCallTimerService {
   private readonly tracks = inject(PhoneTrackService);
   private readonly events = inject(EventService);
   private readonly time = inject(CurrentTimeFacade);
+  private readonly errors = inject(ErrorNotificationService);
 
   /** The clock of a call: the time left in its meeting or session, else the time since somebody answered. Emits every second. */
   note(phoneId: string): Observable<string> {
@@ -24,9 +28,13 @@ export class JitsiCallTimerService {
     );
   }
 
-  /** Tells the backend that the user is in the call, for as long as there is a subscriber. */
+  /** Tells the backend that the user is in the call, for as long as there is a subscriber. Without that, the backend ends it. */
   heartbeat(phoneId: string): Observable<unknown> {
-    return timer(SECOND, HEARTBEAT).pipe(tap(() => this.tracks.heartbeat(phoneId)));
+    return timer(SECOND, HEARTBEAT).pipe(
+      switchMap(() => this.tracks.heartbeat(phoneId)),
+      scan((count, isStopped) => (isStopped ? count + 1 : 0), 0),
+      tap((count) => count === MOST_STOPPED && void this.errors.showErrorPopup(unheard, mayEnd)),
+    );
   }
 
   private clock(phone: PhoneModel): Observable<string> {
@@ -41,6 +49,9 @@ export class JitsiCallTimerService {
     );
   }
 }
+
+const mayEnd = $localize`:@@jitsi_lib.unheard:This call may end soon`;
+const unheard = $localize`:@@jitsi_lib.unheard.text:Our server does not hear that you are still in the call. An ad blocker or your network may be stopping that. If you have an ad blocker, please turn it off for this page.`;
 
 const timeLeft = (time: string) => $localize`:@@jitsi_lib.embed.time_left:${time}:TIME: left`;
 
