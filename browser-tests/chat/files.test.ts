@@ -152,7 +152,7 @@ test('repeats a failed upload from where it stood, or removes it', async ({ app,
     route.request().headers()['content-type']?.includes('pdf') ? route.abort() : route.continue(),
   );
   await picker(page).getByRole('button', { name: 'Send' }).click();
-  await expect(page.getByText('This message was not sent. Network connection failed')).toBeVisible();
+  await expect(page.getByText('This message was not sent. The file did not get through')).toBeVisible();
   await expect(page.getByRole('log').getByText('Two files')).toBeVisible();
   await page.unroute('**/storage/uploads/**');
   await page.getByRole('button', { name: 'Try again' }).click();

@@ -85,16 +85,19 @@ test('keeps a refused text, to send it again or remove it', async ({ app, backen
 
 test('sends a text once whose answer was lost', async ({ app, backend, browser }) => {
   const { page } = app;
+  await page.clock.install();
   await openChat(app, 'anna');
   const ben = await openAsBen(browser, backend);
   await backend.control('stream', { delay: HOUR }); // or it would tell that the text has arrived
   await backend.control('fail', { path: chatApi.addBlurb.url, status: 503, isCarriedOut: true, times: 10 });
   await field(page).fill('Only once');
   await field(page).press('Enter');
-  await expect(page.getByText('This message was not sent.')).toBeVisible();
+  await expect(page.getByText('This message was not sent. It will be sent as soon as you are connected.')).toBeVisible();
+  await page.clock.pauseAt(await page.evaluate(() => Date.now() + 1000)); // or it would be sent without a press
   await backend.control('fail', { path: chatApi.addBlurb.url, times: 0 });
   await expect(page.getByRole('dialog')).toBeHidden(); // a popup would interrupt who writes the next text
   await page.getByRole('button', { name: 'Try again' }).click();
+  await page.clock.resume();
   await expect(page.getByText('This message was not sent.')).toBeHidden();
   for (const it of [page, ben.page]) {
     await it.reload();

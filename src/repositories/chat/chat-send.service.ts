@@ -6,12 +6,14 @@ import { IncomingMessageService } from '@core/messages/incoming-message.service'
 import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { OnlineFacade } from '@core/requests/online.facade';
+import { NetworkConnectionStatusChangeService, OnlineFacade } from '@core/requests/online.facade';
 import { OutageError } from '@core/requests/outage';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { fromEvent, type Observable, skip, type Subscription } from 'rxjs';
+import { SECOND } from '@core/time/time-units';
+import { exhaustMap, first, fromEvent, merge, type Observable, skip, Subject, type Subscription, switchMap, timer } from 'rxjs';
+import { UploadStoppedError } from '../file/temp-file.facade';
 import type { UploadBlurb } from './blurb-model';
 import { BlurbType } from './blurb-type';
 import { ChatFileUploadService } from './chat-file-upload.service';
@@ -22,6 +24,11 @@ import { messageFontSize, messageMarkup } from './message-markup';
 import type { OutgoingBlurb } from './outgoing-blurbs';
 import { ReadingService } from './reading.service';
 import { UnsentTextsService } from './unsent-texts.service';
+
+/** How often files are uploaded that do not get through. */
+const MOST_UPLOADS = 3;
+/** After an outage that nothing else has noticed. */
+const PAUSE = 30 * SECOND;
 
 /**
  * PREPARING: its files are being uploaded. WAITING: it comes next, or after others of its chat. RUNNING: the request is on its way.
@@ -35,6 +42,8 @@ interface Unsent {
   blurb: OutgoingBlurb;
   state: State;
   upload?: Subscription;
+  /** How many uploads in a row did not get through. */
+  stopped?: number;
 }
 
 /**
@@ -57,6 +66,7 @@ export class ChatSendService {
 
   /** By their progress ids, in the order in which the user has sent them. */
   private readonly unsent = new Map<string, Unsent>();
+  private readonly outages = new Subject<void>();
 
   constructor() {
     inject(IncomingMessageService).on(MessageType.CHAT_PROGRESS, ({ chatId, progressId, blurbId }: ChatMessages['CHAT_PROGRESS']) => {
@@ -66,14 +76,15 @@ export class ChatSendService {
     this.store.replaced.subscribe(({ from, to }) => this.move(from, to));
     for (const { chatId, progressId, text, time, error } of this.device.all())
       this.add(this.textBlurb(ChatId.parse(chatId), text, progressId, new Date(time)), error ? 'REFUSED' : 'WAITING', error);
-    inject(OnlineFacade)
-      .connectedAt.pipe(skip(1))
-      .subscribe(() => this.sendUnanswered());
-    // Unlike texts, files are lost when the page is left: the browser asks first.
+    const { isAnswered } = inject(NetworkConnectionStatusChangeService);
+    const hasPassed = this.outages.pipe(exhaustMap(() => timer(PAUSE).pipe(switchMap(() => isAnswered.pipe(first(Boolean))))));
+    merge(inject(OnlineFacade).connectedAt.pipe(skip(1)), hasPassed).subscribe(() => this.sendUnanswered());
+    // What the device does not keep is lost when the page is left: the browser asks first.
     fromEvent(window, 'beforeunload')
       .pipe(takeUntilDestroyed())
       .subscribe((leaving) => {
-        if (!this.session.isLoggedOut && [...this.unsent.values()].some(({ blurb }) => 'files' in blurb)) leaving.preventDefault();
+        const kept = this.device.all().map(({ progressId }) => progressId);
+        if (!this.session.isLoggedOut && [...this.unsent.keys()].some((it) => !kept.includes(it))) leaving.preventDefault();
       });
   }
 
@@ -95,7 +106,9 @@ export class ChatSendService {
   /** Sends a failed message again. */
   retry(_chatId: ChatId, progressId: string): void {
     const unsent = this.unsent.get(progressId);
-    if (unsent && hasFailed(unsent.state)) this.queue(unsent);
+    if (!unsent || !hasFailed(unsent.state)) return;
+    unsent.stopped = 0;
+    this.queue(unsent);
   }
 
   /** Takes a failed message away, or one whose files are still being uploaded. */
@@ -146,14 +159,18 @@ export class ChatSendService {
     this.set(unsent, 'PREPARING');
     unsent.upload = this.uploads.store(files).subscribe({
       next: (files) => {
+        if (files.stored > (unsent.blurb as UploadBlurb).files.stored) unsent.stopped = 0;
         unsent.blurb = { ...(unsent.blurb as OutgoingBlurb & UploadBlurb), files };
         this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
       },
       error: (failure: Error) => {
         const isOutage = failure instanceof OutageError;
-        const isBack = connection !== this.reading.connection;
-        if (isOutage && isBack) this.queue(unsent);
-        else this.set(unsent, isOutage ? 'UNANSWERED' : 'REFUSED', failure.message);
+        const isBack = isOutage && connection !== this.reading.connection;
+        const isStopped = failure instanceof UploadStoppedError;
+        if (isStopped) unsent.stopped = (unsent.stopped ?? 0) + 1;
+        if (isBack || (isStopped && unsent.stopped! < MOST_UPLOADS)) this.queue(unsent);
+        else if (isOutage) this.waitForConnection(unsent);
+        else this.set(unsent, 'REFUSED', failure.message);
       },
       complete: () => this.queue(unsent),
     });
@@ -186,6 +203,7 @@ export class ChatSendService {
       if (reply.success || !this.unsent.has(progressId)) {
         this.setSent(progressId);
         this.store.readTaken(unsent.blurb.chatId, progressId);
+        if (reply.success) this.sendUnanswered();
       } else if (unsent.blurb.chatId !== chatId || (!reply.reason && connection !== this.reading.connection)) {
         // The chat was replaced meanwhile, or the connection was lost and is back.
         unsent.state = 'WAITING';
@@ -195,8 +213,11 @@ export class ChatSendService {
         if (isClosed(reply)) this.store.readAgain(chatId);
       } else {
         // Those that wait would fail as well, or arrive before this one.
-        for (const it of this.unsent.values())
-          if (it === unsent || (it.blurb.chatId === chatId && it.state === 'WAITING')) this.set(it, 'UNANSWERED', reply.message);
+        const held = [...this.unsent.values()].filter((it) => it === unsent || (it.blurb.chatId === chatId && it.state === 'WAITING'));
+        for (const it of held) {
+          if (reply.isOutage) this.waitForConnection(it);
+          else this.set(it, 'UNANSWERED', reply.message);
+        }
       }
       this.sendNext(unsent.blurb.chatId);
     });
@@ -216,6 +237,11 @@ export class ChatSendService {
     this.unsent.delete(progressId);
     this.device.remove(progressId);
     this.sendNext(unsent.blurb.chatId);
+  }
+
+  private waitForConnection(unsent: Unsent): void {
+    this.set(unsent, 'UNANSWERED', $localize`:@@chat_lib.send.later:It will be sent as soon as you are connected.`);
+    this.outages.next();
   }
 
   private sendUnanswered(): void {

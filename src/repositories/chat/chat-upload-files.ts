@@ -34,7 +34,12 @@ export class ChatUploadFilesModel {
   }
 
   get isComplete(): boolean {
-    return this.files.every(({ file }) => file);
+    return this.stored === this.files.length;
+  }
+
+  /** How many of the files are stored. */
+  get stored(): number {
+    return this.files.filter(({ file }) => file).length;
   }
 
   /** Whether the percentage says something. */

@@ -149,14 +149,41 @@ describe('sending files', () => {
     expect(uploads).toHaveLength(3);
   });
 
-  it('goes on when the connection is back', async () => {
+  it.each([
+    ['when the connection is back', () => backend.reconnect()],
+    ['a while after an outage that nothing else has noticed', () => vi.advanceTimersByTime(30_000)],
+  ])('goes on %s', async (_, reconnect) => {
+    const { override } = backend;
     await send('plan.pdf');
+    backend.override = () => ({ success: false, isOutage: true });
     uploads[0]!.fail(new OutageError());
-    expect(state().slice(0, 2)).toEqual(['FAILED', 'Network connection failed; please retry']);
-    backend.reconnect();
+    expect(state().slice(0, 2)).toEqual(['FAILED', 'It will be sent as soon as you are connected.']);
+    backend.override = override;
+    reconnect();
     await settled();
     await end();
     expect(backend.waiting).toHaveLength(1);
+  });
+
+  it('gives up files that never get through, until the user tries again', async () => {
+    await send('film.mp4');
+    for (const count of [1, 2, 3]) {
+      expect([state()[0], uploads.length]).toEqual(['SENDING', count]);
+      backend.reconnect();
+      expect(uploads.at(-1)!.isAbandoned()).toBe(false);
+      uploads.at(-1)!.fail(new OutageError());
+      await settled();
+    }
+    expect(state()[0]).toBe('FAILED');
+    expect(state()[1]).toMatch(/although you are connected/);
+    backend.reconnect();
+    await settled();
+    expect(uploads).toHaveLength(3);
+    sending().retry(backend.chatId, shown[0]!.progress!.progressId);
+    await settled();
+    uploads[3]!.fail(new OutageError());
+    await settled();
+    expect(state()[0]).toBe('SENDING');
   });
 
   it('goes on at once when the upload ends only after the connection is back', async () => {

@@ -87,11 +87,21 @@ describe('an upload', () => {
     const upload = put();
     upload.event({ type: HttpEventType.UploadProgress, loaded: 100, total: 200 });
     breakOff(upload);
-    expect(last()).toBe('outage');
     expect(upload.cancelled).toBe(true);
+    if (TestBed.inject(NetworkConnectionStatusChangeService).isOnline.value)
+      http.expectOne(create).flush('', { status: 502, statusText: 'Bad Gateway' });
+    expect(last()).toBe('outage');
     start();
     created('2');
     put('2');
+  });
+
+  it('says that something stops the file, where another call gets an answer', () => {
+    start();
+    created();
+    put().error(new ProgressEvent('error'));
+    created('2');
+    expect(last()).toMatch(/although you are connected/);
   });
 
   it.each([
