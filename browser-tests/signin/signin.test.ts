@@ -86,21 +86,36 @@ for (const colorScheme of ['light', 'dark'] as const)
     });
   });
 
-test('a browser that stores nothing is named as the reason why nobody can log in, or visit an event', async ({ app, page }) => {
-  await page.addInitScript(() => {
-    for (const name of ['localStorage', 'sessionStorage', 'indexedDB'])
-      Object.defineProperty(window, name, {
-        get: () => {
-          throw new DOMException('forbidden', 'SecurityError');
-        },
-      });
+test.describe('a browser that stores nothing', () => {
+  test.beforeEach(({ page }) =>
+    page.addInitScript(() => {
+      for (const name of ['localStorage', 'sessionStorage', 'indexedDB'])
+        Object.defineProperty(window, name, {
+          get: () => {
+            throw new DOMException('forbidden', 'SecurityError');
+          },
+        });
+    }),
+  );
+
+  test('is named as the reason why nobody can log in, or visit an event', async ({ app, page }) => {
+    const reason = page.getByText('Your browser does not let this site store data.');
+    await app.open('/#/ngx-signin/login/password');
+    await page.getByLabel('Email address').fill('anna@sample.test');
+    await page.getByLabel('Password', { exact: true }).fill('sample-password');
+    await page.getByRole('button', { name: 'Login', exact: true }).click();
+    await expect(reason).toBeVisible();
+    await app.open('/go/visitors');
+    await expect(reason).toBeVisible();
   });
-  const reason = page.getByText('Your browser does not let this site store data.');
-  await app.open('/#/ngx-signin/login/password');
-  await page.getByLabel('Email address').fill('anna@sample.test');
-  await page.getByLabel('Password', { exact: true }).fill('sample-password');
-  await page.getByRole('button', { name: 'Login', exact: true }).click();
-  await expect(reason).toBeVisible();
-  await app.open('/go/visitors');
-  await expect(reason).toBeVisible();
+
+  test('takes another language, but first asks buyers who have typed something', async ({ app, page }) => {
+    await app.open('/#/ngx-shop/expo');
+    await page.getByLabel('Email address').fill('ada@home.test');
+    await page.getByLabel('Language').selectOption('Deutsch');
+    await page.getByRole('dialog').getByRole('button', { name: 'Discard' }).click();
+    await expect(page.getByText('Drei Tage', { exact: true })).toBeVisible();
+    await page.reload();
+    await expect(page.getByText('Drei Tage', { exact: true })).toBeVisible();
+  });
 });

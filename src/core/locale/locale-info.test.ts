@@ -19,10 +19,17 @@ describe('locale of the start', () => {
     expect(chooseLocale(undefined, hash)).toEqual({ locale: locale ?? Locale.EN_US, isForced: !!locale, isDefault: !locale });
   });
 
-  it('prefers the stored choice to the address', () => {
+  it('prefers what the user has chosen to the address, also where only its query keeps that', () => {
+    const start = (query: string) => chooseLocale(readStoredLocale(), '#/hyperlink/fr_fr/token', query);
+    expect(start('?locale=ES_ES')).toEqual({ locale: Locale.ES_ES, isForced: false, isDefault: false });
     storeLocale(Locale.DE_DE);
-    const info = chooseLocale(readStoredLocale(), '#/hyperlink/fr_fr/token');
-    expect(info).toEqual({ locale: Locale.DE_DE, isForced: false, isDefault: false });
+    expect(start('?locale=ES_ES')).toEqual({ locale: Locale.DE_DE, isForced: false, isDefault: false });
+    vi.spyOn(console, 'warn').mockReturnValue();
+    vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+      throw new DOMException('full', 'QuotaExceededError');
+    });
+    storeLocale(Locale.ES_ES);
+    expect(start('?locale=ES_ES').locale).toBe(Locale.ES_ES);
   });
 
   it('reports a stored name that is no locale and leaves it in place', () => {

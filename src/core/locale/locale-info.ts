@@ -20,15 +20,17 @@ let info: LocaleInfo | undefined;
 
 /** Determined on the first call, and then fixed for the life of the page. */
 export function currentLocaleInfo(): LocaleInfo {
-  return (info ??= chooseLocale(readStoredLocale(), location.hash));
+  return (info ??= chooseLocale(readStoredLocale(), location.hash, location.search));
 }
 
 export function setLocaleInfo(changed: LocaleInfo): void {
   info = changed;
 }
 
-export function chooseLocale(stored: Locale | undefined, hash: string): LocaleInfo {
-  if (stored) return { locale: stored, isForced: false, isDefault: false };
+/** `query` holds what the user has chosen where the device keeps nothing, see `LoginLocaleService`. */
+export function chooseLocale(stored: Locale | undefined, hash: string, query = ''): LocaleInfo {
+  const chosen = stored ?? Locale.getValueOrUndefined(new URLSearchParams(query).get('locale'));
+  if (chosen) return { locale: chosen, isForced: false, isDefault: false };
   const [, name] = localeInQuery.exec(hash) ?? localeInPath.exec(hash) ?? [];
   const forced = Locale.getValueOrUndefined(name?.toUpperCase());
   return { locale: forced ?? Locale.EN_US, isForced: !!forced, isDefault: !forced };
@@ -37,6 +39,7 @@ export function chooseLocale(stored: Locale | undefined, hash: string): LocaleIn
 /** Returns whether the locale could be stored. */
 export function storeLocale(locale: Locale): boolean {
   try {
+    localStorage.removeItem(STORAGE_KEY); // or it would stay, where nothing more can be stored
     localStorage.setItem(STORAGE_KEY, Locale.getName(locale));
     return true;
   } catch (error) {

@@ -32,7 +32,9 @@ export class PageHashLocationStrategy extends HashLocationStrategy {
   }
 
   override prepareExternalUrl(internal: string): string {
-    return this.page.pathname + (internal && `#${internal.replaceAll('%40', '@')}`);
+    const { pathname, search } = this.page;
+    const language = search.startsWith('?locale=') ? search : ''; // see `LoginLocaleService`
+    return pathname + language + (internal && `#${internal.replaceAll('%40', '@')}`);
   }
 }
 

@@ -1,5 +1,5 @@
+import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { LocaleSwitchService } from '@core/locale/locale-switch.service';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { ReloadService } from '@core/session/reload.service';
@@ -8,16 +8,18 @@ import { AccountService } from '@repositories/account/account.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { debounceTime, distinctUntilChanged, exhaustMap, filter, map, skip } from 'rxjs';
 import { LeaveGuardService } from '../history/leave-guard.service';
+import { LoginLocaleService } from '../signin/login-locale.service';
 
 /** Offers to load the page anew when the user has changed the language in another tab or on another device: it would mix both. */
 @Injectable({ providedIn: 'root' })
 export class LanguageChangePopupService {
   private readonly account = inject(AccountService).account;
   private readonly locale = inject(LocaleService);
-  private readonly localeSwitch = inject(LocaleSwitchService);
   private readonly reload = inject(ReloadService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly leaving = inject(LeaveGuardService);
+  private readonly loginLocale = inject(LoginLocaleService);
+  private readonly location = inject(Location);
 
   /** To be called once, after the start. */
   watch(): void {
@@ -33,9 +35,7 @@ export class LanguageChangePopupService {
         filter((locale) => !!locale),
       )
       .subscribe(async (locale) => {
-        if (!(await this.leaving.mayLeavePage())) return;
-        this.localeSwitch.saveForNextLoad(locale);
-        this.reload.load(location.href);
+        if (await this.leaving.mayLeavePage()) this.loginLocale.setLocale(locale, this.location.path());
       });
   }
 

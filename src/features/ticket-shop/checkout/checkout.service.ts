@@ -170,6 +170,12 @@ export class CheckoutService {
     void this.submit(orgId, false);
   }
 
+  /** Whether the browser keeps what is entered, also when the page is loaded anew. */
+  isKept(orgId: string): boolean {
+    this.stateOf(orgId);
+    return this.storage.get(keyOf(orgId), 'TAB') !== undefined;
+  }
+
   /** Everything, for the tab in which a login ends, which can be another one. */
   entered(orgId: string): Entered {
     const { value } = this.stateOf(orgId);

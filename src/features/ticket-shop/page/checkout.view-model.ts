@@ -13,6 +13,7 @@ import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ViewState } from '@core/view-model/view-state';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { LogoutGuardService } from '@navigation/history/logout-guard.service';
 import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { ScreenService } from '@navigation/screens/screen.service';
@@ -23,7 +24,6 @@ import { TermsAndConditionsViewModelService } from '@repositories/org-text/terms
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { type TicketCategoryModel, TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
-import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, startWith } from 'rxjs';
 import { type Checkout, emptyCheckout, type Holder, type Purchaser } from '../checkout/checkout';
 import { CheckoutService } from '../checkout/checkout.service';
@@ -53,12 +53,12 @@ export type CheckoutEvent =
 
 @Injectable()
 export class CheckoutViewModel {
-  private readonly calls = inject(CallGuardService);
   private readonly checkouts = inject(CheckoutService);
   private readonly categories = inject(TicketCategoryService);
   private readonly organizations = inject(OrganizationService);
   private readonly login = inject(LoginService);
   private readonly logout = inject(LogoutActionService);
+  private readonly logoutGuard = inject(LogoutGuardService);
   private readonly signin = inject(LoginSigninLibRouteService);
   private readonly hyperlinks = inject(HyperlinkService);
   private readonly calendar = inject(EventCalendarService);
@@ -74,6 +74,7 @@ export class CheckoutViewModel {
   readonly orgId = this.screen.params.orgId!;
   /** Visitors of a browser have its Back, and come from a page outside. */
   private readonly canLeave = this.login.isAuthorized() || inject(ConfigService).isNativeShell;
+  readonly isKept = this.checkouts.isKept(this.orgId);
   private readonly state = new ViewState({ isAllShown: false });
   private checkout: Checkout = emptyCheckout;
   private step: CheckoutStep = 'chooseTicket';
@@ -177,7 +178,7 @@ export class CheckoutViewModel {
       case 'LOG_OUT': {
         // The tickets stay in the basket, but nobody's name.
         const place = `/ngx-shop/${orgId}${checkout.items.length ? `;step=${this.step}?${basketQuery(checkout)}` : ''}`;
-        return void this.calls.mayEnd().then((may) => may && this.logout.logout(place));
+        return void this.logoutGuard.mayLogOut().then((may) => may && this.logout.logout(place));
       }
       case 'RETRY':
         this.organizations.reload([orgId]);
