@@ -93,7 +93,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
     'another email address': { address: '/settings/account', field: 'Add another email address' },
     'the plan': { address: '/settings/account', change: (form) => form.getByRole('radio', { name: /Team/ }).click() },
     'the language': { address: '/settings/language', field: german, change: (form) => german(form).click() },
-    'a new password': { address: '/settings/security', field: 'Old password' },
+    'a new password': { address: '/settings/security', field: 'New password' },
     'a bug report': { address: '/settings/bug-report', field: 'Short error description' },
     'an override': { address: '/settings/beta-features', field: 'Link into the app' },
   },

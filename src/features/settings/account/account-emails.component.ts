@@ -35,6 +35,11 @@ export class AccountEmailsComponent {
     effect(() => sentTo() && this.form.reset());
   }
 
+  /** Password managers fill in an address unasked, by events of their own. */
+  protected forgetFilledIn({ isTrusted }: Event): void {
+    if (!isTrusted) this.form.markAsPristine();
+  }
+
   protected add(): void {
     if (this.form.valid) this.viewModel.handle({ type: 'ADD', email: this.form.getRawValue().email });
   }

@@ -34,8 +34,10 @@ export class ChangePasswordComponent {
   });
 
   constructor() {
-    const { newPassword, repetition } = this.form.controls;
-    forgetUndone(...Object.values(this.form.controls));
+    const { oldPassword, newPassword, repetition } = this.form.controls;
+    forgetUndone(newPassword, repetition);
+    // Alone, it is nothing to lose. Password managers fill it in unasked.
+    oldPassword.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => oldPassword.markAsPristine());
     newPassword.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => repetition.updateValueAndValidity());
     this.viewModel.changed.pipe(takeUntilDestroyed()).subscribe(() => this.directive()?.resetForm());
   }
