@@ -140,7 +140,7 @@ export class App {
   async skipQuestions(): Promise<void> {
     const skip = this.page.getByRole('button', { name: 'Skip', exact: true });
     await skip.waitFor();
-    let steps = Number(await this.page.getByRole('progressbar').getAttribute('max'));
+    let steps = Number(await this.page.locator('progress').getAttribute('max'));
     if (await skip.isDisabled()) {
       await this.page.getByLabel('First name').fill('Ada');
       await this.page.getByRole('button', { name: 'Next', exact: true }).click();
@@ -180,7 +180,33 @@ export class App {
   }
 }
 
-export const test = base.extend<{ readonly app: App; readonly keyboard: Keyboard; readonly otherPages: void }>({
+interface Fixtures {
+  readonly app: App;
+  readonly keyboard: Keyboard;
+  readonly otherPages: void;
+  /** Pages fetch the code of screens that nobody has opened, as they do for users. It would take a third of a short test's processor time. */
+  readonly fetchesAhead: boolean;
+  readonly savedData: void;
+}
+
+export const test = base.extend<Fixtures>({
+  fetchesAhead: [false, { option: true }],
+
+  /** In all contexts, also those of `browser.newPage()`. */
+  savedData: [
+    async ({ browser, fetchesAhead }, use) => {
+      const newContext = browser.newContext.bind(browser);
+      browser.newContext = async (options) => {
+        const context = await newContext(options);
+        if (!fetchesAhead) await context.addInitScript(() => Object.defineProperty(navigator, 'connection', { value: { saveData: true } }));
+        return context;
+      };
+      await use();
+      browser.newContext = newContext;
+    },
+    { auto: true },
+  ],
+
   /** The pages of `browser.newPage()` end with the test. One that stays in a chat would read there what the next test writes. */
   otherPages: [
     async ({ browser }, use) => {

@@ -26,6 +26,23 @@ const packs = {
 };
 
 /**
+ * What is fetched in the background after the start, in this order, so that a slow line or none keeps nobody from opening it. Players, logins of
+ * others and street maps are left out, as they are large and need a connection themselves.
+ */
+const later = {
+  people: [
+    /^src\/features\/programme\//,
+    /^src\/features\/(agenda|inbox|chat)\//,
+    /^src\/features\/(home|participants|exhibitors(?!\/edit)|products|contacts)\//,
+    /^src\/features\/map\/(page|panel|picture)\//,
+    /^src\/features\/settings\//,
+    /^src\/features\/(?!exhibitors|map|oauth-consent|onboarding|signin|ticket-shop)/,
+    /^src\/(navigation|repositories\/(?!file)|ui-kit\/(?!video))|^node_modules\/qr\//,
+  ],
+  organisers: [/^src\/admin\/(frame|start|check-in|announcements|people|lectures)\//],
+};
+
+/**
  * Code that at least so many screens use is in one file, whichever screens they are: most users load it anyway, and many small files take
  * longer than one. What only the console's screens use is in a file of its own, as most users never load it.
  */
@@ -48,7 +65,7 @@ export async function joinScripts(folder) {
   const [[main], start, desktop, phone, links] = ['main', 'start', 'desktop', 'phone', 'links'].map(usedBy);
 
   // One file for all texts that a session needs at once: the few of the other kind of device weigh less than two more requests.
-  const textsOf = (chunk) => ([...desktop, ...phone, ...links].includes(chunk) ? 'session' : chunk.name);
+  const textsOf = (chunk) => (chunk === main ? 'start' : [...desktop, ...phone, ...links].includes(chunk) ? 'session' : chunk.name);
   const withTexts = chunks.filter((chunk) => messageIds(chunk.code).length);
   /** As in "common 12.js": a name alone stands for a script and its texts. The start script holds over a hundred such lists. */
   const filesOf = (needed) => {
@@ -72,6 +89,21 @@ export async function joinScripts(folder) {
     for (const [locale, texts] of catalogues)
       files.set(`texts/${locale}/${name}-${HASH}.json`, JSON.stringify(Object.fromEntries(ids.map((id) => [id, texts[id]]))));
   }
+
+  const named = (file) => chunks.find(({ fileName }) => fileName === file);
+  const fetched = new Set([main, ...start, ...desktop, ...phone]);
+  const laterFiles = (patterns) =>
+    patterns.map((pattern) => {
+      const first = chunks.filter(({ moduleIds }) => moduleIds.some((file) => pattern.test(scripts.get(file)?.entryPoint)));
+      const needed = [...reach(first, ({ imports }) => imports.map(named))].filter((chunk) => !fetched.has(chunk));
+      for (const chunk of needed) fetched.add(chunk);
+      return filesOf(needed);
+    });
+  const media = readdirSync(join(root, 'media')).map((name) => `./media/${name}`);
+  const iconFiles = ['favicon.svg', ...media.filter((name) => name.endsWith('.svg'))];
+  const icons = Object.fromEntries(iconFiles.map((name) => [name, readFileSync(join(root, name), 'utf8')]));
+  const [people, organisers] = [laterFiles(later.people), laterFiles(later.organisers)]; // in this order
+  files.set(`later-${HASH}.json`, JSON.stringify({ icons, people, organisers }));
 
   // Few web servers know the ending .mjs, and browsers run no worker of an unknown type.
   for (const name of readdirSync(join(root, 'media')).filter((it) => it.endsWith('.mjs'))) {

@@ -65,8 +65,45 @@ test('offline, a tap on a session says so and stays; the next tap works when the
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(title);
 });
 
+test('while the code for a press is on its way, the page says so, and a second press opens nothing more', async ({ app, page }) => {
+  await app.signIn('anna');
+  await openAndSettle(app, '/#/directory/list');
+  test.skip(await page.evaluate(() => !('mivoraBuild' in globalThis)), 'Only a production build fetches code before it runs.');
+  const letGo = await app.hold({ url: '/*.js' });
+  const add = page.getByRole('button', { name: 'Add contact' });
+  await add.click();
+  const progress = page.getByText('Loading', { exact: true });
+  await expect(progress).toBeVisible();
+  await add.click();
+  letGo();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await expect(progress).toBeHidden();
+  await expect(page.getByRole('dialog')).toHaveCount(1);
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
+
+  test.describe('after a while', () => {
+    test.use({ fetchesAhead: true });
+
+    test('offline, screens that were never opened show, with their icons', async ({ app, page, context }) => {
+      await app.signIn('anna');
+      await app.open('/#/m/org/expo/home');
+      test.skip(await page.evaluate(() => !('mivoraBuild' in globalThis)), 'Only a production build fetches code ahead.');
+      await expect.poll(() => page.evaluate(() => localStorage.getItem('Mivora-fetched-people'))).not.toBeNull();
+
+      await context.setOffline(true);
+      await app.tab('Calendar').tap();
+      await page.getByRole('article', { name: 'Two empty depots' }).getByRole('button', { name: 'Two empty depots' }).tap();
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText('Two empty depots');
+      const withoutIcon = page.locator('mat-icon:not(:has(svg))');
+      await expect(withoutIcon).toHaveCount(0);
+      await app.open('/#/m/settings/list');
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText('Settings');
+      await expect(withoutIcon).toHaveCount(0);
+    });
+  });
 
   test('offline, another tab says so, and the list that is open stays where it is', async ({ app, page, context }) => {
     await app.signIn('anna');

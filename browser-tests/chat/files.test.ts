@@ -173,7 +173,7 @@ test('repeats a failed upload from where it stood, or removes it', async ({ app,
 test.describe('on a phone', () => {
   test.use(phone);
 
-  test('offers the camera, photos and files', async ({ app }) => {
+  test('offers the camera, photos and files, which nobody loses without a connection', async ({ app, context }) => {
     const { page } = app;
     await openChat(app, 'anna');
     for (const [entry, accept] of Object.entries({ Camera: 'image/*', 'Photos and videos': 'image/*,video/*', Files: '' })) {
@@ -182,9 +182,12 @@ test.describe('on a phone', () => {
       await page.getByRole('button', { name: entry }).click();
       const input = (await chooser).element();
       expect([await input.getAttribute('accept'), await input.getAttribute('capture')]).toEqual([accept, entry === 'Camera' ? '' : null]);
-      if (entry === 'Files') await (await chooser).setFiles([hall, slides]);
+      if (entry !== 'Files') continue;
+      await context.setOffline(true);
+      await (await chooser).setFiles([hall, slides]);
     }
     await expect(picker(page).getByRole('button', { name: 'Send' })).toBeInViewport();
+    await context.setOffline(false);
     expect(await violations(page)).toEqual([]);
     await picker(page).getByRole('button', { name: 'Remove' }).click();
     await expect(picker(page).getByText('slides.pdf').first()).toBeVisible();

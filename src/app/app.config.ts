@@ -5,7 +5,7 @@ import { backendErrorInterceptor, deviceReadyInterceptor } from '@core/requests/
 import { SECOND } from '@core/time/time-units';
 import { provideRouter } from '@navigation/router/provide-router';
 import { autostart } from '@navigation/startup/autostart';
-import { provideIcons } from '@ui-kit/icons/icon-registry.service';
+import { iconInterceptor, provideIcons } from '@ui-kit/icons/icon-registry.service';
 import { AppErrorHandler } from './error-reporting/app-error-handler';
 import { lazyServices } from './lazy-services';
 import { states } from './screens';
@@ -14,7 +14,7 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     { provide: ErrorHandler, useClass: AppErrorHandler },
-    provideHttpClient(withInterceptors([deviceReadyInterceptor, backendErrorInterceptor])),
+    provideHttpClient(withInterceptors([deviceReadyInterceptor, iconInterceptor, backendErrorInterceptor])),
     provideAppInitializer(autostart), // first, so that it sees where the router begins
     provideRouter(states),
     provideIcons(),

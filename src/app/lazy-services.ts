@@ -2,6 +2,7 @@ import { inject, Injector, type Provider } from '@angular/core';
 import { ATTENDANCE, type Attendance } from '@core/analytics/attendance';
 import { askAboutTexts } from '@core/forms/others-texts';
 import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { loadPressed } from '@core/lazy-load/load-pressed';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
@@ -98,13 +99,14 @@ function lazySpeakerRatingDialog(): SpeakerRatingDialog {
 
 function lazySpeakerForm(): (orgProfileId: OrgProfileId) => Promise<void> {
   const injector = inject(Injector);
-  return (id) => import('@admin/people/form/person-form.service').then((m) => injector.get(m.PersonFormService).openSpeaker(id));
+  const load = () => import('@admin/people/form/person-form.service');
+  return (id) => loadPressed(load).then((m) => m && injector.get(m.PersonFormService).openSpeaker(id));
 }
 
 function lazySectionForm(): (orgVendorId: OrgVendorId, section: VendorEditSection) => Promise<void> {
   const injector = inject(Injector);
   const load = () => import('@features/exhibitors/edit/section-form.service');
-  return (id, section) => load().then((m) => injector.get(m.SectionFormService).open(id, section));
+  return (id, section) => loadPressed(load).then((m) => m && injector.get(m.SectionFormService).open(id, section));
 }
 
 function lazySessionPanel(): (params: SessionPanelParams, anchor: DOMRect) => Promise<unknown> {

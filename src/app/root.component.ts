@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, effect, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, effect, inject, signal } from '@angular/core';
+import { followPressedCode } from '@core/lazy-load/joined-build';
 import { NavigationService } from '@navigation/router/navigation.service';
 import { AccountDisabledComponent } from '@navigation/startup/account-disabled.component';
 import { AccountDisabledService } from '@navigation/startup/account-disabled.service';
@@ -15,6 +16,11 @@ import { UIView } from '@uirouter/angular';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [AccountDisabledComponent, AvOverlayFloatingComponent, UIView],
   template: `
+    <div aria-live="polite">
+      @if (isFetching()) {
+        <div class="mv-coming"><span class="cdk-visually-hidden" i18n="@@login_signin_lib.loading">Loading</span></div>
+      }
+    </div>
     @if (accountDisabled.isLocked()) {
       @defer {
         <kiv-account-disabled />
@@ -31,8 +37,10 @@ export class RootComponent {
   protected readonly accountDisabled = inject(AccountDisabledService);
   private readonly navigation = inject(NavigationService);
   protected readonly video = inject(AvOverlayService);
+  protected readonly isFetching = signal(false);
 
   constructor() {
+    followPressedCode((isFetching) => this.isFetching.set(isFetching));
     // No video plays on beside the login, or for a disabled account.
     effect(() => {
       if (this.navigation.isPlain() || this.accountDisabled.isLocked()) this.video.stop();

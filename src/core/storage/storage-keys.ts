@@ -9,6 +9,8 @@ export interface DeviceKeys extends Record<StoragePlace, string> {
     | 'Mivora-color-theme'
     | 'Mivora-edit-session' // which ends with a logout
     | 'Mivora-features'
+    | 'Mivora-fetched-organisers'
+    | 'Mivora-fetched-people'
     | 'Mivora-first-device-login'
     | 'Mivora-help'
     | 'Mivora-last-login'
@@ -32,6 +34,7 @@ export interface DeviceKeys extends Record<StoragePlace, string> {
     | 'Mivora-led-to-frontend'
     | 'Mivora-push-started'
     | 'Mivora-reloaded-for-locale'
+    | 'Mivora-waiting-since'
     | 'mivora-debug-overlay-lib';
 }
 

@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { loadPressed } from '@core/lazy-load/load-pressed';
 import { type RawParams, RejectType, type Transition, type TransitionOptions, UIRouter } from '@uirouter/angular';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { DialogOptions } from '@ui-kit/dialogs/dialog.service';
@@ -28,8 +29,8 @@ export class ScreenService {
   }
 
   private async showDialog(load: LoadComponent, options?: DialogOptions<RouteParams>): Promise<void> {
-    const [component, { DialogService }] = await Promise.all([load(), import('@ui-kit/dialogs/dialog.service')]);
-    this.injector.get(DialogService).open(component, options);
+    const code = await loadPressed(() => Promise.all([load(), import('@ui-kit/dialogs/dialog.service')]));
+    if (code) this.injector.get(code[1].DialogService).open(code[0], options);
   }
 
   /** Opens a screen in place of the current entry of the history, so that Back does not return to a screen that redirects. */

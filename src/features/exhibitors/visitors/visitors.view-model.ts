@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgVendorId } from '@core/ids/org-ids';
+import { loadPressed } from '@core/lazy-load/load-pressed';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { StatusArray } from '@core/store/status-array';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -56,8 +57,8 @@ export class VisitorsViewModel {
   }
 
   private async openDialog(): Promise<void> {
-    const { VisitorsDialogComponent } = await import('./visitors-dialog.component');
-    this.dialogs.open(VisitorsDialogComponent, { size: 'large', data: this.params.value.orgVendorId });
+    const code = await loadPressed(() => import('./visitors-dialog.component'));
+    if (code) this.dialogs.open(code.VisitorsDialogComponent, { size: 'large', data: this.params.value.orgVendorId });
   }
 
   private get search() {

@@ -1,14 +1,23 @@
-import { ChangeDetectionStrategy, Component, inject, input, type OnInit, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, type OnInit, type Signal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
+import { longFirstWait } from '@core/lazy-load/first-wait';
 import { log } from '@core/log/logger';
 import { errorTextOf, invalidLink } from '@core/requests/refusal';
 import { SECOND } from '@core/time/time-units';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
+import { isPassage } from '@navigation/states/state-declaration';
 import { UIRouter } from '@uirouter/angular';
-import { map, timer } from 'rxjs';
+import { firstValueFrom, from, map, timer } from 'rxjs';
+
+/** Whether the user has waited for some seconds: at the start of the app from its first moment on. */
+export function injectSlow(): Signal<boolean | undefined> {
+  const last = inject(UIRouter).globals.successfulTransitions.peekTail();
+  const isStart = !last || isPassage(last.$from());
+  return toSignal(from(isStart ? longFirstWait() : firstValueFrom(timer(3 * SECOND))).pipe(map(() => true)));
+}
 
 /**
  * Waits for a task that navigates to a screen. If the task fails, shows the error, a way to the home screen, and the button in it, if any. Other
@@ -58,7 +67,7 @@ export class PassageComponent implements OnInit {
   protected readonly router = inject(UIRouter);
   protected readonly canTryAgain = signal(false);
   protected readonly error = signal<string | undefined>(undefined);
-  protected readonly isSlow = toSignal(timer(3 * SECOND).pipe(map(() => true)));
+  protected readonly isSlow = injectSlow();
 
   async ngOnInit(): Promise<void> {
     try {

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { SECOND } from '@core/time/time-units';
 import { InitialRouteService } from '@navigation/startup/initial-route.service';
 import { map, timer } from 'rxjs';
-import { PassageComponent } from './passage.component';
+import { injectSlow, PassageComponent } from './passage.component';
 
 /** The screen in which the app opens. It stays until the server answers, and says so. */
 @Component({
@@ -16,6 +16,8 @@ import { PassageComponent } from './passage.component';
         @if (isSlow()) {
           <h1 i18n="@@feature_home_lib.root.no_answer">Still waiting for the server</h1>
           <p i18n="@@feature_home_lib.root.still_trying">We will keep trying and continue as soon as it responds.</p>
+        } @else if (hasWaited()) {
+          <p class="waiting" i18n="@@org_admin.grid.loading">Still loading…</p>
         }
       </div>
     </kiv-home-lib-passage>
@@ -26,9 +28,14 @@ import { PassageComponent } from './passage.component';
       font: var(--mv-title-l);
       color: var(--mv-ink);
     }
+
+    .waiting {
+      margin: 180px 0 0;
+    }
   `,
 })
 export class RootViewComponent {
   protected readonly way = inject(InitialRouteService).go();
+  protected readonly hasWaited = injectSlow();
   protected readonly isSlow = toSignal(timer(5 * SECOND).pipe(map(() => true)));
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { type ChatId, ChatType } from '@core/ids/chat-id';
+import { loadPressed } from '@core/lazy-load/load-pressed';
 import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -119,8 +120,8 @@ export class ChatSettingsViewModel {
   }
 
   private async rename(contact: ContactModel): Promise<void> {
-    const { RenameContactDialogComponent } = await import('./rename-contact-dialog.component');
-    this.dialogs.open(RenameContactDialogComponent, { size: 'small', data: contact });
+    const code = await loadPressed(() => import('./rename-contact-dialog.component'));
+    if (code) this.dialogs.open(code.RenameContactDialogComponent, { size: 'small', data: contact });
   }
 
   /** The other account; undefined also in the user's own notes. */

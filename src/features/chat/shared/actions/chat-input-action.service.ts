@@ -18,7 +18,7 @@ export class ChatInputActionService {
       case 'TEXT':
         return this.sending.sendText(event.chatId, event.text);
       case 'FILE':
-        return void this.files.open(event);
+        return this.files.open(event);
       case 'MEET_SCHEDULE':
         return void this.actions.scheduleMeet(event.chatId);
       case 'CALL_SCHEDULE':

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { loadPressed } from '@core/lazy-load/load-pressed';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { ChatEmailService } from '@repositories/chat/chat-email.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
@@ -19,8 +20,8 @@ export class EmailViewerService {
   /** In a dialog; on phones it has a page of its own in the browser. */
   async open(email: SentEmail): Promise<void> {
     if (this.device.isPhone) return this.openInBrowser(email);
-    const { EmailDialogComponent } = await import('./email-dialog.component');
-    this.dialogs.open(EmailDialogComponent, { size: 'large', data: email });
+    const code = await loadPressed(() => import('./email-dialog.component'));
+    if (code) this.dialogs.open(code.EmailDialogComponent, { size: 'large', data: email });
   }
 
   private async openInBrowser({ chatBlurbId }: SentEmail): Promise<void> {

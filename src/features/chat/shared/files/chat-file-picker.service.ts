@@ -3,6 +3,7 @@ import { ChatSendService } from '@repositories/chat/chat-send.service';
 import type { ChatFilePick } from '@repositories/chat/chat-upload-files';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import type { ChatFileEvent } from '../input/chat-input-event';
+import { ChatFilePickerComponent } from './chat-file-picker.component';
 
 /** What the user sends; nothing if they have changed their mind. */
 export interface ChatFileChoice {
@@ -10,14 +11,13 @@ export interface ChatFileChoice {
   readonly picks: readonly ChatFilePick[];
 }
 
-/** Shows chosen files before they are sent. */
+/** Shows chosen files before they are sent. Its dialog comes with the chat: were it loaded now, a photo just taken could get lost. */
 @Injectable({ providedIn: 'root' })
 export class ChatFilePickerService {
   private readonly dialogs = inject(DialogService);
   private readonly sending = inject(ChatSendService);
 
-  async open(event: ChatFileEvent): Promise<void> {
-    const { ChatFilePickerComponent } = await import('./chat-file-picker.component');
+  open(event: ChatFileEvent): void {
     const dialog = this.dialogs.open<unknown, ChatFileChoice>(ChatFilePickerComponent, { data: event, coversPhone: true });
     dialog.afterClosed().subscribe((choice) => {
       if (!choice) return;
