@@ -2,14 +2,15 @@ import { ApplicationRef, inject, Injectable } from '@angular/core';
 import { codeFetched, fetchForLater, fetchLaterFiles, joinedBuild } from '@core/lazy-load/joined-build';
 import { whyCodeIsMissing } from '@core/lazy-load/missing-code';
 import { log } from '@core/log/logger';
+import { DEADLINE } from '@core/requests/call';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { StorageService } from '@core/storage/storage.service';
 import { SECOND } from '@core/time/time-units';
 import { IconRegistryService } from '@ui-kit/icons/icon-registry.service';
 import { filter, first, firstValueFrom, merge, type Observable, timer } from 'rxjs';
 
-/** A call that gets no answer would hold everything up for longer. */
-const PATIENCE = 3 * SECOND;
+/** What the first screen shows can lead to further reads. */
+const QUIET = 3 * SECOND;
 const PAUSE = 30 * SECOND;
 
 /**
@@ -27,6 +28,7 @@ export class LaterFilesService {
   async fetch(organises: Observable<boolean>): Promise<void> {
     if (!joinedBuild || location.protocol === 'file:') return;
     try {
+      await this.whenIdle(() => firstValueFrom(timer(QUIET)));
       const { icons, people, organisers } = await this.whenIdle(fetchLaterFiles);
       this.icons.keepFiles(icons);
       await this.fetchAll('people', people);
@@ -49,7 +51,7 @@ export class LaterFilesService {
     for (;;) {
       await firstValueFrom(this.network.isAnswered.pipe(filter(Boolean)));
       await codeFetched();
-      await firstValueFrom(merge(this.app.whenStable(), timer(PATIENCE)));
+      await firstValueFrom(merge(this.app.whenStable(), timer(DEADLINE)));
       await new Promise((resolve) => ('requestIdleCallback' in window ? requestIdleCallback(resolve) : setTimeout(resolve)));
       if ((navigator as { connection?: { readonly saveData?: boolean } }).connection?.saveData) throw new Error('the user saves data');
       try {
