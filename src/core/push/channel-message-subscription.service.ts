@@ -98,6 +98,7 @@ export class ChannelMessageSubscriptionService {
       if (isNew) tell(this.own.value);
     });
     fromEvent(window, 'pagehide').subscribe(() => tell(nowhere));
+    fromEvent(window, 'pageshow').subscribe(() => tell(this.own.value)); // Back can show the page as it was left
     this.tabs.heard('SUBSCRIBED').subscribe((places) => this.readAgain(places));
   }
 

@@ -1,6 +1,7 @@
 import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, NEVER, type Observable, of } from 'rxjs';
+import { ConfigService } from '../config/config.service';
 import { BrowserTabVisibilityService } from '../config/browser-tab-visibility.service';
 import { log } from '../log/logger';
 import { HttpApiCallService } from '../requests/http-api-call.service';
@@ -16,9 +17,10 @@ describe('HeartbeatService', () => {
   const isVisibleObs = new BehaviorSubject(true);
   let reconnections: number;
 
-  function start({ isLoggedIn = true } = {}): void {
+  function start({ isLoggedIn = true, pushStream = '/push' } = {}): void {
     TestBed.configureTestingModule({
       providers: [
+        { provide: ConfigService, useValue: { pushStream } },
         { provide: HttpApiCallService, useValue: { post } },
         { provide: ErrorHandler, useValue: { handleError } },
         { provide: LoginService, useValue: { isLoggedIn: () => isLoggedIn } },
@@ -56,12 +58,15 @@ describe('HeartbeatService', () => {
     expect(beatsAfter(30 * SECOND)).toBe(3);
   });
 
-  it('beats more often where messages come by no other way, while somebody looks at the page', () => {
-    start();
+  it.each([
+    ['more often while the push stream does not get through', '/push', 5],
+    ['every minute where there is none', '', 2],
+  ])('beats %s, while somebody looks at the page', (_, pushStream, beats) => {
+    start({ pushStream });
     TestBed.inject(OnlineFacade).isPushed = false;
-    expect([30 * SECOND, MINUTE].map(beatsAfter)).toEqual([1, 5]);
+    expect([30 * SECOND, MINUTE].map(beatsAfter)).toEqual([1, beats]);
     isVisibleObs.next(false);
-    expect([MINUTE, MINUTE].map(beatsAfter)).toEqual([6, 7]);
+    expect([MINUTE, MINUTE].map(beatsAfter)).toEqual([beats + 1, beats + 2]);
   });
 
   it('does not beat without a login', () => {

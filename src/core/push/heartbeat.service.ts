@@ -2,6 +2,7 @@ import { ErrorHandler, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, distinctUntilChanged, EMPTY, filter, type Observable, switchMap, tap, timer, withLatestFrom } from 'rxjs';
 import { BrowserTabVisibilityService } from '../config/browser-tab-visibility.service';
+import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
@@ -13,8 +14,8 @@ import { channelApi } from './channel.api';
 import { SessionTabs } from './session-tabs';
 
 /**
- * Tells the backend every minute that the user is online, and receives the server's time, its version and pending messages. Where these come by no
- * other way, it does so every 15 seconds while somebody looks at the page, because a call rings for less than a minute.
+ * Tells the backend every minute that the user is online, and receives the server's time, its version and pending messages. Where the push
+ * stream does not get through, it does so every 15 seconds while somebody looks at the page, because a call rings for less than a minute.
  */
 @Injectable({ providedIn: 'root' })
 export class HeartbeatService {
@@ -25,6 +26,7 @@ export class HeartbeatService {
   private readonly versions = inject(BackendVersionService);
   private readonly tabs = inject(SessionTabs);
   private readonly errors = inject(ErrorHandler);
+  private readonly hasStream = !!inject(ConfigService).pushStream;
 
   private readonly isRunning = new BehaviorSubject(false);
   /** When the last heartbeat was sent; cleared when a response arrives. */
@@ -37,7 +39,7 @@ export class HeartbeatService {
         distinctUntilChanged(),
         switchMap((isRunning) => (isRunning ? timer(30 * SECOND, 15 * SECOND) : EMPTY)),
         withLatestFrom(inject(BrowserTabVisibilityService).isVisibleObs),
-        filter(([, isVisible]) => Date.now() - this.lastBeat > (isVisible && !this.online.isPushed ? 10 : 50) * SECOND),
+        filter(([, isVisible]) => Date.now() - this.lastBeat > (isVisible && this.hasStream && !this.online.isPushed ? 10 : 50) * SECOND),
         switchMap(([, isVisible]) => this.beat(isVisible)),
         takeUntilDestroyed(),
       )

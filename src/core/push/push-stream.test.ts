@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject, type Subscription } from 'rxjs';
+import { of, Subject, type Subscription } from 'rxjs';
 import { APP_CONFIG } from '../config/config.service';
 import { log } from '../log/logger';
 import type { ChannelMessageJson } from '../requests/call';
+import { HttpApiCallService } from '../requests/http-api-call.service';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from '../requests/online.facade';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { MINUTE, SECOND } from '../time/time-units';
@@ -11,6 +12,7 @@ import { type PushNews, PushStream } from './push-stream';
 describe('PushStream', () => {
   const fetch = vi.fn<(url: string, init: RequestInit) => Promise<Response>>();
   const renewed = vi.fn(() => new Subject<void>());
+  const post = vi.fn(() => of({ success: true }));
   let server: ReadableStreamDefaultController<Uint8Array>;
   let news: PushNews[];
   let listening: Subscription;
@@ -21,6 +23,7 @@ describe('PushStream', () => {
       providers: [
         { provide: APP_CONFIG, useValue: { backendServer: 'https://backend.test', pushStream } },
         { provide: AuthPersistenceService, useValue: { getAuth, renewed } },
+        { provide: HttpApiCallService, useValue: { post } },
       ],
     });
     news = [];
@@ -157,6 +160,7 @@ describe('PushStream', () => {
     }
     expect(pauses).toEqual([1, 2, 3, 4, 5, 5]);
     expect(gaps()).toBe(7);
+    expect(post).toHaveBeenCalledTimes(6); // what waits is fetched before each try
 
     TestBed.inject(NetworkConnectionStatusChangeService).force(false);
     TestBed.inject(NetworkConnectionStatusChangeService).force(true);

@@ -24,10 +24,12 @@ import { BrowserTabVisibilityService } from '../config/browser-tab-visibility.se
 import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
 import type { ChannelMessageJson } from '../requests/call';
+import { HttpApiCallService } from '../requests/http-api-call.service';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from '../requests/online.facade';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import type { Jwt } from '../session/jwt';
 import { MINUTE, SECOND } from '../time/time-units';
+import { channelApi } from './channel.api';
 import { inTime, Silence } from './in-time';
 
 /** From the beginning of one connection to that of the next. */
@@ -62,6 +64,7 @@ export class PushStream {
   private readonly path = inject(ConfigService).pushStream;
   private readonly absoluteUrl = inject(AbsoluteUrlService);
   private readonly authPersistence = inject(AuthPersistenceService);
+  private readonly api = inject(HttpApiCallService);
   private readonly online = inject(OnlineFacade);
   private readonly isAnswered = inject(NetworkConnectionStatusChangeService).isAnswered;
   /** After a sleep, the stream may be dead. */
@@ -102,10 +105,15 @@ export class PushStream {
     const connection = defer(() => {
       const jwt = this.authPersistence.getAuth();
       if (!jwt) return EMPTY;
-      start = Date.now();
       this.isLive = false;
       this.pause = undefined;
-      return this.connect(jwt).pipe(
+      // This one may be held back as well: what waits for the session must not go into it.
+      const waiting: Observable<unknown> = this.holdUps ? this.api.post(channelApi.heartbeat, { progressId: '' }) : of(undefined);
+      return waiting.pipe(
+        switchMap(() => {
+          start = Date.now();
+          return this.connect(jwt);
+        }),
         map((messages) => this.arrival(messages)),
         endWith({ isLive: false }),
         catchError((error) => (error instanceof Refusal ? this.refusal(jwt) : this.failure(error, Date.now() - start))),
