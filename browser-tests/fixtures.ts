@@ -22,10 +22,10 @@ export async function openRow(row: Locator): Promise<void> {
   await row.first().click();
 }
 
-/** The page's requests that have no response yet. */
-export function pendingRequests(page: Page): ReadonlySet<Request> {
+/** The page's requests that have no response yet, apart from those of certain addresses. */
+export function pendingRequests(page: Page, besides?: RegExp): ReadonlySet<Request> {
   const pending = new Set<Request>();
-  page.on('request', (request) => pending.add(request));
+  page.on('request', (request) => besides?.test(request.url()) || pending.add(request));
   page.on('response', (response) => pending.delete(response.request()));
   page.on('requestfailed', (request) => pending.delete(request));
   // A map that is left before its worker has started ends it, and Chromium never says what became of the script.

@@ -133,6 +133,10 @@ describe('SessionTabs', () => {
     expect(await seen(MINUTE)).toEqual([]);
     second.close();
     expect(await seen(SECOND)).toEqual(['a leads']);
+
+    // Its connection stays open meanwhile, and what it brings is lost.
+    for (const type of ['freeze', 'resume']) document.dispatchEvent(new Event(type));
+    expect(await seen(SECOND)).toEqual(['a rests', 'a leads after a gap']);
   });
 
   it('replaces a leader that sleeps without notice, but none that is only silent', async () => {

@@ -82,6 +82,8 @@ export class SessionTabs {
   private isLeader = false;
   /** Another tab leads, or has vanished. */
   private isLed = false;
+  /** Its connections stay open until it wakes up: what the backend writes into the stream meanwhile is lost. */
+  private isFrozen = false;
 
   /** Emits when this tab becomes the leader, and undefined when it no longer is. */
   readonly lead: Observable<Lead | undefined> = inject(AuthPersistenceService).jwt.pipe(
@@ -112,7 +114,10 @@ export class SessionTabs {
       this.isLed = isLater;
       this.channel = new BroadcastChannel(session);
       this.channel.onmessage = ({ data }) => this.hear(data);
-      return isAwake().pipe(switchMap((awake) => (awake ? this.queue(session) : of(undefined))));
+      return pageState().pipe(
+        tap((state) => (this.isFrozen = state === 'FROZEN')),
+        switchMap((state) => (state === 'AWAKE' ? this.queue(session) : of(undefined))),
+      );
     }).pipe(
       finalize(() => this.close()),
       catchError((error) => {
@@ -150,7 +155,8 @@ export class SessionTabs {
         },
         complete: () => (this.isLeader = false),
         unsubscribe: () => {
-          if (this.isLeader) this.tell('BYE', null);
+          if (this.isLeader && !this.isFrozen) this.tell('BYE', null);
+          this.isLed ||= this.isLeader;
           this.isLeader = false;
         },
       }),
@@ -185,9 +191,10 @@ function nameOf({ decoded: { sub, orgId, accountId, sessionId } }: Jwt): string 
   return ['Mivora', sub, orgId, accountId, sessionId].join('/');
 }
 
-/** Not while the browser has frozen the page, or keeps it for a return by Back. */
-function isAwake(): Observable<boolean> {
-  const sleep = merge(fromEvent(document, 'freeze'), fromEvent(window, 'pagehide'));
-  const wake = merge(fromEvent(document, 'resume'), fromEvent(window, 'pageshow'));
-  return merge(sleep.pipe(map(() => false)), wake.pipe(map(() => true))).pipe(startWith(true), distinctUntilChanged());
+/** The browser freezes pages that it keeps for a return by Back, too. */
+function pageState(): Observable<'AWAKE' | 'FROZEN' | 'GONE'> {
+  const leave = fromEvent<PageTransitionEvent>(window, 'pagehide').pipe(map(({ persisted }) => (persisted ? 'FROZEN' : 'GONE')));
+  const sleep = fromEvent(document, 'freeze').pipe(map(() => 'FROZEN' as const));
+  const wake = merge(fromEvent(document, 'resume'), fromEvent(window, 'pageshow')).pipe(map(() => 'AWAKE' as const));
+  return merge(sleep, leave, wake).pipe(startWith('AWAKE' as const), distinctUntilChanged());
 }
