@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, Injector, input } from '@an
 import type { FormControl } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { loadPressed } from '@core/lazy-load/load-pressed';
 
 /** Below a select of speakers: enters one who is not in the event yet, and chooses them. */
 @Component({
@@ -24,8 +25,8 @@ export class NewSpeakerButtonComponent {
 
   protected async add(): Promise<void> {
     // The speaker's form can open the one of a session, which has this button.
-    const { PersonFormService } = await import('./form/person-form.service');
-    const id = await this.injector.get(PersonFormService).addSpeaker(this.orgId());
+    const code = await loadPressed(() => import('./form/person-form.service'));
+    const id = code && (await this.injector.get(code.PersonFormService).addSpeaker(this.orgId()));
     if (!id) return;
     const control = this.control();
     control.setValue(new Set([...control.value, id.profileId]));

@@ -34,6 +34,9 @@ export interface NotificationJson {
   readonly hyperlink?: string;
 }
 
+/** The id tells heartbeats apart in logs. */
+export const newHeartbeat = () => ({ progressId: Math.random().toString(36).slice(2, 8).padEnd(6, '0') });
+
 export const channelApi = {
   createFcm: call<PushRegistrationJson>()({
     url: '/api/v1/channel/fcm',

@@ -10,7 +10,7 @@ import { LoginService } from '../session/login.service';
 import { CurrentTimeFacade } from '../time/current-time.facade';
 import { SECOND } from '../time/time-units';
 import { BackendVersionService } from './backend-version.service';
-import { channelApi } from './channel.api';
+import { channelApi, newHeartbeat } from './channel.api';
 import { SessionTabs } from './session-tabs';
 
 /**
@@ -59,14 +59,14 @@ export class HeartbeatService {
     const missed = this.unanswered;
     this.unanswered = new Date();
     this.lastBeat = Date.now();
-    const progressId = Math.random().toString(36).slice(2, 8).padEnd(6, '0');
-    return this.api.post(channelApi.heartbeat, { progressId }).pipe(
+    const heartbeat = newHeartbeat();
+    return this.api.post(channelApi.heartbeat, heartbeat).pipe(
       tap((reply) => {
         if (!reply.success) {
           if (reply.reason) this.errors.handleError(new Error(`heartbeat error: ${reply.reason}`));
           return;
         }
-        log.debug('heartbeat reply', progressId, { isVisible });
+        log.debug('heartbeat reply', heartbeat.progressId, { isVisible });
         this.unanswered = undefined;
         // Browsers throttle hidden tabs, so the time in the response may be stale.
         if (isVisible) this.time.server(reply.time);

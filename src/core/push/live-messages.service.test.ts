@@ -28,7 +28,7 @@ describe('LiveMessagesService', () => {
     [refuse, tell].forEach((it) => it.mockReset());
     lead = new BehaviorSubject<object | undefined>({ isGap: false });
     stream = new Subject();
-    heard = { NEWS: new Subject(), ASK: new Subject(), ANSWERED: new Subject() };
+    heard = { NEWS: new Subject(), ASK: new Subject(), BYE: new Subject(), ANSWERED: new Subject() };
     TestBed.configureTestingModule({
       providers: [
         { provide: LoginService, useValue: { isAuthorized: () => true } },
@@ -74,6 +74,12 @@ describe('LiveMessagesService', () => {
     heard['ANSWERED']!.next([change('c')]);
     await pass();
     expect(seen).toEqual(['a', 'b', 'c']);
+
+    // The tab that had the stream is closed.
+    heard['NEWS']!.next({ isLive: true });
+    heard['BYE']!.next(null);
+    messages.handleAnswer([change('d')]);
+    expect(tell).toHaveBeenLastCalledWith('ANSWERED', [change('d')]);
   });
 
   it('has everything read again when messages were missed, unless that was done since', () => {

@@ -40,7 +40,9 @@ export class LiveMessagesService {
       switchMap((lead) => (lead ? merge(this.stream.news(lead.isGap), answers) : EMPTY)),
       tap((news) => this.tabs.tell('NEWS', news)),
     );
-    merge(own, this.tabs.heard('NEWS')).subscribe((news) => this.take(news));
+    // Until the next leader is connected, messages come with answers.
+    const pauses = this.tabs.heard('BYE').pipe(map(() => ({ isLive: false })));
+    merge(own, this.tabs.heard('NEWS'), pauses).subscribe((news) => this.take(news));
 
     // Back shows the page as it was left, without what the others have heard meanwhile.
     const returns = fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(filter(({ persisted }) => persisted));

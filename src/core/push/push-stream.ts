@@ -29,7 +29,7 @@ import { NetworkConnectionStatusChangeService, OnlineFacade } from '../requests/
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import type { Jwt } from '../session/jwt';
 import { MINUTE, SECOND } from '../time/time-units';
-import { channelApi } from './channel.api';
+import { channelApi, newHeartbeat } from './channel.api';
 import { inTime, Silence } from './in-time';
 
 /** From the beginning of one connection to that of the next. */
@@ -108,7 +108,7 @@ export class PushStream {
       this.isLive = false;
       this.pause = undefined;
       // This one may be held back as well: what waits for the session must not go into it.
-      const waiting: Observable<unknown> = this.holdUps ? this.api.post(channelApi.heartbeat, { progressId: '' }) : of(undefined);
+      const waiting: Observable<unknown> = this.holdUps ? this.api.post(channelApi.heartbeat, newHeartbeat()) : of(undefined);
       return waiting.pipe(
         switchMap(() => {
           start = Date.now();

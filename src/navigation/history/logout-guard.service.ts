@@ -1,7 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { ConnectionService } from '@core/requests/connection.service';
+import { LostConnectionService } from '@core/requests/lost-connection.service';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
-import { UnsentTextsService } from '@repositories/chat/unsent-texts.service';
 import { firstValueFrom } from 'rxjs';
 import { LeaveGuardService } from './leave-guard.service';
 
@@ -9,8 +8,7 @@ import { LeaveGuardService } from './leave-guard.service';
 @Injectable({ providedIn: 'root' })
 export class LogoutGuardService {
   private readonly network = inject(NetworkConnectionStatusChangeService);
-  private readonly connection = inject(ConnectionService);
-  private readonly unsent = inject(UnsentTextsService);
+  private readonly connection = inject(LostConnectionService);
   private readonly leaving = inject(LeaveGuardService);
   private readonly injector = inject(Injector);
 
@@ -21,11 +19,9 @@ export class LogoutGuardService {
 
   private async ask(): Promise<boolean> {
     const { GenericDialogService } = await import('../startup/session-services'); // which are there already
-    const text = $localize`:@@start.logout.offline.text:You need a connection to log in again. Until then, you cannot open the app.`;
-    const loss = $localize`:@@start.logout.offline.unsent:Messages that have not been sent yet will be lost.`;
     const question = this.injector.get(GenericDialogService).open({
       title: $localize`:@@start.logout.offline:Log out without a connection?`,
-      text: this.unsent.all().length ? `${text} ${loss}` : text,
+      text: $localize`:@@start.logout.offline.text:You need a connection to log in again, and cannot use the app until then. Messages that have not been sent yet will be lost.`,
       cancelButton: { label: $localize`:@@cancel:Cancel` },
       submitButton: { label: $localize`:@@start.logout:Log out`, action: true, kind: 'danger' },
       clickOutsideToClose: true,

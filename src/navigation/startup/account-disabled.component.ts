@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { ConfigService } from '@core/config/config.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
+import { LogoutGuardService } from '../history/logout-guard.service';
 import { StartFrameComponent } from '../layouts/start-frame.component';
 
 /** The only screen that the user of a disabled account sees. */
@@ -16,12 +17,17 @@ import { StartFrameComponent } from '../layouts/start-frame.component';
       <p i18n="@@startup.account_disabled.text">
         {{ email }} cannot be used at the moment. If you think that this is a mistake, please write to {{ supportEmail }}.
       </p>
-      <button matButton="filled" class="mv-large" (click)="logout.logout()" i18n="@@start.logout">Log out</button>
+      <button matButton="filled" class="mv-large" (click)="logOut()" i18n="@@start.logout">Log out</button>
     </kiv-start-frame>
   `,
 })
 export class AccountDisabledComponent {
-  protected readonly logout = inject(LogoutActionService);
+  private readonly logout = inject(LogoutActionService);
+  private readonly logoutGuard = inject(LogoutGuardService);
   protected readonly email = inject(LoginService).email();
   protected readonly supportEmail = inject(ConfigService).supportEmail;
+
+  protected async logOut(): Promise<void> {
+    if (await this.logoutGuard.mayLogOut()) this.logout.logout();
+  }
 }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ConnectionService } from '@core/requests/connection.service';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
+import { LostConnectionService } from '@core/requests/lost-connection.service';
 import { StoppedCallsService } from '@core/requests/stopped-calls.service';
 import { of, switchMap } from 'rxjs';
 
@@ -34,7 +34,7 @@ import { of, switchMap } from 'rxjs';
   host: { role: 'status' },
 })
 export class FailedReadsComponent {
-  private readonly connection = inject(ConnectionService);
+  private readonly connection = inject(LostConnectionService);
   private readonly failedReads = inject(FailedReadsService);
   protected readonly isLost = toSignal(this.connection.isLost);
   /** When the connection is back, all is read again. What then stays failed is worth a word. */

@@ -3,8 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
-import { ConnectionService } from '@core/requests/connection.service';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
+import { LostConnectionService } from '@core/requests/lost-connection.service';
 import { StoppedCallsService } from '@core/requests/stopped-calls.service';
 import { FailureNoteDirective } from './failure-note.directive';
 
@@ -67,7 +67,7 @@ import { FailureNoteDirective } from './failure-note.directive';
 export class LoadErrorComponent {
   readonly retry = output();
   protected readonly isLeaving = inject(FailedReadsService).isLeaving;
-  private readonly connection = inject(ConnectionService);
+  private readonly connection = inject(LostConnectionService);
   protected readonly isLost = toSignal(this.connection.isLost);
   protected readonly areStopped = toSignal(inject(StoppedCallsService).areStopped);
   /** Where the frame says it, once is enough. A dialog may cover that. */

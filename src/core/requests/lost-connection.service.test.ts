@@ -1,11 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { SECOND } from '../time/time-units';
-import { ConnectionService } from './connection.service';
+import { LostConnectionService } from './lost-connection.service';
 import { HttpApiCallService } from './http-api-call.service';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from './online.facade';
 
-describe('ConnectionService', () => {
+describe('LostConnectionService', () => {
   /** The time of each connection, and each change of what the user is told. */
   let [connections, told]: [readonly number[], readonly boolean[]] = [[], []];
   let isReachable: boolean;
@@ -25,7 +25,7 @@ describe('ConnectionService', () => {
     network = TestBed.inject(NetworkConnectionStatusChangeService);
     network.subscribe();
     TestBed.inject(OnlineFacade).connectedAt.subscribe((time) => seen[0].push(time.getTime() / SECOND));
-    TestBed.inject(ConnectionService).isLost.subscribe((it) => seen[1].push(it));
+    TestBed.inject(LostConnectionService).isLost.subscribe((it) => seen[1].push(it));
     await wait(1);
   });
   afterEach(() => vi.useRealTimers());

@@ -12,7 +12,7 @@ import {
   timer,
 } from 'rxjs';
 import { BrowserTabVisibilityService } from '../config/browser-tab-visibility.service';
-import { channelApi } from '../push/channel.api';
+import { channelApi, newHeartbeat } from '../push/channel.api';
 import { SECOND } from '../time/time-units';
 import { HttpApiCallService } from './http-api-call.service';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from './online.facade';
@@ -23,7 +23,7 @@ const PATIENCE = 3 * SECOND;
 const RELIEF = SECOND / 2;
 const PAUSE = 5 * SECOND;
 
-/** Any answer will do, also that there is no session. */
+/** Any answer will do, also that there is no session. With one, the answer could have messages, which may get lost. */
 const question = { ...channelApi.heartbeat, skipAuthorization: true, skipRetry: true, isRepeatable: true, deadline: 10 * SECOND };
 
 /**
@@ -31,7 +31,7 @@ const question = { ...channelApi.heartbeat, skipAuthorization: true, skipRetry: 
  * and again until there is an answer.
  */
 @Injectable({ providedIn: 'root' })
-export class ConnectionService {
+export class LostConnectionService {
   private readonly api = inject(HttpApiCallService);
   private readonly network = inject(NetworkConnectionStatusChangeService);
 
@@ -61,7 +61,7 @@ export class ConnectionService {
         map(([isOnline, isAnswered, isVisible]) => isOnline && !isAnswered && isVisible),
         distinctUntilChanged(),
         switchMap((isInDoubt) => (isInDoubt ? timer(0, PAUSE) : EMPTY)),
-        exhaustMap(() => this.api.post(question, { progressId: '' })),
+        exhaustMap(() => this.api.post(question, newHeartbeat())),
       )
       .subscribe();
   }
