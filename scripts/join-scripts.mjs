@@ -13,11 +13,14 @@ const stages = {
   start: [/^src\/app\/start\.ts$/],
 };
 
-const everySession = [/\/session-services\.ts$/, /\/watch-enrollments\.ts$/, /\/error-notification\.service\.ts$/, /^node_modules\/idb\//];
+/** What says that there is no connection, and asks before something gets lost, has to be there without one. */
+const messages = [/\/error-notification\.service\.ts$/, /\/(generic-)?dialog\.service\.ts$/];
+
+const everySession = [/\/session-services\.ts$/, /\/watch-enrollments\.ts$/, ...messages, /^node_modules\/idb\//];
 
 /** What is loaded together. Code that several of these share gets its own file, so that nobody loads the rest for it. */
 const packs = {
-  signin: [/^src\/features\/signin\//, /\/error-notification\.service\.ts$/, /\/screen-focus\.ts$/],
+  signin: [/^src\/features\/signin\//, ...messages, /\/screen-focus\.ts$/],
   // Fetched at once for users with a session: all code that is needed until the programme shows on their device.
   desktop: [...everySession, /^src\/navigation\/layouts\/desktop/, /^src\/features\/programme\/list\/program/],
   phone: [...everySession, /^src\/navigation\/layouts\/mobile/, /^src\/features\/programme\/list\/mobile/],

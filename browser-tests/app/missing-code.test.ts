@@ -105,6 +105,17 @@ test.describe('on a phone', () => {
     });
   });
 
+  test('offline, a form asks before it is left, also for a screen that was never opened', async ({ app, page, context }) => {
+    await app.signIn('anna');
+    await app.open('/#/m/agenda/edit/meeting2/OTHER');
+    test.skip(await page.evaluate(() => !('mivoraBuild' in globalThis)), 'A development build has the question in a file of its own.');
+    await page.getByLabel('Subject').fill('Night trains to the coast');
+    await context.setOffline(true);
+    await app.open('/#/m/org/expo/proposals');
+    await page.getByRole('dialog', { name: 'You have changed content of this form' }).getByRole('button', { name: 'Edit' }).tap();
+    await expect(page.getByLabel('Subject')).toHaveValue('Night trains to the coast');
+  });
+
   test('offline, another tab says so, and the list that is open stays where it is', async ({ app, page, context }) => {
     await app.signIn('anna');
     await openAndSettle(app, '/#/m/directory/list');

@@ -12,10 +12,12 @@ import { eventLogo, wordMark } from '../world/pictures/logos';
 import { portrait } from '../world/pictures/portraits';
 import { productPicture } from '../world/pictures/product-picture';
 
-/** The pictures are generated on request. */
+/** The pictures are generated on request, and never change. A browser that has one shows it also without a connection. */
 export function servePictures(app: FastifyInstance): void {
   const serve = (url: string, draw: (id: string) => string) =>
-    app.get<{ Params: { id: string } }>(url, ({ params }, reply) => reply.type('image/svg+xml').send(draw(params.id)));
+    app.get<{ Params: { id: string } }>(url, ({ params }, reply) =>
+      reply.type('image/svg+xml').header('cache-control', 'public, max-age=3600').send(draw(params.id)),
+    );
 
   serve('/sample/pictures/:id(^\\d+$)/cover.svg', (number) => cover(Number(number)));
   serve('/sample/pictures/:id(^\\d+$)/logo.svg', (number) => eventLogo(Number(number)));

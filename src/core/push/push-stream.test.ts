@@ -200,6 +200,7 @@ describe('PushStream', () => {
       await pass(MINUTE - 1);
       expect(fetch).toHaveBeenCalledTimes(isSetting ? 1 : 12);
       expect(error.mock.calls).toEqual(isSetting ? [['The backend has no push stream at', '/push']] : []);
+      expect(TestBed.inject(NetworkConnectionStatusChangeService).isAnswered.value).toBe(isSetting);
       await pass(4 * MINUTE + 1);
       if (isSetting) expect(fetch).toHaveBeenCalledTimes(2);
     });

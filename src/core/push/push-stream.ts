@@ -149,7 +149,9 @@ export class PushStream {
       this.isGap = false;
       return of({ isLive: false, missedUntil: Date.now() });
     }
-    if (error instanceof NoStream && !this.hasWorked && this.isAnswered.value) {
+    if (error instanceof NoStream && this.hasWorked) {
+      this.isAnswered.next(false); // perhaps a Wi-Fi that wants a login: the next call will tell
+    } else if (error instanceof NoStream && this.isAnswered.value) {
       this.pause = 5 * MINUTE;
       log.error('The backend has no push stream at', this.path);
     }

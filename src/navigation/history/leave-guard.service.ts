@@ -32,11 +32,16 @@ export class LeaveGuardService {
       void this.mayLeaveScreen().then((may) => (may ? this.history.go(steps) : undefined));
       return true;
     };
-    this.injector.get(UIRouter).transitionService.onBefore({}, (transition) => {
-      const { custom } = transition.options();
-      const leavesPage = transition.exiting().length > 0 && !custom?.keepsOverlays;
-      return leavesPage && this.isHeld ? this.mayLeaveScreen() : undefined;
-    });
+    const beforeLoading = { priority: 0.6 }; // the code of the next screen can take long, or fail
+    this.injector.get(UIRouter).transitionService.onBefore(
+      {},
+      (transition) => {
+        const { custom } = transition.options();
+        const leavesPage = transition.exiting().length > 0 && !custom?.keepsOverlays;
+        return leavesPage && this.isHeld ? this.mayLeaveScreen() : undefined;
+      },
+      beforeLoading,
+    );
     addEventListener('beforeunload', (event) => {
       if (!this.reload.isLeaving && (typedFields().length || this.calls.isInCall)) event.preventDefault();
     });
