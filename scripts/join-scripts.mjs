@@ -34,13 +34,14 @@ const packs = {
  */
 const later = {
   people: [
+    /^src\/navigation\//, // menus
     /^src\/features\/programme\//,
     /^src\/features\/(agenda|inbox|chat)\//,
     /^src\/features\/(home|participants|exhibitors(?!\/edit)|products|contacts)\//,
     /^src\/features\/map\/(page|panel|picture)\//,
     /^src\/features\/settings\//,
     /^src\/features\/(?!exhibitors|map|oauth-consent|onboarding|signin|ticket-shop)/,
-    /^src\/(navigation|repositories\/(?!file)|ui-kit\/(?!video))|^node_modules\/qr\//,
+    /^src\/(repositories\/(?!file)|ui-kit\/(?!video))|^node_modules\/qr\//,
   ],
   organisers: [/^src\/admin\/(frame|start|check-in|announcements|people|lectures)\//],
 };
