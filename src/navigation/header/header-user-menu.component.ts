@@ -43,6 +43,8 @@ import type { HeaderUser } from './header-view';
     <ng-template #popup let-overlay let-name="data">
       @defer (on immediate) {
         <kiv-menu-lib-header-popup [name]="name" [overlay]="overlay" />
+      } @loading (after 300ms) {
+        <div class="mv-bone"></div>
       }
     </ng-template>
     @let isCalendar = user().menu === calendar;
@@ -71,6 +73,8 @@ import type { HeaderUser } from './header-view';
     <ng-template #menu let-overlay>
       @defer {
         <kiv-user-menu-lib-container (chosen)="overlay.close()" />
+      } @loading (after 300ms) {
+        <div class="mv-bone"></div>
       }
     </ng-template>
   `,
@@ -82,6 +86,11 @@ import type { HeaderUser } from './header-view';
 
     [aria-current] {
       background: rgb(255 255 255 / 16%);
+    }
+
+    .mv-bone {
+      width: 320px;
+      height: 240px;
     }
 
     .photo {

@@ -21,6 +21,10 @@ import { PortalDrawerComponent } from './portal-drawer.component';
       <mobile-lib-portal-drawer [isOpen]="view.isMenuOpen" (closed)="viewModel.handle({ type: 'CLOSE_MENU' })">
         @defer (when view.isMenuOpen; prefetch on timer(5s)) {
           <kiv-user-menu-lib-container (chosen)="viewModel.handle({ type: 'CLOSE_MENU' })" />
+        } @loading (after 300ms) {
+          <div class="mv-bone"></div>
+          <div class="mv-bone"></div>
+          <div class="mv-bone"></div>
         }
       </mobile-lib-portal-drawer>
     }
@@ -40,6 +44,12 @@ import { PortalDrawerComponent } from './portal-drawer.component';
       box-sizing: border-box;
       width: auto;
       padding: var(--mv-3) var(--mv-1) var(--mv-2);
+    }
+
+    .mv-bone {
+      flex: none;
+      height: 48px;
+      margin: var(--mv-4) var(--mv-4) 0;
     }
   `,
   host: { role: 'banner', '[class.on-field]': 'view()?.bar?.backgroundStyle === "FIELD"' },
