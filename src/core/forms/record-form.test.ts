@@ -125,6 +125,17 @@ describe('RecordForm', () => {
     expect([isDirty(), form.values.hall]).toEqual([false, 'C1']);
   });
 
+  it('keeps what was saved of a new record when the event that it is for is read again', async () => {
+    type(EN_US, 'Pier');
+    form.group.patchValue({ hall: 'B' });
+    await save().reply(undefined);
+    form.group.patchValue({ hall: 'C' });
+    form.follow({ ...stored });
+    expect([form.values.name.toJson(), form.changes()]).toEqual([{ EN_US: 'Pier', DE_DE: 'Kai' }, { hall: 'C' }]);
+    form.follow({ ...stored, name: { EN_US: 'Jetty' } });
+    expect(form.values.name.toJson()).toEqual({ EN_US: 'Jetty' });
+  });
+
   it('keeps everything when a save is refused, beside what others have saved meanwhile', async () => {
     type(EN_US, 'Quayside');
     const { reply } = save();

@@ -129,7 +129,7 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
       return;
     }
     const { version, values, bases, known, hidden, sources: before } = this;
-    const next = { OFFICIAL: this.read(official), SUBMITTED: this.read(submitted) };
+    const next = { OFFICIAL: this.newest(official, 'OFFICIAL'), SUBMITTED: this.newest(submitted, 'SUBMITTED') };
     const other = otherThan(version);
     const follow = (own: FormValues, of: Version) =>
       before ? this.mapped((name) => this.merge(name, own[name], bases[of][name], next[of][name])) : next[of];
@@ -248,8 +248,7 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   private renewed(): Observable<unknown> {
     return defer(() => {
       const { source, sources } = this;
-      const isRecord = (it: unknown) => it instanceof EntityModel && it.isNormal();
-      const records = (isRecord(source) ? [source] : Object.values(source ?? {}).filter(isRecord)) as readonly EntityModel[];
+      const records = recordsOf(source);
       // Offline, the save fails by itself, and need not wait for another failure.
       if (this.group.pristine || !records.length || !navigator.onLine) return of(undefined);
       return lookInTime(forkJoin(records.map((it) => it.readAgain()))).pipe(
@@ -318,6 +317,17 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
       .reduce<C>(joined, {} as C);
   }
 
+  /** What does not know of a save yet, such as the template of a new record, does not take it back. */
+  private newest(source: S, version: Version): FormValues {
+    const next = this.read(source);
+    const last = this.sources?.[version];
+    if (!last) return next;
+    const before = recordsOf(last);
+    const isNewer = recordsOf(source).some((it, i) => !before[i] || it.compareTo(before[i]) > 0);
+    const known = this.read(last);
+    return isNewer ? next : this.mapped((name) => (isSame(next[name], known[name]) ? this.bases[version][name] : next[name]));
+  }
+
   private read(source: S): FormValues {
     return this.mapped((name) => this.fields[name]!.read(source));
   }
@@ -360,6 +370,15 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   private mapped(value: (name: string) => unknown): FormValues {
     return Object.fromEntries(this.names.map((name) => [name, value(name)]));
   }
+}
+
+function isRecord(it: unknown): it is EntityModel {
+  return it instanceof EntityModel && it.isNormal();
+}
+
+/** The source itself, or those that it consists of. */
+function recordsOf(source: unknown): readonly EntityModel[] {
+  return isRecord(source) ? [source] : Object.values(source ?? {}).filter(isRecord);
 }
 
 function otherThan(version: Version): Version {
