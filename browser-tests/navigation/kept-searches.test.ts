@@ -60,8 +60,9 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
         await expect.poll(buttons).not.toEqual(all); // the hit can have been in the list before
         await answersShown(page, pending);
         for (const [press, heading] of way) {
-          // As long as a person's press: nothing may move from under it.
-          await page.getByRole('main').getByRole('button', { name: press }).first().click({ delay: 100 });
+          // As long as a person's press: on a phone, the hints above the list may not vanish from over it.
+          const delay = device === 'phone' ? 100 : 0;
+          await page.getByRole('main').getByRole('button', { name: press }).first().click({ delay });
           await expect(page.getByRole('heading', { level: 1 })).toHaveText(heading);
         }
         for (let steps = way.length; steps; steps--) await page.goBack();

@@ -78,6 +78,8 @@ export class PushStream {
   hasWorked = false;
   /** Messages may have been lost since the stream was alive. */
   private isGap = false;
+  /** Another tab was connected before, and nobody has read anything again since it has vanished. */
+  private isInstead = false;
   /** How long the last connection has lasted that broke off. */
   private lastLife = 0;
   /** How often in a row something on the way has held the stream back. */
@@ -89,7 +91,7 @@ export class PushStream {
   news(isGap: boolean): Observable<PushNews> {
     if (!this.path) return of({ isLive: false });
     return defer(() => {
-      this.isGap = isGap;
+      this.isGap = this.isInstead = isGap;
       return this.online.isOnline.pipe(switchMap((isOnline) => (isOnline ? this.connections() : this.rest())));
     });
   }
@@ -130,9 +132,9 @@ export class PushStream {
   }
 
   private arrival(messages: readonly ChannelMessageJson[]): PushNews {
-    const missedUntil = this.isGap ? Date.now() - FRESH_MS : undefined;
+    const missedUntil = this.isGap ? Date.now() - (this.isInstead ? 0 : FRESH_MS) : undefined;
     this.isLive = this.hasWorked = true;
-    this.isGap = false;
+    this.isGap = this.isInstead = false;
     this.holdUps = 0;
     return { isLive: true, messages, missedUntil };
   }
