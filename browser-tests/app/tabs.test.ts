@@ -77,7 +77,9 @@ test('two tabs go on hearing of the chats that they show, each of its own', asyn
     await write(session, 'Is this on?');
     await expect(log).toContainText('Is this on?');
   }
+  const next = context.waitForEvent('response', { predicate: isStream, timeout: AT_ONCE });
   await first.close();
+  await next; // as above
   await write('session2', 'Still there?');
   await expect(logs.session2).toContainText('Still there?');
 });
