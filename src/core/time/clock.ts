@@ -1,4 +1,4 @@
-import { TZDateMini, tzName, tzOffset } from '@date-fns/tz';
+import { tzName, tzOffset } from '@date-fns/tz';
 import { Day, type TimeOfDay } from './day.api';
 import type { Period } from './period.api';
 import { DAY, MINUTE } from './time-units';
@@ -185,9 +185,9 @@ export class Clock {
     return Math.floor((this.inUtc(instant) % DAY) / MINUTE);
   }
 
-  /** The instant at which it shows this time, in minutes since midnight. */
-  instantAt({ year, month, day }: Day, minute: number): Date {
-    return new Date(new TZDateMini(year, month, day, 0, minute, this.timezone).getTime());
+  /** The instant at which it shows this time, in minutes since midnight: see `Day.instantAt`. */
+  instantAt(day: Day, minute: number, after?: Date): Date {
+    return day.instantAt(minute, this.timezone, after);
   }
 
   /** "GMT+2", or "PDT", as it is called on that day: the offset changes with the season, and of a `Day` that of its noon counts. */

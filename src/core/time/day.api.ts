@@ -1,4 +1,4 @@
-import { TZDateMini, tzOffset } from '@date-fns/tz';
+import { tzOffset } from '@date-fns/tz';
 import { addMilliseconds } from 'date-fns';
 import { DAY, MINUTE } from './time-units';
 
@@ -66,12 +66,25 @@ export class Day {
 
   /** Midnight. */
   startDate(zone = ''): Date {
-    return zone ? new Date(new TZDateMini(this.year, this.month, this.day, zone).getTime()) : this.start;
+    return zone ? this.instantAt(0, zone) : this.start;
   }
 
   /** The next midnight. */
   endDate(zone = ''): Date {
     return this.nextDay().startDate(zone);
+  }
+
+  /**
+   * When clocks in the zone show this time, in minutes since midnight. Where an hour comes twice, that is the first one, or the first after `after`.
+   * A time that a night leaves out is as much later: 3:30 for 2:30.
+   */
+  instantAt(minute: number, zone = '', after?: Date): Date {
+    const shown = Date.UTC(this.year, this.month, this.day, 0, minute);
+    const offsetAt = (time: number) => (zone ? tzOffset(zone, new Date(time)) : -new Date(time).getTimezoneOffset()) * MINUTE;
+    /** By the offsets before and after a change on this day. */
+    const [first, second] = [shown - offsetAt(shown - DAY), shown - offsetAt(shown + DAY)];
+    const instants = [first, second].filter((it) => it + offsetAt(it) === shown);
+    return new Date(instants.find((it) => !after || it > after.getTime()) ?? instants.at(-1) ?? first);
   }
 
   valueOf(): number {

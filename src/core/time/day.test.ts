@@ -35,6 +35,29 @@ describe('Day', () => {
   });
 
   it.each([
+    ['Europe/Berlin', '2027-04-03', '02:30', '2027-04-03T00:30Z'],
+    ['Europe/Berlin', '2027-03-28', '00:00', '2027-03-27T23:00Z'],
+    ['Europe/Berlin', '2027-03-28', '01:59', '2027-03-28T00:59Z'],
+    ['Europe/Berlin', '2027-03-28', '02:30', '2027-03-28T01:30Z'], // there is none: 3:30
+    ['Europe/Berlin', '2027-03-28', '03:00', '2027-03-28T01:00Z'],
+    ['Europe/Berlin', '2027-10-31', '02:30', '2027-10-31T00:30Z', '2027-10-31T01:30Z'],
+    ['Europe/Berlin', '2027-10-31', '03:00', '2027-10-31T02:00Z'],
+    ['America/New_York', '2027-03-14', '02:30', '2027-03-14T07:30Z'], // there is none: 3:30
+    ['America/New_York', '2027-11-07', '01:30', '2027-11-07T05:30Z', '2027-11-07T06:30Z'],
+    ['Africa/Cairo', '2027-04-30', '00:00', '2027-04-29T22:00Z'], // there is none: 1:00
+    ['Asia/Kolkata', '2027-03-28', '02:30', '2027-03-27T21:00Z'],
+  ])('has the same instants on every device: in %s on %s at %s', (zone, date, time, expected, second = expected) => {
+    const [hour, minute] = time.split(':').map(Number) as [number, number];
+    const instants = ['Europe/Berlin', 'America/New_York', 'Asia/Kolkata', zone].map((device, i) => {
+      vi.stubEnv('TZ', device);
+      const [day, there] = [Day.fromString(date), i < 3 ? zone : undefined];
+      const first = day.instantAt(60 * hour + minute, there);
+      return [first, day.instantAt(60 * hour + minute, there, first)];
+    });
+    expect(instants).toEqual(Array(4).fill([new Date(expected), new Date(second)]));
+  });
+
+  it.each([
     ['Europe/Berlin', new Day(2024, 2, 31), '2024-03-30T23:00Z'],
     ['Australia/Sydney', new Day(2024, 9, 6), '2024-10-05T14:00Z'],
   ])('begins at midnight in %s, also when the clocks change', (zone, day, start) => {
