@@ -23,7 +23,12 @@ const packs = {
   signin: [/^src\/features\/signin\//, ...messages, /\/screen-focus\.ts$/],
   // Fetched at once for users with a session: all code that is needed until the programme shows on their device.
   desktop: [...everySession, /^src\/navigation\/layouts\/desktop/, /^src\/features\/programme\/list\/program/],
-  phone: [...everySession, /^src\/navigation\/layouts\/mobile/, /^src\/features\/programme\/list\/mobile/],
+  phone: [
+    ...everySession,
+    /^src\/navigation\/layouts\/mobile/,
+    /^src\/features\/programme\/list\/mobile/,
+    /\/action-sheet\.component\.ts$/,
+  ],
   // What a link of the backend needs besides: whoever comes by one waits for nothing else.
   links: [/\/hyperlink-action\.component\.ts$/],
 };

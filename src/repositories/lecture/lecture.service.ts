@@ -1,13 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { map, type Observable, of, pairwise } from 'rxjs';
-import { NewRecord } from '@core/forms/new-record';
+import { map, type Observable, pairwise } from 'rxjs';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId, type OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import { followMutation, type Mutation } from '@core/store/mutation';
+import { followMutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
 import { EnrollmentService } from '../enrollment/enrollment.service';
 import { isLecture } from '../event/event-readers';
@@ -84,12 +83,6 @@ export class EventLectureService extends entityService({
   private listWhere(orgId: string, load: boolean, isListed: (lecture: LectureModel) => boolean) {
     return this.list(orgId, load).pipe(map((lectures) => lectures.filter(isListed)));
   }
-}
-
-/** For a form in which a participant creates a session. */
-export function newOwnSession<C extends object>(create: (creation: C, progressId: string) => Observable<Mutation<LectureModel>>) {
-  const message = $localize`:@@lecture.exists_already:It exists already, as you had entered it first. Only the organisers can change it.`;
-  return new NewRecord({ create, change: () => of({ status: 'ERROR' as const, message }) });
 }
 
 export type LectureModel = ModelOf<EventLectureService>;

@@ -1,8 +1,9 @@
-import { ChangeDetectionStrategy, Component, inject, ViewEncapsulation } from '@angular/core';
-import { MAT_BOTTOM_SHEET_DATA, MatBottomSheetRef } from '@angular/material/bottom-sheet';
+import { ChangeDetectionStrategy, Component, inject, type Injector, ViewEncapsulation } from '@angular/core';
+import { MAT_BOTTOM_SHEET_DATA, MatBottomSheet, MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatActionList, MatListItem, MatListItemIcon } from '@angular/material/list';
+import { filter, map, type Observable } from 'rxjs';
 
 export interface ActionSheetAction<Event> {
   readonly label: string;
@@ -32,4 +33,21 @@ export interface ActionSheet<Event> {
 export class ActionSheetComponent<Event> {
   protected readonly sheet = inject<ActionSheet<Event>>(MAT_BOTTOM_SHEET_DATA);
   protected readonly bottomSheet = inject<MatBottomSheetRef<unknown, ActionSheetAction<Event>>>(MatBottomSheetRef);
+}
+
+/** For `ActionSheetService`. */
+export function openActionSheet<Event>(injector: Injector, sheet: ActionSheet<Event>): Observable<Event> {
+  return injector
+    .get(MatBottomSheet)
+    .open<ActionSheetComponent<Event>, ActionSheet<Event>, ActionSheetAction<Event>>(ActionSheetComponent, {
+      data: sheet,
+      ariaLabel: sheet.title || null,
+      autoFocus: 'dialog', // so that no action is highlighted at first
+      panelClass: 'kiv-action-sheet',
+    })
+    .afterDismissed()
+    .pipe(
+      filter((action) => !!action),
+      map((action) => action.event),
+    );
 }

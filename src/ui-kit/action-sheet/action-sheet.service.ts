@@ -1,7 +1,7 @@
-import { inject, Injectable } from '@angular/core';
-import { MatBottomSheet } from '@angular/material/bottom-sheet';
-import { filter, map, type Observable } from 'rxjs';
-import { type ActionSheet, type ActionSheetAction, ActionSheetComponent } from './action-sheet.component';
+import { inject, Injectable, Injector } from '@angular/core';
+import { loadPressed } from '@core/lazy-load/load-pressed';
+import { EMPTY, from, type Observable, switchMap } from 'rxjs';
+import type { ActionSheet, ActionSheetAction } from './action-sheet.component';
 
 /**
  * Lets the user of a phone pick one of a few actions.
@@ -18,18 +18,18 @@ import { type ActionSheet, type ActionSheetAction, ActionSheetComponent } from '
  */
 @Injectable({ providedIn: 'root' })
 export class ActionSheetService {
-  private readonly bottomSheet = inject(MatBottomSheet);
+  private readonly injector = inject(Injector);
 
   /** A new, empty sheet. */
   get builder(): ActionSheetBuilder<never> {
-    return new ActionSheetBuilder(this.bottomSheet);
+    return new ActionSheetBuilder(this.injector);
   }
 }
 
 export class ActionSheetBuilder<Event> {
   private sheet: ActionSheet<Event> = { title: '', actions: [], cancel: '' };
 
-  constructor(private readonly bottomSheet: MatBottomSheet) {}
+  constructor(private readonly injector: Injector) {}
 
   title(title: string): this {
     this.sheet = { ...this.sheet, title };
@@ -49,17 +49,10 @@ export class ActionSheetBuilder<Event> {
 
   /** Shows the sheet. Emits the event of the chosen action, or completes without a value when dismissed. */
   open(): Observable<Event> {
-    return this.bottomSheet
-      .open<ActionSheetComponent<Event>, ActionSheet<Event>, ActionSheetAction<Event>>(ActionSheetComponent, {
-        data: this.sheet,
-        ariaLabel: this.sheet.title || null,
-        autoFocus: 'dialog', // so that no action is highlighted at first
-        panelClass: 'kiv-action-sheet',
-      })
-      .afterDismissed()
-      .pipe(
-        filter((action) => !!action),
-        map((action) => action.event),
-      );
+    const { sheet, injector } = this;
+    // Phones load it with the first screen, desktops not at all.
+    return from(loadPressed(() => import('./action-sheet.component'))).pipe(
+      switchMap((code) => code?.openActionSheet(injector, sheet) ?? EMPTY),
+    );
   }
 }

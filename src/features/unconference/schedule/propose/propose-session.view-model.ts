@@ -12,10 +12,11 @@ import { WidgetParams } from '@core/view-model/widget-params';
 import { FormatService } from '@repositories/format/format.service';
 import { LectureAutoPublishMode } from '@repositories/format/lecture-create-config';
 import type { NewScheduledSession } from '@repositories/lecture/lecture.api';
-import { EventLectureService, newOwnSession } from '@repositories/lecture/lecture.service';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { combineLatest, filter, map, type Observable, switchMap } from 'rxjs';
 import { startTimes } from './start-times';
+import { newOwnSession } from '../../shared/new-own-session';
 
 /** In minutes. */
 const DEFAULT_DURATION = 45;
