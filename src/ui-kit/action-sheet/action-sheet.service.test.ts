@@ -6,8 +6,8 @@ import { lastValueFrom, toArray } from 'rxjs';
 import { ActionSheetService } from './action-sheet.service';
 
 describe('ActionSheetService', () => {
-  const settled = () => new Promise((resolve) => setTimeout(resolve, 20));
   const sheet = () => document.querySelector('kiv-action-sheet-lib-web-action-sheet');
+  const opened = () => vi.waitFor(() => expect(sheet()).not.toBeNull());
   const buttons = () => [...(sheet()?.querySelectorAll('button') ?? [])];
   const labels = () => buttons().map((button) => button.textContent?.trim());
 
@@ -39,7 +39,7 @@ describe('ActionSheetService', () => {
     const builder = build();
     for (let i = 0; i < 2; i++) {
       const answer = lastValueFrom(builder.open().pipe(toArray()));
-      await settled();
+      await opened();
       expect(labels()).toEqual(['New meeting', 'Delete', 'Cancel']);
       buttons()[labels().indexOf(press)]!.click();
       expect(await answer).toEqual(events);
@@ -48,8 +48,8 @@ describe('ActionSheetService', () => {
   });
 
   it('has neither title nor Cancel unless they are given', async () => {
-    service.builder.addAction({ label: 'Move left', event: 1 }).open();
-    await settled();
+    service.builder.addAction({ label: 'Move left', event: 1 }).open().subscribe();
+    await opened();
     expect(sheet()?.textContent?.trim()).toBe('Move left');
   });
 });

@@ -47,7 +47,7 @@ export class ActionSheetBuilder<Event> {
     return this;
   }
 
-  /** Shows the sheet. Emits the event of the chosen action, or completes without a value when dismissed. */
+  /** Shows the sheet when subscribed. Emits the event of the chosen action, or completes without a value when dismissed. */
   open(): Observable<Event> {
     const { sheet, injector } = this;
     // Phones load it with the first screen, desktops not at all.
