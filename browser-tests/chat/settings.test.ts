@@ -3,7 +3,7 @@ import { blockApi } from '../../src/repositories/block/block.api';
 import { contactApi } from '../../src/repositories/contact/contact.api';
 import { groupApi } from '../../src/repositories/group/group.api';
 import { violations } from '../accessibility';
-import { type App, expect, phone, test } from '../fixtures';
+import { answersShown, type App, expect, pendingRequests, phone, test } from '../fixtures';
 
 const settings = (page: Page) => page.getByRole('dialog').filter({ hasText: 'Chat settings' });
 const rows = (page: Page) => page.getByRole('region', { name: 'Chats' }).getByRole('button');
@@ -150,10 +150,13 @@ test.describe('on a phone', () => {
 
 test("names a group's members when the pointer or the keyboard asks for them", async ({ app, page }) => {
   await page.clock.install();
+  const pending = pendingRequests(page);
   await app.signIn('anna');
   await app.open('/#/inbox/chat/GROUP-nightTable');
   const members = page.getByRole('button', { name: /^Yasmin Aydiner, Anna Wintermoor/ });
   const popup = page.getByRole('dialog').filter({ hasText: 'Leila Haddadi' });
+  await members.waitFor();
+  await answersShown(page, pending); // the note of the next session moves what is below it
   await members.hover();
   await popup.getByText('Leila Haddadi').hover();
   await page.clock.runFor(700); // longer than the delay after which the popup would close
