@@ -45,12 +45,27 @@ it.each<[string, string, Period]>([
   ['7:00 – 7:45 PM', 'Wed, 11 Mar, 7:00 – 7:45 PM', timed('2026-03-11T10:00Z', '2026-03-11T10:45Z')],
   ['7:45 – 8:00 PM', 'Wed, 11 Mar, 7:45 – 8:00 PM', timed('2026-03-11T10:45Z', '2026-03-11T11:00Z')],
   ['11:00 PM – 1:00 AM', 'Wed, 11 Mar, 11:00 PM – 1:00 AM', timed('2026-03-11T14:00Z', '2026-03-11T16:00Z')],
-  ['11:00 PM – 1:00 AM', 'Wed, 11 Mar, 11:00 PM – Sat, 14 Mar, 1:00 AM', timed('2026-03-11T14:00Z', '2026-03-13T16:00Z')],
-  ['', 'Wed, 11 Mar', AllDayPeriod.fromDays(march(11))],
+  ['11:00 PM – 6:00 AM', 'Wed, 11 Mar, 11:00 PM – 6:00 AM', timed('2026-03-11T14:00Z', '2026-03-11T21:00Z')],
+  ['11:00 PM – Thu, 12 Mar, 6:05 AM', 'Wed, 11 Mar, 11:00 PM – Thu, 12 Mar, 6:05 AM', timed('2026-03-11T14:00Z', '2026-03-11T21:05Z')],
+  ['1:00 AM – Thu, 12 Mar, 1:30 AM', 'Wed, 11 Mar, 1:00 AM – Thu, 12 Mar, 1:30 AM', timed('2026-03-10T16:00Z', '2026-03-11T16:30Z')],
+  ['11:00 PM – Sat, 14 Mar, 1:00 AM', 'Wed, 11 Mar, 11:00 PM – Sat, 14 Mar, 1:00 AM', timed('2026-03-11T14:00Z', '2026-03-13T16:00Z')],
+  ['11:00 PM – Fri, 13 Mar, 12:00 AM', 'Wed, 11 Mar, 11:00 PM – Fri, 13 Mar, 12:00 AM', timed('2026-03-11T14:00Z', '2026-03-12T15:00Z')],
+  ['All day', 'Wed, 11 Mar', timed('2026-03-10T15:00Z', '2026-03-11T15:00Z')],
+  ['All day', 'Wed, 11 Mar', AllDayPeriod.fromDays(march(11))],
   ['', 'Wed 11 – Fri 13 Mar', AllDayPeriod.fromDays(march(11), march(13))],
 ])('writes the times %s and the period %s', (times, text, period) => {
   const clock = new Clock('Asia/Tokyo', 'en-US');
-  expect([period.isTimed ? plain(clock.times(period)) : '', plain(clock.period(period))]).toEqual([times, text]);
+  expect([times && plain(clock.times(period)), plain(clock.period(period))]).toEqual([times, text]);
+});
+
+it.each([
+  ['that the clocks make shorter', '2026-03-28T23:00Z', '2026-03-29T22:00Z', 'Sun, 29 Mar'],
+  ['that the clocks make longer', '2026-10-24T22:00Z', '2026-10-25T23:00Z', 'Sun, 25 Oct'],
+  ['that they make a day too long', '2026-10-24T22:00Z', '2026-10-25T22:00Z', 'Sun, 25 Oct, 12:00 AM – 11:00 PM'],
+  // Half an hour less than a day passes, but the clocks say half an hour more.
+  ['that ends later than it begins', '2026-03-28T02:30Z', '2026-03-29T02:00Z', 'Sat, 28 Mar, 3:30 AM – Sun, 29 Mar, 4:00 AM'],
+])('writes a day %s', (_, start, end, text) => {
+  expect(plain(new Clock('Europe/Berlin', 'en-US').period(timed(start, end)))).toBe(text);
 });
 
 it.each([

@@ -32,6 +32,12 @@ const dates = {
   dayOfOtherYears: { weekday: 'long', day: 'numeric', month: 'long', year: 'numeric' },
 } satisfies Looks;
 
+/** What ends by then, in minutes since midnight, ends in the night and belongs to the evening before. */
+const MORNING = 6 * 60;
+
+/** In minutes: the day on which the clocks go forward. */
+const SHORTEST_DAY = 23 * 60;
+
 /** Making a format takes long. All write in UTC, so that one set serves every time zone. */
 const formats = new Map<string, Intl.DateTimeFormat>();
 
@@ -80,8 +86,11 @@ export class Clock {
     return this.format('exactTime').format(this.inUtc(instant));
   }
 
-  /** "10:00 – 10:45 AM"; never with a date, also when it ends on the next day. */
-  times({ start, end }: Pick<Period, 'start' | 'end'>): string {
+  /** "10:00 – 10:45 AM", "All day", and with a second date where it is needed: "8:00 PM – Thu, 18 Jun, 3:00 PM" */
+  times(period: Period): string {
+    const { start, end } = period;
+    if (this.isLong(period)) return `${this.time(start)} – ${this.dayInList(end)}, ${this.time(end)}`;
+    if (this.isAllDay(period)) return $localize`:@@agenda-lib.list.calendar_event.all_day:All day`;
     if (!this.dayOf(start).equals(this.dayOf(end))) return this.timesIntoNextDay(start, end);
     const key = `${this.language} ${this.minute(start)} ${this.minute(end)}`;
     let text = ranges.get(key);
@@ -145,11 +154,8 @@ export class Clock {
 
   /** "Wed, 17 Jun, 2:00 – 2:30 PM", and without times for whole days. */
   period(period: Period): string {
-    const { start, end, startDay, endDay, isTimed } = period;
-    if (!isTimed) return this.dayInList(startDay, endDay);
-    // What ends in the night needs no second date.
-    if (period.duration < 1440) return `${this.dayInList(start)}, ${this.times(period)}`;
-    return `${this.dayInList(start)}, ${this.time(start)} – ${this.dayInList(end)}, ${this.time(end)}`;
+    if (this.isAllDay(period)) return this.dayInList(...this.daysOf(period));
+    return `${this.dayInList(period.start)}, ${this.times(period)}`;
   }
 
   /** Briefly, when something has happened: "10:45 AM", in the six days before "Tue", else "11 Mar", and "11 Mar 2025" in another year. */
@@ -178,6 +184,29 @@ export class Clock {
   /** Of a period, the first day. */
   dayOf(time: Date | Period): Day {
     return time instanceof Date ? Day.fromDate(time, this.timezone) : time.daysIn(this.timezone)[0];
+  }
+
+  /** The first and the last day on which a period is listed. */
+  daysOf(period: Period): readonly [first: Day, last: Day] {
+    const days = period.daysIn(this.timezone);
+    const [first, last] = days;
+    if (!period.isTimed || last.daysSince(first) !== 1) return days;
+    const end = this.minute(period.end);
+    const endsInNight = end > 0 && end <= MORNING && end < this.minute(period.start);
+    return endsInNight ? [first, first] : days;
+  }
+
+  /** Whether it is listed on several days. */
+  isLong(period: Period): boolean {
+    const [first, last] = this.daysOf(period);
+    return !first.equals(last);
+  }
+
+  /** Whether it fills its days, from midnight to midnight. */
+  isAllDay(period: Period): boolean {
+    if (!period.isTimed || period.duration < SHORTEST_DAY) return !period.isTimed;
+    const [first, last] = period.daysIn(this.timezone);
+    return +first.startDate(this.timezone) === +period.start && +last.endDate(this.timezone) === +period.end;
   }
 
   /** Since midnight. */

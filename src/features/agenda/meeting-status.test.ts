@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { ChatId } from '@core/ids/chat-id';
 import { StatusArray } from '@core/store/status-array';
+import { ClockService } from '@core/time/clock.service';
 import { ReferenceDate } from '@core/time/reference-date';
 import { HOUR } from '@core/time/time-units';
 import type { InvitationItem } from '@features/chat/shared/chat-view';
@@ -47,7 +48,7 @@ async function wordsFor(json: Partial<EventJson>, votes?: BallotJson['votes']) {
   TestBed.overrideComponent(StreakContainerComponent, { set: { imports: [], template: '<ng-content />' } });
   const event = eventsOf({ meeting: { period: votes ? undefined : at(25), dueDate: Date.now() + 2 * HOUR, ...json } })[0]!;
   const page = pageOf(event, ballot);
-  const row = calendarRows([event], now).find((it) => it.kind === 'EVENT')!;
+  const row = calendarRows([event], now, TestBed.inject(ClockService).here).find((it) => it.kind === 'EVENT')!;
   const calendar = calendarEventView(row, { upcoming, accountId: 'anna', ballots: new Map(ballot && [['meeting', ballot]]), now });
   return [
     [page.request, page.displayState, page.badge?.message].filter((it) => it && it !== 'NONE').join(' | '),

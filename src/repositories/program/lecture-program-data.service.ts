@@ -118,5 +118,5 @@ function locate(lectures: readonly VisibleLecture[], rooms: readonly RoomModel[]
 
 /** The days on which a session is listed, by the programme's clock. */
 export function sessionParts({ lecture, clock }: ProgramItem, today: Day): readonly DayPart[] {
-  return dayParts(lecture.period, today, clock.timezone);
+  return dayParts(lecture.period, today, clock);
 }

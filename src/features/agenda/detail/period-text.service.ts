@@ -3,11 +3,11 @@ import { ClockService } from '@core/time/clock.service';
 import type { Period } from '@core/time/period.api';
 
 export interface PeriodText {
-  /** "10:00 – 10:30", or "All day"; empty where the days contain the times. */
+  /** "10:00 – 10:30" or "All day", and with the days of what lasts into the next one. */
   readonly times: string;
   /** "17 June 2026" */
   readonly date: string;
-  /** "Wed, 17 Jun" */
+  /** "Wed, 17 Jun"; empty where the times have the days. */
   readonly day: string;
 }
 
@@ -17,12 +17,10 @@ export class PeriodTextService {
   private readonly clock = inject(ClockService).here;
 
   of(period: Period): PeriodText {
-    const { startDay, endDay, isTimed } = period;
-    // What ends in the night needs no second date.
-    const isShort = isTimed && period.duration < 1440;
-    const last = isShort ? startDay : endDay;
-    const days = { date: this.clock.longDate(startDay, last), day: this.clock.dayInList(startDay, last) };
-    if (!isTimed) return { ...days, times: $localize`:@@agenda-lib.list.calendar_event.all_day:All day` };
-    return { ...days, times: isShort ? this.clock.times(period) : this.clock.period(period) };
+    const { clock } = this;
+    const days = clock.daysOf(period);
+    const texts = { date: clock.longDate(...days), day: clock.dayInList(...days) };
+    if (clock.isAllDay(period)) return { ...texts, times: $localize`:@@agenda-lib.list.calendar_event.all_day:All day` };
+    return clock.isLong(period) ? { ...texts, day: '', times: clock.period(period) } : { ...texts, times: clock.times(period) };
   }
 }

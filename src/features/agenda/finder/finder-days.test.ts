@@ -72,6 +72,24 @@ it('also lists what else the user has planned on these days, and still offers th
   expect([shown, others]).toEqual([['keynote', 2, 'lunch'], []]);
 });
 
+it('has what lasts several days on each one that is still to come', () => {
+  const [start, hack] = ['2026-06-16T20:00', '2026-06-17T20:00'];
+  const found = days({
+    available: ['2026-06-18T16:00', '2026-06-19T09:00'].map((it) => at(it)),
+    events: [event('fair', at(start, 50 * 60))],
+    planned: [{ id: 'hack', title: 'hack', period: at(hack, 19 * 60) }],
+  });
+  const shown = found.map(({ label, parts }) => [
+    label.slice(0, 3),
+    ...parts.map((part) => (part.type === 'FREE' ? part.options.length : `${part.blocker.times} ${part.blocker.name}`)),
+  ]);
+  expect(plain(shown)).toEqual([
+    ['Wed', 'All day fair', 'from 8:00 PM hack'],
+    ['Thu', 'until 10:00 PM fair', 'until 3:00 PM hack', 1],
+    ['Fri', 1],
+  ]);
+});
+
 it('says which meetings the exhibitor has declined, and which one is being moved', () => {
   const events = [EventType.BOOTH, EventType.PHONE_BOOTH, EventType.SPOT].map((it) => event(it, at('2026-06-17T12:00'), it));
   const [day] = days({ events, declined: [EventType.BOOTH, EventType.PHONE_BOOTH], movedEventId: EventType.SPOT });

@@ -1,9 +1,10 @@
 import type { Clock } from '@core/time/clock';
-import type { Day } from '@core/time/day.api';
+import { type DayPart, dayParts, partsAhead, timesOnDay } from '@core/time/day-parts';
 import type { Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import type { EventModel } from '@repositories/event/event.service';
 import { isConfirmed } from '@repositories/event/meeting-status';
+import { distinctDays } from '@repositories/organization/event-days';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 import type { AgendaEntry } from '../shared/calendars/agenda-entry';
 import type { EventStatusBadgeView } from '../shared/status-badge';
@@ -74,39 +75,42 @@ export interface DaysInput extends FinderClocks {
   readonly movedEventId: string | undefined;
 }
 
-type Entry = { readonly period: Period; readonly planned?: Planned };
+/** What stands on a day. */
+interface Entry {
+  readonly period: Period;
+  readonly part: DayPart;
+  readonly planned?: Planned;
+}
 
 /** The free times that are still to come, and what the user has planned on these days between them, by day. */
 export function finderDays(input: DaysInput): readonly FinderDay[] {
   const { available, clock, events, now } = input;
-  const days = new Map<number, { readonly day: Day; readonly entries: Entry[] }>();
-  const free = available.filter(({ start }) => now.isFuture(start)).map((period): Entry => ({ period }));
+  const today = clock.dayOf(now.now);
+  const free = available.filter(({ start }) => now.isFuture(start)).map((period) => ({ period }));
   const named = events.flatMap((event) => (event.period ? { id: event.eventId, title: event.name, period: event.period, event } : []));
-  for (const { period } of [...free, ...named].sort(byTime)) {
-    const day = clock.dayOf(period);
-    days.set(day.key, { day, entries: [] });
-  }
   const others = input.planned.filter(({ id, period }) => now.isFuture(period.end) && !named.some((it) => it.id === id));
-  const planned = [...named, ...others].map((it): Entry => ({ period: it.period, planned: it }));
-  for (const entry of [...free, ...planned].sort(byTime)) days.get(clock.dayOf(entry.period).key)?.entries.push(entry);
-  return [...days.values()].map(({ day, entries }) => ({
-    key: day.key,
-    label: clock.heading(day),
-    parts: partsOf(entries, input),
-  }));
+  const entries = [...free, ...[...named, ...others].map((planned) => ({ period: planned.period, planned }))];
+  const days = [...free, ...named].flatMap(({ period }) => partsAhead(dayParts(period, today, clock), now).map(({ day }) => day));
+  return distinctDays(days).map((day) => {
+    const onDay = entries.flatMap((entry): readonly Entry[] => {
+      const part = dayParts(entry.period, day, clock).find((it) => it.day.equals(day));
+      return part ? [{ ...entry, part }] : [];
+    });
+    return { key: day.key, label: clock.heading(day), parts: partsOf(onDay.sort(byTime), input) };
+  });
 }
 
 /** What is planned comes before the free times that begin with it, and what lasts longer first. */
 function byTime(a: Entry, b: Entry): number {
-  return +a.period.start - +b.period.start || Number(!a.planned) - Number(!b.planned) || +b.period.end - +a.period.end;
+  return +a.part.from - +b.part.from || Number(!a.planned) - Number(!b.planned) || +b.part.until - +a.part.until;
 }
 
 function partsOf(entries: readonly Entry[], input: DaysInput): readonly FinderDayPart[] {
   const parts: FinderDayPart[] = [];
   let options: TimeOption[] = [];
-  for (const { period, planned } of entries) {
+  for (const { period, part, planned } of entries) {
     if (planned) {
-      parts.push({ type: 'BLOCKER', key: planned.id, blocker: blockerOf(planned, input) });
+      parts.push({ type: 'BLOCKER', key: planned.id, blocker: blockerOf(planned, part, input) });
       options = [];
     } else {
       if (!options.length) parts.push({ type: 'FREE', key: period.key, options });
@@ -120,11 +124,11 @@ export function timeOption(period: Period, { clock, there }: FinderClocks): Time
   return { key: period.key, period, times: clock.times(period), timesThere: timesElsewhere(period, there, clock) };
 }
 
-function blockerOf({ id, title, period, event }: Planned, input: DaysInput): Blocker {
+function blockerOf({ id, title, period, event }: Planned, part: DayPart, input: DaysInput): Blocker {
   return {
     key: id,
     name: title,
-    times: period.isTimed ? input.clock.times(period) : $localize`:@@agenda_lib.pair_finder.blocker_event.all_day:All day`,
+    times: timesOnDay(period, part, input.clock),
     kind: event ? kindOf(event.eventType) : 'GENERIC',
     color: input.colors.get(id),
     isConfirmed: !event || isConfirmed(event, input.accountId),

@@ -1,10 +1,13 @@
 import { StatusArray } from '@core/store/status-array';
+import { Clock } from '@core/time/clock';
+import { testTimeZone } from '@core/time/test-start.testing';
 import type { EventJson } from '@repositories/event/event.api';
 import { calendarEventView, nameAtMatch } from './calendar-event-view';
 import { calendarRows } from './calendar-rows';
 import { eventsOf } from '../shared/events.testing';
 
 const now = new Date();
+const clock = new Clock(testTimeZone, 'en-GB');
 const at = (minutes: number) => ({ start: now.getTime() + minutes * 60_000, end: now.getTime() + (minutes + 30) * 60_000 });
 const [invited, declined] = [{ ben: 'YES', anna: 'NONE' } as const, { ben: 'NO', anna: 'YES' } as const];
 const poll: Partial<EventJson> = { eventState: 'VOTING', dueDate: now.getTime() + 86_400_000 };
@@ -22,7 +25,7 @@ it.each<[string, Partial<EventJson>, string]>([
   ['for which no time was chosen', { ...poll, eventState: 'OVERDUE', rsvp: invited }, 'open: ENDED'],
 ])('The calendar says how a meeting stands %s', (_, json, status) => {
   const [event, other] = eventsOf({ meeting: json, other: { period: at(100) } });
-  const row = calendarRows([event!], now).find((it) => it.kind === 'EVENT')!;
+  const row = calendarRows([event!], now, clock).find((it) => it.kind === 'EVENT')!;
   const busy = new StatusArray([{ eventId: 'other', period: other!.period! }], 'COMPLETE');
   const { isConfirmed, poll, badge } = calendarEventView(row, { upcoming: { busy }, accountId: 'anna', now: new Date() });
   const words = [poll, badge?.message, badge?.request].filter(Boolean).join(' ');

@@ -3,6 +3,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { StatusArray } from '@core/store/status-array';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { searchText, searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
@@ -109,6 +110,7 @@ export class CalendarListViewModel {
   private readonly upcoming = inject(UpcomingCalendarEventsService);
   private readonly accountId = inject(LoginService).accountId();
   private readonly time = inject(CurrentTimeFacade);
+  private readonly clock = inject(ClockService).here;
   private readonly isPhone = inject(DeviceDetectService).isPhone;
   private readonly agenda = inject(AgendaLibRouteService);
   private readonly creation = inject(CreateEventLibRouteService);
@@ -139,7 +141,7 @@ export class CalendarListViewModel {
       map(([{ upcoming, events, ballots, words, isLoading }, { now }, { choice, search }]): CalendarListView => {
         const { accountId } = this;
         const hasFailed = upcoming?.events.status === 'ERROR';
-        const rows = calendarRows(events, now, { accountId, ballots });
+        const rows = calendarRows(events, now, this.clock, { accountId, ballots });
         return {
           header,
           choice,

@@ -1,3 +1,4 @@
+import { Clock } from '@core/time/clock';
 import type { Period, PeriodJson } from '@core/time/period.api';
 import { testTimeZone } from '@core/time/test-start.testing';
 import { Vote } from '@repositories/ballot/ballot.api';
@@ -7,21 +8,21 @@ import { type CalendarRow, calendarRows, isOpeningRow } from './calendar-rows';
 import { eventsOf } from '../shared/events.testing';
 
 const now = new Date('2026-06-17T11:10+02:00');
-const time = (text: string) => Date.parse(`2026-${text}+02:00`);
-const from = (start: string, end: string): Partial<EventJson> => ({ period: { start: time(start), end: time(end) } });
+const at = (text: string) => Date.parse(`2026-${text}+02:00`);
+const from = (start: string, end: string): Partial<EventJson> => ({ period: { start: at(start), end: at(end) } });
 const june = (first: number, last = first): PeriodJson => ({ startDay: [2026, 'JUN', first], endDay: [2026, 'JUN', last] });
 const poll = (dueDate: string, ...starts: readonly string[]): Partial<EventJson> => ({
   eventState: 'VOTING',
-  dueDate: time(dueDate),
-  periodCollection: { periods: starts.map((start) => ({ start: time(start), end: time(start) + 1_800_000 })) },
+  dueDate: at(dueDate),
+  periodCollection: { periods: starts.map((start) => ({ start: at(start), end: at(start) + 1_800_000 })) },
 });
 
 function words(row: CalendarRow): string {
   if (row.kind === 'DAY') return `${row.day}${row.isToday ? ' today' : ''}${row.isTomorrow ? ' tomorrow' : ''}`;
   const { start, end, dayOf, vote, isOver, isRunning, event } = row;
-  const clock = (date?: Date) => (date ? format(date, 'HH:mm') : '');
+  const time = (date?: Date) => (date ? format(date, 'HH:mm') : '');
   return [
-    `${clock(start)}-${clock(end)} ${event.name}`,
+    `${time(start)}-${time(end)} ${event.name}`,
     dayOf && `${dayOf.number}/${dayOf.count}`,
     vote === Vote.YES && 'kept free',
     vote === Vote.MAYBE && 'perhaps free',
@@ -32,7 +33,8 @@ function words(row: CalendarRow): string {
     .join(', ');
 }
 
-const shown = (events: Parameters<typeof eventsOf>[0], date = now) => calendarRows(eventsOf(events), date).map(words);
+const clock = new Clock(testTimeZone, 'en-GB');
+const shown = (events: Parameters<typeof eventsOf>[0], date = now, by = clock) => calendarRows(eventsOf(events), date, by).map(words);
 
 afterEach(() => vi.stubEnv('TZ', testTimeZone));
 
@@ -67,6 +69,11 @@ it.each<[string, Parameters<typeof eventsOf>[0], readonly string[]]>([
     ['2026-06-18 tomorrow', '20:00-01:00 party'],
   ],
   [
+    'what goes on into the next afternoon on both days, and what fills a day without times',
+    { hack: from('06-18T20:00', '06-19T15:00'), fair: from('06-19T00:00', '06-20T00:00') },
+    ['2026-06-18 tomorrow', '20:00- hack, 1/2', '2026-06-19', '-15:00 hack, 2/2', '- fair'],
+  ],
+  [
     'a very long event only on its first day, today and its last day',
     { season: { period: { startDay: [2026, 'MAY', 1], endDay: [2026, 'SEP', 30] } } },
     ['2026-05-01', '- season, 1/153, over', '2026-06-17 today', '- season, 48/153, running', '2026-09-30', '- season, 153/153'],
@@ -99,7 +106,7 @@ it.each<[string, Partial<EventJson>, boolean, readonly string[]]>([
   const listAcceptableFor = (id: string) => (id === 'anna' ? [...event!.periodCollection.periods] : []);
   const getVote = (_: string, { start }: Period) => (start.getHours() < 20 ? Vote.YES : Vote.MAYBE);
   const ballots = new Map([['dinner', { getVote, hasVotedOnAll: () => hasVotedOnAll, listAcceptableFor }]]);
-  const shown = calendarRows([event!], now, { accountId: 'anna', ballots });
+  const shown = calendarRows([event!], now, clock, { accountId: 'anna', ballots });
   expect(shown.map(words)).toEqual(rows);
   expect(new Set(shown.map(({ id }) => id)).size).toBe(rows.length);
 });
@@ -112,7 +119,7 @@ it("The calendar has the days of the device's time zone, also when the clocks ch
     early: { period: { start: Date.parse('2026-03-08T12:00Z'), end: Date.parse('2026-03-08T13:00Z') } },
     fair: { period: { startDay: [2026, 'MAR', 7], endDay: [2026, 'MAR', 9] } as PeriodJson },
   };
-  expect(shown(events, new Date('2026-03-07T17:00Z'))).toEqual([
+  expect(shown(events, new Date('2026-03-07T17:00Z'), clock.in('America/New_York'))).toEqual([
     '2026-03-07 today',
     '- fair, 1/3, running',
     '23:30-00:30 late',
@@ -127,8 +134,9 @@ it("The calendar has the days of the device's time zone, also when the clocks ch
 it.each([
   ['today', { run: from('06-16T07:00', '06-16T08:00'), tea: from('06-17T08:00', '06-17T09:00') }, '2026-06-17 today'],
   ['the next day with an event', { run: from('06-16T07:00', '06-16T08:00'), tea: from('06-20T08:00', '06-20T09:00') }, '2026-06-20'],
-  ['what has run on since yesterday', { night: from('06-16T20:00', '06-17T12:00') }, '20:00-12:00 night, running'],
-])('The calendar opens at %s', (_, events, row) => {
-  const opening = calendarRows(eventsOf(events), now).find((it) => isOpeningRow(it, now));
+  ['what has run on since yesterday', { night: from('06-16T20:00', '06-17T05:00') }, '20:00-05:00 night, running', '06-17T03:00'],
+])('The calendar opens at %s', (_, events, row, time = '06-17T11:10') => {
+  const now = new Date(at(time));
+  const opening = calendarRows(eventsOf(events), now, clock).find((it) => isOpeningRow(it, now));
   expect(opening && words(opening)).toBe(row);
 });

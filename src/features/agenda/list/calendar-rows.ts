@@ -1,3 +1,4 @@
+import type { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
 import { type DayPart, dayParts } from '@core/time/day-parts';
 import type { Period } from '@core/time/period.api';
@@ -38,11 +39,11 @@ export interface OwnVotes {
   readonly ballots: ReadonlyMap<string, Pick<BallotModel, 'getVote' | 'hasVotedOnAll' | 'listAcceptableFor'>>;
 }
 
-/** The events by day, in the device's time zone, under a heading for each day that has any. */
-export function calendarRows(events: readonly EventModel[], now: Date, votes?: OwnVotes): readonly CalendarRow[] {
+/** The events by day, as the device's clock shows them, under a heading for each day that has any. */
+export function calendarRows(events: readonly EventModel[], now: Date, clock: Clock, votes?: OwnVotes): readonly CalendarRow[] {
   const today = Day.fromLocalDate(now);
   const tomorrow = today.nextDay();
-  const parts = events.flatMap((event) => partsOf(event, now, votes));
+  const parts = events.flatMap((event) => partsOf(event, now, clock, votes));
   parts.sort((a, b) => a.day.key - b.day.key || +a.from - +b.from || +a.until - +b.until);
   return parts.flatMap(({ event, day, from, until, start, end, dayOf, vote }, i): CalendarRow[] => {
     const isOver = until <= now;
@@ -69,21 +70,23 @@ export function isOpeningRow(row: CalendarRow, now: Date): boolean {
   return row.kind === 'DAY' ? !row.day.isEarlierThan(Day.fromLocalDate(now)) : row.isRunning;
 }
 
-function partsOf(event: EventModel, now: Date, votes?: OwnVotes): Part[] {
-  return event.period ? partsAt(event.period, event, now) : pollParts(event, now, votes);
+function partsOf(event: EventModel, now: Date, clock: Clock, votes?: OwnVotes): Part[] {
+  return event.period ? partsAt(event.period, event, now, clock) : pollParts(event, now, clock, votes);
 }
 
-function partsAt(period: Period, event: EventModel, now: Date, vote?: Vote): Part[] {
-  return dayParts(period, Day.fromLocalDate(now)).map((part) => ({ ...part, event, vote }));
+function partsAt(period: Period, event: EventModel, now: Date, clock: Clock, vote?: Vote): Part[] {
+  return dayParts(period, Day.fromLocalDate(now), clock).map((part) => ({ ...part, event, vote }));
 }
 
 /** Whoever has voted sees the times that they keep free in place of the deadline, which the organisers go on seeing. */
-function pollParts(event: EventModel, now: Date, votes?: OwnVotes): Part[] {
+function pollParts(event: EventModel, now: Date, clock: Clock, votes?: OwnVotes): Part[] {
   const ballot = isPollRunning(event) ? votes?.ballots.get(event.eventId) : undefined;
   if (!ballot || !votes?.accountId) return [pollPart(event, now)];
   const { accountId } = votes;
   const today = Day.fromLocalDate(now);
-  const kept = ballot.listAcceptableFor(accountId).flatMap((period) => partsAt(period, event, now, ballot.getVote(accountId, period)));
+  const kept = ballot
+    .listAcceptableFor(accountId)
+    .flatMap((period) => partsAt(period, event, now, clock, ballot.getVote(accountId, period)));
   const ahead = kept.filter(({ day }) => !day.isEarlierThan(today));
   return ballot.hasVotedOnAll(accountId, now) && !event.iAmAdmin ? ahead : [...ahead, pollPart(event, now)];
 }

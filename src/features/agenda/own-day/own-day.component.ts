@@ -13,11 +13,11 @@ import { outputFromObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ClockService } from '@core/time/clock.service';
+import { dayParts, timesOnDay } from '@core/time/day-parts';
 import type { Period } from '@core/time/period.api';
 import { labelOf } from '@ui-kit/controls/label-of';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { Subject } from 'rxjs';
-import { PeriodTextService } from '../detail/period-text.service';
 import { type EventStatusBadgeView, timeBadge } from '../shared/status-badge';
 import { UpcomingCalendarEventsService, type UpcomingEvents } from '../shared/upcoming-calendar-events.service';
 import { fewOf, ownDay } from './own-day';
@@ -49,7 +49,6 @@ export class OwnDayComponent {
   readonly opened = outputFromObservable(this.opens);
 
   protected readonly clock = inject(ClockService).here;
-  private readonly texts = inject(PeriodTextService);
   private readonly latest = toSignal(inject(UpcomingCalendarEventsService).eventsAndEnrollments);
   private readonly upcoming = linkedSignal<UpcomingEvents | undefined, UpcomingEvents | undefined>({
     source: this.latest,
@@ -82,11 +81,9 @@ export class OwnDayComponent {
 
   /** Without the days, if a single one stands above. */
   protected timesOf(planned: Period): string {
-    const proposed = this.period();
-    if (!proposed.isSingleDay()) return this.clock.period(planned);
-    const isFromBefore = planned.isTimed && planned.startDay.isEarlierThan(proposed.startDay);
-    if (!isFromBefore) return this.texts.of(planned).times;
-    if (planned.end >= proposed.startDay.endDate()) return $localize`:@@agenda-lib.list.calendar_event.all_day:All day`;
-    return $localize`:@@agenda_lib.own_day.until:until ${this.clock.time(planned.end)}:time:`;
+    const { startDay } = this.period();
+    if (!this.period().isSingleDay()) return this.clock.period(planned);
+    const part = dayParts(planned, startDay, this.clock).find(({ day }) => day.equals(startDay));
+    return timesOnDay(planned, part ?? { end: planned.end }, this.clock); // the evening before goes on into this day's night
   }
 }

@@ -3,13 +3,17 @@ import { Day } from '@core/time/day.api';
 import { AllDayPeriod, TimedPeriod } from '@core/time/period.api';
 import { timesElsewhere } from './times-elsewhere';
 
-const at = (start: string) => TimedPeriod.fromStartDate(new Date(start), 30);
+const at = (start: string, minutes = 30) => TimedPeriod.fromStartDate(new Date(start), minutes);
 
 it.each([
   ['the time in Berlin for somebody in New York', at('2026-06-17T10:00Z'), 'America/New_York', 'Europe/Berlin', '12:00 – 12:30 PM'],
   ['the time in New York for somebody in Berlin', at('2026-06-17T10:00Z'), 'Europe/Berlin', 'America/New_York', '6:00 – 6:30 AM'],
   ['the day too, if it is another one', at('2026-06-17T21:00Z'), 'Europe/Berlin', 'Asia/Tokyo', '18 Jun, 6:00 – 6:30 AM'],
   ['the hour that lies between only in these weeks', at('2026-03-28T11:00Z'), 'Europe/Berlin', 'Africa/Johannesburg', '1:00 – 1:30 PM'],
+  [
+    'both days of what lasts several, be it only here',
+    ...([at('2026-06-17T18:00Z', 19 * 60), 'Europe/Berlin', 'Asia/Kolkata', 'Wed, 17 Jun, 11:30 PM – Thu, 18 Jun, 6:30 PM'] as const),
+  ],
   ['nothing where the clocks agree', at('2026-06-17T10:00Z'), 'Europe/Berlin', 'Africa/Johannesburg', undefined],
   ['nothing for whole days', AllDayPeriod.fromDays(new Day(2026, 5, 17)), 'Europe/Berlin', 'Asia/Tokyo', undefined],
   ['nothing for a place without a time zone', at('2026-06-17T10:00Z'), 'Europe/Berlin', '', undefined],

@@ -11,12 +11,17 @@ export interface Elsewhere {
   readonly name?: string;
 }
 
-/** "Berlin: 18 Jun, 6:00 – 6:30 AM", with the day only if it is another one. Nothing for whole days, and where the clocks agree. */
+/**
+ * "Berlin: 18 Jun, 6:00 – 6:30 AM", with the day only if it is another one, or if there are several. Nothing for whole days, and where the
+ * clocks agree.
+ */
 export function timesElsewhere(period: Period, { zone, name }: Elsewhere, here: Clock): string | undefined {
   const { start, isTimed } = period;
   const offset = tzOffset(zone, start);
   if (!isTimed || Number.isNaN(offset) || offset === tzOffset(here.timezone, start)) return undefined;
   const there = here.in(zone);
+  const place = name ?? zoneCity(zone, here.language);
+  if (here.isLong(period) || there.isLong(period)) return `${place}: ${there.period(period)}`;
   const day = there.dayOf(start).equals(here.dayOf(start)) ? '' : `${there.shortDay(start)}, `;
-  return `${name ?? zoneCity(zone, here.language)}: ${day}${there.times(period).replace(/\s/g, '\u00a0')}`; // no line ends within the times
+  return `${place}: ${day}${there.times(period).replace(/\s/g, '\u00a0')}`; // no line ends within the times
 }

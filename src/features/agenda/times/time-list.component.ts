@@ -203,8 +203,7 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
       const before = this.timed.filter((it) => it.startDay.equals(startDay));
       return before.length ? before : [timeOn(startDay, this.timed[0], this.time.now)];
     };
-    /** An evening until after midnight is one day. */
-    const daysOf = ({ startDay, endDay, duration }: Period) => AllDayPeriod.fromDays(startDay, duration < 24 * 60 ? startDay : endDay);
+    const daysOf = (it: Period) => AllDayPeriod.fromDays(...this.clock.daysOf(it));
     this.show(inOrder(isFullDay ? this.times().map(daysOf) : this.times().flatMap(timesOn)));
   }
 

@@ -69,7 +69,7 @@ export class PollVoteComponent {
   /** The days, if there are several. */
   protected timeOf(period: Period): string {
     const { times, day } = this.texts.of(period);
-    return period.isTimed || period.isSingleDay() ? times : day;
+    return (this.clock.isLong(period) && day) || times;
   }
 
   /** There is a line before the first option of each day. */

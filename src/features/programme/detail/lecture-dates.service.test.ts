@@ -25,9 +25,12 @@ it.each([
   expect(lines.map(({ times, day, timezone }) => [times, day, timezone].filter(Boolean).join(', ').replace(/\s/g, ' '))).toEqual(expected);
 });
 
-it('names both days of a session that lasts longer than one', () => {
-  const [line, ...others] = datesIn(BERLIN).lines(TimedPeriod.fromStartDate(new Date('2026-06-16T08:00Z'), 2 * 1440 + 360), BERLIN, BERLIN);
-  expect([line!.times.replace(/\s/g, ' '), line!.day, others]).toEqual(['Tue, 16 Jun, 10:00 AM – Thu, 18 Jun, 4:00 PM', undefined, []]);
+it.each([
+  ['names both days of a session that goes on into the next afternoon', 19, 'Tue, 16 Jun, 8:00 PM – Wed, 17 Jun, 3:00 PM', undefined],
+  ['names one of what ends in the night', 9, '8:00 PM – 5:00 AM', '16 June 2026'],
+])('%s', (_, hours, times, day) => {
+  const [line, ...others] = datesIn(BERLIN).lines(TimedPeriod.fromStartDate(new Date('2026-06-16T18:00Z'), hours * 60), BERLIN, BERLIN);
+  expect([line!.times.replace(/\s/g, ' '), line!.day, others]).toEqual([times, day, []]);
 });
 
 it.each([

@@ -37,7 +37,7 @@ export class LectureDatesService {
   }
 
   private line(period: TimedPeriod, clock: Clock, timezone?: string): LectureDateStat {
-    if (period.duration >= 1440) return { times: clock.period(period), timezone };
+    if (clock.isLong(period)) return { times: clock.period(period), timezone };
     return { times: clock.times(period), day: clock.longDate(period.start), timezone };
   }
 }

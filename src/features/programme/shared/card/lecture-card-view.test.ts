@@ -36,6 +36,6 @@ describe('The card of a session', () => {
       [false, true],
       [false, false],
     ]);
-    expect(days.map(shownTimes)).toEqual([expect.stringMatching(/^2:00.PM –$/), 'All day', expect.stringMatching(/^until 2:00.PM$/)]);
+    expect(days.map(shownTimes)).toEqual([expect.stringMatching(/^from 2:00.PM$/), 'All day', expect.stringMatching(/^until 2:00.PM$/)]);
   });
 });

@@ -1,6 +1,6 @@
 import type { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import type { Clock } from '@core/time/clock';
-import type { DayPart } from '@core/time/day-parts';
+import { type DayPart, timesOnDay } from '@core/time/day-parts';
 import type { TimedPeriod } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { EventState } from '@repositories/event/event-readers';
@@ -120,12 +120,9 @@ export function makeLectureCardView(item: ProgramItem, context: ProgramContext, 
   };
 }
 
-/** "10:00 – 11:30", and of a session that lasts several days "10:00 –", "All day" or "until 16:00" */
+/** On the day that is shown. */
 export function shownTimes({ clock, period, part }: UpcomingProgramItemView): string {
-  if (!part.dayOf) return clock.times(period);
-  if (part.start) return `${clock.time(period.start)} –`;
-  if (!part.end) return $localize`:@@agenda-lib.list.calendar_event.all_day:All day`;
-  return `${$localize`:@@agenda-lib.list.calendar_event.until:until`} ${clock.time(period.end)}`;
+  return timesOnDay(period, part, clock);
 }
 
 export function makeUpcomingProgramItemView(item: ProgramItem, context: ProgramContext, shown?: DayPart): UpcomingProgramItemView {

@@ -22,13 +22,20 @@ const item = (name: string, start: string, end: string) => ({
 it.each<[FilterDay, readonly string[]]>([
   [
     'ALL',
-    ['2026-03-10', '10:00- walk 1/3', '22:00-02:00 party', '2026-03-11', '- walk 2/3', '09:00-10:00 talk', '2026-03-12', '-16:00 walk 3/3'],
+    [
+      ...['2026-03-10', '10:00- walk 1/3', '20:00- hack 1/2', '22:00-02:00 party'],
+      ...['2026-03-11', '- walk 2/3', '-15:00 hack 2/2', '09:00-10:00 talk', '2026-03-12', '-16:00 walk 3/3'],
+    ],
   ],
-  ['UPCOMING', ['2026-03-10', '22:00-02:00 party', '2026-03-11', '- walk 2/3', '09:00-10:00 talk', '2026-03-12', '-16:00 walk 3/3']],
+  [
+    'UPCOMING',
+    ['2026-03-10', '22:00-02:00 party', '2026-03-11', '- walk 2/3', '-15:00 hack 2/2', '09:00-10:00 talk', '2026-03-12', '-16:00 walk 3/3'],
+  ],
   [new Day(2026, 2, 12), ['2026-03-12', '-16:00 walk 3/3']],
 ])('The list for %s has a session of several days on each of them, and what ends at night once', (scope, expected) => {
   const items = [
     item('walk', '10T10:00', '12T16:00'),
+    item('hack', '10T20:00', '11T15:00'),
     item('party', '10T22:00', '11T02:00'),
     item('talk', '11T09:00', '11T10:00'),
   ] as unknown as ProgramItem[];

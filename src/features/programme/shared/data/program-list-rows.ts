@@ -1,6 +1,6 @@
 import type { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
-import type { DayPart } from '@core/time/day-parts';
+import { type DayPart, partsAhead } from '@core/time/day-parts';
 import { type ProgramData, type ProgramItem, sessionParts } from '@repositories/program/lecture-program-data.service';
 import { ProgramCard } from '../card/lecture-card-view';
 import type { FilterDay } from './program-filter.facade';
@@ -59,11 +59,10 @@ export function programListRows(items: readonly ProgramItem[], data: ProgramData
   });
 }
 
-/** Of what is still to come, a session that has begun before today leaves out the days that are over. */
 function partsIn(scope: FilterDay, { today, referenceDate }: ProgramData): (item: ProgramItem) => readonly DayPart[] {
   if (scope instanceof Day) return (item) => sessionParts(item, scope).filter(({ day }) => day.equals(scope));
   if (scope === 'ALL') return (item) => sessionParts(item, today);
-  return (item) => sessionParts(item, today).filter(({ until }, i, { length }) => i === length - 1 || referenceDate.isFuture(until));
+  return (item) => partsAhead(sessionParts(item, today), referenceDate);
 }
 
 /**
