@@ -11,7 +11,7 @@ import { groupApi } from '../../src/repositories/group/group.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
-import { expect, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, test } from '../fixtures';
 
 const error = (page: Page) => page.getByText(/Network connection failed|We could not confirm whether/).filter({ visible: true });
 const save = (page: Page) =>
@@ -139,6 +139,7 @@ const changes: Readonly<Record<string, Readonly<Record<string, Change>>>> = {
 for (const [who, rows] of Object.entries(changes))
   test(`${who}: what was saved last stays, also if the backend is slow with what was saved before`, async ({ app, page }) => {
     await page.clock.install();
+    const pending = pendingRequests(page);
     await app.signIn(who);
     for (const [name, { address, press, call, sendsItself, change }] of Object.entries(rows))
       await test.step(name, async () => {
@@ -167,6 +168,7 @@ for (const [who, rows] of Object.entries(changes))
         answer();
         await expect.poll(() => sent.length).toBe(2);
         expect(sent[1]).not.toBe(sent[0]);
+        await answersShown(page, pending);
         await expect(error(page)).toHaveCount(0);
         await page.unrouteAll({ behavior: 'ignoreErrors' });
       });
