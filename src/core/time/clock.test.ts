@@ -101,5 +101,13 @@ it('names its zone as on the day that is shown, where another clock differs', ()
   const [berlin, madrid, london] = ['Europe/Berlin', 'Europe/Madrid', 'Europe/London'].map((zone) => new Clock(zone, 'en-US'));
   expect(['2026-03-28T12:00Z', '2026-03-29T12:00Z'].map((day) => berlin!.zoneUnlike(london!, new Date(day)))).toEqual(['GMT+1', 'GMT+2']);
   expect(berlin!.zoneUnlike(madrid!, evening)).toBeUndefined();
-  expect([march(28), march(29)].map((day) => berlin!.zoneUnlike(london!, day))).toEqual(['GMT+1', 'GMT+2']);
+  expect([march(28), march(30)].map((day) => berlin!.zoneUnlike(london!, day))).toEqual(['GMT+1', 'GMT+2']);
+});
+
+it.each([
+  ['forward', march(29), '(GMT+1, from 3:00 AM GMT+2)'],
+  ['back', new Day(2026, 9, 25), '(GMT+2, from 3:00 AM GMT+1)'],
+])('names both offsets of the day on which the clocks go %s, also where one of them is that of the device', (_, day, zone) => {
+  for (const device of ['Africa/Lagos', 'Africa/Cairo', 'Asia/Kolkata'])
+    expect(plain(new Clock(device, 'en-US').in('Europe/Berlin').heading(day))).toContain(zone);
 });

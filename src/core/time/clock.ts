@@ -219,19 +219,24 @@ export class Clock {
     return day.instantAt(minute, this.timezone, after);
   }
 
-  /** "GMT+2", or "PDT", as it is called on that day: the offset changes with the season, and of a `Day` that of its noon counts. */
+  /** "GMT+2", or "PDT", as it is called then: the offset changes with the season. Of the day on which it does, "GMT+1, from 3:00 AM GMT+2". */
   zone(time: Day | Date): string {
-    const instant = this.instant(time);
-    const key = `${this.timezone} ${tzOffset(this.timezone, instant)}`;
+    if (time instanceof Day) {
+      const [before, after] = this.boundsOf(time).map((it) => this.zone(it));
+      return before === after
+        ? after!
+        : $localize`:@@clock.zone_changes:${before}:before:, from ${this.timeOfChange(time)}:time: ${after}:after:`;
+    }
+    const key = `${this.timezone} ${tzOffset(this.timezone, time)}`;
     let name = zoneNames.get(key);
-    if (name === undefined) zoneNames.set(key, (name = tzName(this.timezone, instant, 'short')));
+    if (name === undefined) zoneNames.set(key, (name = tzName(this.timezone, time, 'short')));
     return name;
   }
 
   /** The name of the zone if the other clock shows another time then. Whoever shows such a time names its zone. */
   zoneUnlike(other: Clock, time: Day | Date): string | undefined {
-    const instant = this.instant(time);
-    return tzOffset(this.timezone, instant) === tzOffset(other.timezone, instant) ? undefined : this.zone(instant);
+    const instants = time instanceof Day ? this.boundsOf(time) : [time];
+    return instants.every((it) => tzOffset(this.timezone, it) === tzOffset(other.timezone, it)) ? undefined : this.zone(time);
   }
 
   /** A text with times of this clock, followed by its zone if the device shows other times on that day: "2:00 – 2:30 PM (GMT+2)" */
@@ -240,8 +245,20 @@ export class Clock {
     return zone ? `${text} (${zone})` : text;
   }
 
-  private instant(time: Day | Date): Date {
-    return time instanceof Day ? new Date(time.startDate(this.timezone).getTime() + DAY / 2) : time;
+  private boundsOf(day: Day): readonly [first: Date, last: Date] {
+    return [day.startDate(this.timezone), new Date(day.endDate(this.timezone).getTime() - 1)];
+  }
+
+  /** When the clocks have changed on that day: "3:00 AM", whether they go from 2:00 to 3:00 or back. */
+  private timeOfChange(day: Day): string {
+    let [before, after] = this.boundsOf(day).map(Number) as [number, number];
+    const [old, now] = [before, after].map((it) => tzOffset(this.timezone, new Date(it)));
+    while (after - before > 1) {
+      const middle = Math.floor((before + after) / 2);
+      if (tzOffset(this.timezone, new Date(middle)) === old) before = middle;
+      else after = middle;
+    }
+    return this.format('time').format(after + Math.max(old!, now!) * MINUTE);
   }
 
   /** With what the language puts between and after two times, as in "22:30–01:00 Uhr". Browsers would add dates. */

@@ -99,9 +99,9 @@ export class ProgramCardComponent {
 
   protected readonly shownTimes = shownTimes;
   protected readonly zone = computed(() => {
-    const { clock, part, period } = this.item();
-    const isAllDay = !part.start && !part.end;
-    return this.showDate() && !isAllDay ? clock.zoneUnlike(this.here, part.dayOf ? part.day : period.start) : undefined;
+    const { clock, part } = this.item();
+    const time = part.start ?? part.end; // neither, if it lasts all day
+    return this.showDate() && time ? clock.zoneUnlike(this.here, time) : undefined;
   });
   protected readonly isHovered = signal(false);
   protected readonly rotationInterval = computed(() => (this.isPhone ? 2000 : this.isHovered() ? 1200 : 0));
