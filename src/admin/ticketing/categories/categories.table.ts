@@ -10,6 +10,7 @@ export function shopStatus(
   if (!isPublished) return { label: $localize`:@@org_admin.ticket_category.unpublished:Unpublished` } as const;
   if (availability.end < now) return { label: $localize`:@@org_admin.ticket_category.ended:Sale has ended`, tone: 'warning' } as const;
   if (quantitySource.remaining <= 0) return { label: $localize`:@@checkout_lib.sold_out:Sold out`, tone: 'tint' } as const;
+  if (now < availability.start) return { label: $localize`:@@org_admin.ticket_category.to_come:Not on sale yet`, tone: 'tint' } as const;
   return { label: $localize`:@@org_admin.ticket_category.published:Published`, tone: 'success' } as const;
 }
 

@@ -62,6 +62,7 @@ describe('the form of a ticket category', () => {
 it.each([
   ['Published', {}],
   ['Unpublished', { isPublished: false }],
+  ['Not on sale yet', { availability: TimedPeriod.fromDates(later, later) }],
   ['Sale has ended', { availability: TimedPeriod.fromDates(today, start) }],
   ['Sold out', { quantitySource: { total: 5, sold: 5, remaining: 0 } }],
 ])('says of a ticket category: %s', (label, fields) => {

@@ -27,7 +27,7 @@ const categories = [
   category('free', 0),
   category('gone', 25, { quantityLevel: QuantityLevel.SOLD_OUT }),
   category('past', 25, { availability: TimedPeriod.fromDates(from, from) }),
-  category('later', 25, { availability: TimedPeriod.fromDates(until, until) }),
+  category('later', 25, { availability: TimedPeriod.fromDates(until, until), quantityLevel: QuantityLevel.FEW }),
   category('draft', 25, { isPublished: false }),
 ];
 
@@ -45,6 +45,14 @@ it.each([
 ])('offers %s', (_, named, items, ids, hasMoreCategories) => {
   const view = categoryViews(data(items), named, clock);
   expect([view.categories.map(({ id }) => id), view.hasMoreCategories]).toEqual([ids, hasMoreCategories]);
+});
+
+it('asks to hurry only for what can be bought', () => {
+  const tags = categoryViews(data([]), [], clock).categories.map(({ id, tag }) => [id, tag?.label]);
+  expect(tags.filter(([, label]) => label)).toEqual([
+    ['day', 'Last few - Reserve now!'],
+    ['gone', 'Sold out'],
+  ]);
 });
 
 it('names the time zone of the event to buyers in another one', () => {

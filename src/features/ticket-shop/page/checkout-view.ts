@@ -115,9 +115,10 @@ export function categoryViews({ categories, checkout, now }: Data, named: readon
     const period = isToCome
       ? $localize`:@@ticket_shop.on_sale_from:On sale from ${time}:time:`
       : $localize`:@@ticket_shop.on_sale_until:On sale until ${time}:time:`;
-    const canAdd = !isLocked && isOnSale(category, now);
+    const canBuy = isOnSale(category, now);
+    const canAdd = !isLocked && canBuy;
     const view = { id, name, description, price: formatPrice(price), period, quantity, canAdd, canRemove: !isLocked && quantity > 0 };
-    return [{ ...view, tag: availabilityTag(quantityLevel) }];
+    return [{ ...view, tag: availabilityTag(quantityLevel, canBuy) }];
   });
   const isNamed = ({ id, quantity, canAdd }: CategoryView) => quantity > 0 || (canAdd && named.includes(id));
   const chosen = named.length ? all.filter(isNamed) : [];
@@ -125,8 +126,8 @@ export function categoryViews({ categories, checkout, now }: Data, named: readon
   return { categories: shown, hasMoreCategories: shown.length < all.length };
 }
 
-function availabilityTag(level: QuantityLevel): CategoryView['tag'] {
-  if (level === QuantityLevel.FEW) return { tone: 'warning', label: $localize`:@@checkout_lib.last_few:Last few - Reserve now!` };
+function availabilityTag(level: QuantityLevel, canBuy: boolean): CategoryView['tag'] {
+  if (level === QuantityLevel.FEW && canBuy) return { tone: 'warning', label: $localize`:@@checkout_lib.last_few:Last few - Reserve now!` };
   if (level === QuantityLevel.SOLD_OUT) return { tone: 'tint', label: $localize`:@@checkout_lib.sold_out:Sold out` };
   return undefined;
 }
