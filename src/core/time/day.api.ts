@@ -32,8 +32,9 @@ export class Day {
     this.key = this.year * 10_000 + this.month * 100 + this.day;
   }
 
-  /** The day on which an instant falls in a time zone, as in "Europe/Berlin". */
+  /** The day on which an instant falls in a time zone, as in "Europe/Berlin"; without one, on the device. */
   static fromDate(instant: Date, zone: string): Day {
+    if (!zone) return this.fromLocalDate(instant);
     const shifted = addMilliseconds(instant, tzOffset(zone, instant) * MINUTE);
     return new Day(shifted.getUTCFullYear(), shifted.getUTCMonth(), shifted.getUTCDate());
   }

@@ -10,6 +10,7 @@ describe('Day', () => {
     ['the day before the 1st of March of a leap year', new Day(2024, 2, 1).previousDay(), '2024-02-29'],
     ['days ahead', Day.makeFutureDay(new Day(2024, 2, 30), 3), '2024-04-02'],
     ['the day of an instant in a zone', Day.fromDate(new Date('2024-03-31T22:30Z'), 'Europe/Berlin'), '2024-04-01'],
+    ['the day of an instant on the device, where no zone is known', Day.fromDate(new Date(2024, 2, 31, 23), ''), '2024-03-31'],
     ['the day of an instant in a zone behind', Day.fromDate(new Date('2024-04-01T02:30Z'), 'America/New_York'), '2024-03-31'],
     ['a text', Day.fromString('2024-02-29T10:00'), '2024-02-29'],
     ['JSON', Day.fromJson(new Day(2024, 11, 31).toJson()), '2024-12-31'],

@@ -14,7 +14,7 @@ export function eventDays({ occurs, timezone }: Event): readonly Day[] {
 
 /** Today, where the event is. */
 export function eventToday({ timezone }: Event, now: Date): Day {
-  return timezone ? Day.fromDate(now, timezone) : Day.fromLocalDate(now);
+  return Day.fromDate(now, timezone);
 }
 
 export function distinctDays(days: readonly Day[]): readonly Day[] {

@@ -5,7 +5,7 @@ import { tzOffset } from '@date-fns/tz';
 
 /** A place where it may be another time. */
 export interface Elsewhere {
-  /** As in "Europe/Berlin". */
+  /** As in "Europe/Berlin"; empty if it is not known. */
   readonly zone: string;
   /** Who or what is there; the zone's city if absent. */
   readonly name?: string;
@@ -18,7 +18,7 @@ export interface Elsewhere {
 export function timesElsewhere(period: Period, { zone, name }: Elsewhere, here: Clock): string | undefined {
   const { start, isTimed } = period;
   const offset = tzOffset(zone, start);
-  if (!isTimed || Number.isNaN(offset) || offset === tzOffset(here.timezone, start)) return undefined;
+  if (!zone || !isTimed || Number.isNaN(offset) || offset === tzOffset(here.timezone, start)) return undefined;
   const there = here.in(zone);
   const place = name ?? zoneCity(zone, here.language);
   if (here.isLong(period) || there.isLong(period)) return `${place}: ${there.period(period)}`;

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { MatDialogRef } from '@angular/material/dialog';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { TimedPeriod } from '@core/time/period.api';
+import { tzOffset } from '@date-fns/tz';
 import { MenuService } from '@navigation/menu/menu.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { of } from 'rxjs';
@@ -9,6 +10,15 @@ import { ZoneTimesComponent } from './zone-times.component';
 import { ZonesDialogComponent } from './zones-dialog.component';
 
 beforeEach(() => localStorage.clear());
+
+/** Some browsers write "GMT" where others have "GMT+00:00". The library then takes the empty name for that of a zone without an offset. */
+beforeAll(() => {
+  // eslint-disable-next-line no-restricted-syntax -- nothing is written with it
+  const format = vi.spyOn(Intl.DateTimeFormat.prototype, 'format' as never, 'get').mockReturnValue((() => '6/17/2026, GMT') as never);
+  tzOffset('Etc/GMT', new Date());
+  format.mockRestore();
+  expect(tzOffset('', new Date())).toBe(0);
+});
 
 async function open(timezone: string) {
   const event = { isNormal: () => true, timezone };
