@@ -87,6 +87,25 @@ test('each tab edits by its own link, and any other link is opened with the logi
   await expect(page.getByRole('heading', { name: 'you are logged in as anna@sample.test' })).toBeVisible();
 });
 
+test('the page behind an edit link speaks the language of the exhibitor, also where the browser does not keep it', async ({
+  app,
+  backend,
+  page,
+}) => {
+  await page.addInitScript(() => {
+    const { setItem } = Storage.prototype;
+    Storage.prototype.setItem = function (key, text) {
+      if (key === 'Mivora-locale') throw new DOMException('full', 'QuotaExceededError');
+      setItem.call(this, key, text);
+    };
+  });
+  const [vendorId, olga] = ['exhibitor1', await backend.as('olga')];
+  await backend.control('change', { kind: 'exhibitor', id: vendorId, fields: { locale: 'DE_DE' } });
+  await backend.post(vendorApi.sendEditForm, { orgId, vendorId, recipients: ['office@quay.test'] }, olga);
+  await app.open((await backend.newestMail()).link);
+  await expect(page.getByRole('combobox', { name: 'Sprache' })).toBeVisible();
+});
+
 test('a company that has only its link knows what waits for approval and what was rejected, and is its own contact', async ({
   app,
   backend,

@@ -4,7 +4,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { BrowserTabVisibilityService } from '@core/config/browser-tab-visibility.service';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { LocaleNameService } from '@core/locale/locale-name.service';
-import { LocaleSwitchService } from '@core/locale/locale-switch.service';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
@@ -79,7 +78,6 @@ export class VendorEditorViewModel {
   private readonly leaving = inject(EditingEndService);
 
   private readonly locales = inject(LocaleService);
-  private readonly localeSwitch = inject(LocaleSwitchService);
   private readonly loginLocale = inject(LoginLocaleService);
   private readonly frontendLocales = inject(LocaleNameService).availableFrontend();
   private readonly location = inject(Location);
@@ -178,7 +176,7 @@ export class VendorEditorViewModel {
 
   /** Whoever has not chosen a language gets that of the exhibitor's e-mails. */
   private speak(locale: Locale): void {
-    if (this.locales.isLocale(locale) || !this.frontendLocales.includes(locale) || !this.localeSwitch.saveForNextLoad(locale)) return;
+    if (this.locales.isLocale(locale) || !this.frontendLocales.includes(locale)) return;
     this.loginLocale.setLocale(locale, this.location.path());
   }
 
