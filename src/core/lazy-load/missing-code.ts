@@ -3,6 +3,8 @@ import { log } from '../log/logger';
 // Runs before Angular is loaded, so nothing here may import it.
 
 const RETRY_MS = 5_000;
+/** While the device says that it is offline. Not all tell when they no longer are. */
+const OFFLINE_RETRY_MS = 60_000;
 const DEADLINE_MS = 15_000;
 
 /** A file of the app could not be fetched, because the network or the server is unreachable. */
@@ -57,7 +59,7 @@ function onlineOrLater(): Promise<void> {
       removeEventListener('online', goOn);
       resolve();
     };
-    const timer = setTimeout(goOn, RETRY_MS);
+    const timer = setTimeout(goOn, navigator.onLine ? RETRY_MS : OFFLINE_RETRY_MS);
     addEventListener('online', goOn);
   });
 }

@@ -23,6 +23,7 @@ describe('EventBoothService', () => {
   };
   const sent: (readonly [url: string, request: object])[] = [];
   let found: string;
+  let isBroken = false;
   const open = () =>
     TestBed.inject(EventBoothService)
       .boothsOf(OrgVendorId.make('expo', 'quayline'), BoothQueryFilter.LATEST)
@@ -32,6 +33,7 @@ describe('EventBoothService', () => {
     sent.length = 0;
     const answer = ({ url }: { readonly url: string }, request: { readonly cursor?: string | null }) => {
       sent.push([url, request]);
+      if (isBroken) return { success: false };
       if (url.endsWith('query')) return { success: true, ...pages[`${request.cursor}`] };
       return { success: true, eventById: { new: { success: true, model: slot('new') } } };
     };
@@ -47,6 +49,19 @@ describe('EventBoothService', () => {
     TestBed.inject(IncomingMessageService).handleReply([{ type: 'VENDOR_EVENT_BOOTH', data }]);
     const request = { orgId: 'expo', vendorId: 'quayline', eventIdArray: ['new'] };
     expect([found, ...sent.slice(2)]).toEqual(['COMPLETE a call b new', ['/api/v1/event/booth/admin-read', request]]);
+  });
+
+  it('reads again what was booked, if the backend does not answer at first', () => {
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    open();
+    isBroken = true;
+    const data: BoothChangeMessage = { orgId: 'expo', vendorId: 'quayline', eventIds: ['new'], iAmAdmin: true };
+    TestBed.inject(IncomingMessageService).handleReply([{ type: 'VENDOR_EVENT_BOOTH', data }]);
+    isBroken = false;
+    expect(found).toBe('COMPLETE a call b');
+    vi.advanceTimersByTime(2_000);
+    expect(found).toBe('COMPLETE a call b new');
   });
 
   it('searches again when the list is opened again', () => {

@@ -3,6 +3,7 @@ import { combineLatest, ignoreElements, map, merge, type Observable, tap } from 
 import { type OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
+import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { LoginService } from '@core/session/login.service';
@@ -27,6 +28,7 @@ export class EventBoothService {
   private readonly http = inject(HttpApiCallService);
   private readonly events = inject(EventService);
   private readonly online = inject(OnlineFacade);
+  private readonly failedReads = inject(FailedReadsService);
 
   constructor() {
     const login = inject(LoginService);
@@ -37,7 +39,8 @@ export class EventBoothService {
 
   /** Reads slots for the exhibitor's admins, who see those of others as well. */
   private adminRead({ orgId, vendorId }: OrgVendorId, eventIdArray: readonly string[]): void {
-    this.http.post(eventBoothApi.adminRead, { orgId, vendorId, eventIdArray }).subscribe((reply) => {
+    const read = () => this.http.post(eventBoothApi.adminRead, { orgId, vendorId, eventIdArray });
+    this.failedReads.untilAnswered(read).subscribe((reply) => {
       if (!reply.success) return;
       const answers = Object.entries(reply.eventById);
       const found = answers.flatMap(([, answer]) => (answer.success ? answer.model : []));

@@ -99,11 +99,13 @@ describe('PurchaseService', () => {
   it('looks what has become of a decision whose answer was lost', async () => {
     const { seen } = open();
     const [booking] = seen.value!.array;
-    other = ({ url }) =>
-      url === purchaseApi.read.url
-        ? { success: true, ...bought('a', { state: 'REJECTED' }, 2) }
-        : { success: false, isUncertain: true, reason: 'DecidePurchaseReason.CONFLICT' };
+    let reads = 0;
+    other = ({ url }) => {
+      if (url !== purchaseApi.read.url) return { success: false, isUncertain: true, reason: 'DecidePurchaseReason.CONFLICT' };
+      return reads++ ? { success: true, ...bought('a', { state: 'REJECTED' }, 2) } : { success: false };
+    };
     expect(await lastValueFrom(purchases.decide(booking!, true))).toMatchObject({ status: 'ERROR' });
+    vi.advanceTimersByTime(2_000);
     expect(seen.value!.array[0]!.zygote.state).toBe(VendorState.REJECTED);
     expect(await lastValueFrom(purchases.decide(booking!, false))).toMatchObject({ status: 'SUCCESS' });
   });

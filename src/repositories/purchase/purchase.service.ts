@@ -110,7 +110,8 @@ export class PurchaseService {
   }
 
   private reload(reference: PurchaseReference): void {
-    this.http.post(purchaseApi.read, toJson(reference)).subscribe((reply) => reply.success && this.keep(reply));
+    const read = () => this.http.post(purchaseApi.read, toJson(reference));
+    this.failedReads.untilAnswered(read).subscribe((reply) => reply.success && this.keep(reply));
   }
 
   private keep<M extends PurchaseModel>(reply: PurchaseReply): M {
