@@ -1,7 +1,12 @@
 import { addHours } from 'date-fns';
-import { LectureVideo } from '../../../src/repositories/lecture/read-lecture';
-import { lectureApi, type LectureFields } from '../../../src/repositories/lecture/lecture.api';
+import type { TimedPeriodJson } from '../../../src/core/time/period.api';
+import { lectureCreateConfig } from '../../../src/repositories/format/lecture-create-config';
+import { lectureApi, type LectureFields, type NewLecture } from '../../../src/repositories/lecture/lecture.api';
+import { newLecture, usualSwitches, usualTags } from '../../../src/repositories/lecture/new-lecture';
+import { constrainedCourse, LectureVideo } from '../../../src/repositories/lecture/read-lecture';
 import { embeddedJson } from '../../../src/repositories/media/video';
+import { Course } from '../../../src/repositories/organization/course';
+import { tagSelects } from '../../../src/repositories/organization/tag-select/tag-select';
 import { checkKeys, checkValue } from '../../records/requests';
 import { newId, pageOf, recordsIn } from '../../records/entities';
 import { checkOrganiser, profileIdOf, rightsOf } from '../../records/event-access';
@@ -62,18 +67,33 @@ function recordFields(fields: LectureFields): object {
   return Object.fromEntries(Object.entries(fields).map(([key, value]) => [nameOf(key), value]));
 }
 
+function createdFields({ orgId, eventType: _, photo: backgroundImage, video, ...fields }: NewLecture): object {
+  checkProvider(orgId, fields);
+  return recordFields({ ...fields, backgroundImage, video: embeddedJson(video) });
+}
+
+/** What an imported session has besides its cells: the same as a new one in the console's form. */
+function usualFields({ world }: Caller, orgId: string, { nameSource, period, orgFormat }: Partial<Session>): object {
+  const event = world.event.get(orgId)!;
+  const format = recordsIn(world.format, orgId).find(({ extId }) => extId && extId === orgFormat);
+  const config = lectureCreateConfig(format?.lectureCreateConfig, orgId);
+  const ofEvent = { tagSelect: tagSelects(event.tagSelect ?? []), tagLabels: new Map(Object.entries(event.tagLabelsSource ?? {})) };
+  const tags = config.tags.length ? config.tags : usualTags(ofEvent);
+  const course = constrainedCourse(config, Course.fromJson(event.course ?? 'HYBRID'));
+  return createdFields(newLecture({ orgId, course }, newId(), { name: nameSource ?? {}, period: period as TimedPeriodJson, tags }));
+}
+
 on(lectureApi.list, ['LOGIN', 'ORG_ANON'], ({ orgId, limit, cursor }, caller) => {
   const { page, rest } = pageOf(visibleSessions(caller, orgId), { limit, cursor });
   return { lectures: page.map((session) => showSession(caller, session)), enrollments: ownEnrollments(caller, page), ...rest };
 });
 
-on(lectureApi.create, ['LOGIN'], ({ orgId, progressId, eventType: _, photo: backgroundImage, video, ...fields }, caller) => {
+on(lectureApi.create, ['LOGIN'], (request, caller) => {
+  const { orgId, progressId } = request;
   checkOrganiser(caller, orgId);
   const same = recordsIn(caller.world.session, orgId).find((it) => it.progressId === progressId);
   if (same) return { lecture: showSession(caller, same, true) };
-  checkProvider(orgId, fields);
-  const given = recordFields({ ...fields, backgroundImage, video: embeddedJson(video) });
-  return { lecture: save(caller, { ...newSession(caller, orgId), progressId }, given) };
+  return { lecture: save(caller, newSession(caller, orgId), createdFields(request)) };
 });
 
 on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, markAsApproved, moveBackgroundImage, ...fields }, caller) => {
@@ -117,8 +137,7 @@ on(lectureApi.createScheduled, ['LOGIN'], ({ orgId, formatId, name, description,
     period,
     speakers: [profileIdOf(caller.account.id)],
     course,
-    commentChat: true,
-    showAttendeeList: true,
+    ...recordFields(usualSwitches),
     orgRoomId: room,
     capacity: maxAttendees?.mode === 'FIXED' ? maxAttendees.limit : undefined, // otherwise the room's
     orgTags: tags,
@@ -135,9 +154,7 @@ on(lectureApi.addCsv, ['LOGIN'], async (request, caller) => {
   const { orgId, data } = request;
   checkOrganiser(caller, orgId);
   for (const { held, fields } of await readSessions(caller, orgId, data)) {
-    const format = recordsIn(caller.world.format, orgId).find(({ extId }) => extId && extId === fields.orgFormat);
-    const { course, tags: orgTags } = format?.lectureCreateConfig ?? {};
-    save(caller, held ?? { ...newSession(caller, orgId), course, orgTags }, fields);
+    save(caller, held ?? newSession(caller, orgId), held ? fields : { ...usualFields(caller, orgId, fields), ...fields });
     if (held) tellOfMove(caller, held, caller.world.session.get(held.id)!);
   }
   return {};

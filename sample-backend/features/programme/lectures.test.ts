@@ -7,6 +7,7 @@ import { phoneProvider } from '../../../src/repositories/phone/phone-provider';
 import { PhoneType } from '../../../src/repositories/phone/phone-type';
 import { roomApi } from '../../../src/repositories/room/room.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
+import { only } from '../../records/present';
 
 const orgId = 'expo';
 const special = { invited: 'session4', notForVisitors: 'session9', assigned: 'session10', draft: 'session11', proposed: 'session12' };
@@ -162,7 +163,7 @@ test('a file is imported as a whole, or refused with the row that is wrong', asy
     },
   ]);
 
-  // A new session begins as its format says.
+  // A new session begins as its format says, and else as in the form.
   const format = { lectureCreateConfig: { course: 'ON_PREMISE', tags: ['hands-on'] } };
   await backend.control('change', { kind: 'format', id: 'workshop', fields: format });
   expect(await add('Title,Start,End,Format', 'Kerbs by night,2026-07-04 10:45,2026-07-04 11:30,Workshop')).toMatchObject({ success: true });
@@ -182,6 +183,27 @@ test('a file is imported as a whole, or refused with the row that is wrong', asy
   expect(await add('ID,Title EN_US', 'session0,Bays')).toMatchObject({ success: true });
   const reply = await backend.post(lectureApi.read, { eventIdList: ['session0'], source: true }, olga);
   expect(reply).toMatchObject({ eventById: { session0: { model: { nameSource: { FR_FR: 'Quais', EN_US: 'Bays' } } } } });
+});
+
+test('a session that is imported has all that the form gives a new one', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  const period = { start: Date.parse('2026-07-04T10:45+02:00'), end: Date.parse('2026-07-04T11:30+02:00') };
+  const fields = { name: { EN_US: 'Trams' }, period, tags: ['beginners'] };
+  await backend.post(lectureApi.create, newLecture({ orgId: 'summit', course: Course.HYBRID }, '1', fields), olga);
+  const sheet = 'Title,Start,End\nBuses,2026-07-04 10:45,2026-07-04 11:30';
+  const data = `data:text/csv;base64,${Buffer.from(sheet).toString('base64')}`;
+  expect(await backend.post(lectureApi.addCsv, { orgId: 'summit', data }, olga)).toMatchObject({ success: true });
+
+  const reply = await backend.post(lectureApi.list, { orgId: 'summit', limit: 200, cursor: null }, olga);
+  const ids = reply.success ? reply.lectures.filter(({ name }) => name === 'Trams' || name === 'Buses').map(({ eventId }) => eventId) : [];
+  const sources = await backend.post(lectureApi.read, { eventIdList: ids, source: true }, olga);
+  const [created, imported] = ids.map((id) => {
+    const answer = sources.success ? sources.eventById[id] : undefined;
+    if (!answer?.success) throw new Error(answer?.reason);
+    return only(answer.model, (field) => !['id', 'eventId', 'ctime', 'mtime', 'name', 'nameSource'].includes(field));
+  });
+  expect(created).toMatchObject({ isMeetBlocker: true, orgIsPublic: true, orgTags: ['beginners'] });
+  expect(imported).toEqual(created);
 });
 
 test('whoever has a seat in a session reads by e-mail that it has moved, in the time of the event', async ({ backend }) => {

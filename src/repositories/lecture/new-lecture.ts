@@ -11,7 +11,10 @@ import type { LectureFields, NewLecture } from './lecture.api';
 export const usualSwitches = { isPublic: true, isMeetBlocker: true, commentChat: true, showAttendeeList: true };
 
 /** The tags that a session of the event begins with. */
-export function usualTags({ tagSelect, tagLabels }: Pick<OrganizationModel, 'tagSelect' | 'tagLabels'>): readonly string[] {
+export function usualTags({
+  tagSelect,
+  tagLabels,
+}: Pick<OrganizationModel, 'tagSelect'> & { readonly tagLabels: ReadonlyMap<string, unknown> }): readonly string[] {
   const tags = tagSelect.flatMap((it) => (it.selectType === TagSelectType.SINGLE && it.defaultTag ? it.defaultTag : []));
   return tags.filter((tag) => tagLabels.has(tag));
 }
