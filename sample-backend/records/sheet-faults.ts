@@ -104,6 +104,14 @@ export const sheetFaults = {
       `«${text}» no es una hora clara para «${column}». Escríbela como 2027-04-30 09:00 o guarda la tabla como XLSX.`,
       `«${text}» não é uma hora clara para «${column}». Escreva-a como 2027-04-30 09:00 ou guarde a tabela como XLSX.`,
     ),
+  skippedTime: (text: string, column: string) =>
+    texts(
+      `“${text}” for “${column}” does not exist: the clocks go forward that night, and leave this hour out.`,
+      `„${text}“ für „${column}“ gibt es nicht: In dieser Nacht wird die Uhr vorgestellt, und diese Stunde fällt aus.`,
+      `« ${text} » pour « ${column} » n’existe pas : cette nuit-là, on avance les horloges, et cette heure est sautée.`,
+      `«${text}» para «${column}» no existe: esa noche se adelantan los relojes y esa hora se salta.`,
+      `«${text}» para «${column}» não existe: nessa noite, os relógios são adiantados e essa hora é saltada.`,
+    ),
   endsTooEarly: texts(
     'The end has to be after the start.',
     'Das Ende muss nach dem Beginn liegen.',

@@ -1,10 +1,15 @@
-import { TZDate } from '@date-fns/tz';
+import { Clock } from '../../src/core/time/clock';
+import { Day } from '../../src/core/time/day.api';
 import type { World } from '../world';
 import { timeOfNumber } from './sheet-cells';
 
+function zoneOf({ event }: World, orgId: string): string {
+  return event.get(orgId)?.timezone || 'UTC';
+}
+
 /** "2026-07-04 10:45", in the event's time zone. */
-export function sheetTime(instant: number, { event }: World, orgId: string): string {
-  const timeZone = event.get(orgId)?.timezone ?? undefined;
+export function sheetTime(instant: number, world: World, orgId: string): string {
+  const timeZone = zoneOf(world, orgId);
   return new Date(instant).toLocaleString('sv', { timeZone, dateStyle: 'short', timeStyle: 'short' });
 }
 
@@ -20,16 +25,23 @@ export function isMonthFirst(cells: Iterable<string>): boolean | undefined {
   return undefined;
 }
 
-/** Reads "2027-04-03 09:00", "03.04.2027 09:00", "4/3/2027 9:00 AM" and "46480.375". NaN if that is no time, or can be on two days. */
-export function readSheetTime(text: string, monthFirst: boolean | undefined, world: World, orgId: string): number {
+/**
+ * Reads "2027-04-03 09:00", "03.04.2027 09:00", "4/3/2027 9:00 AM" and "46480.375". UNCLEAR if that is no time, or can be on two days, and SKIPPED if
+ * it is in the hour that a night leaves out. Of an hour that comes twice, the first is meant.
+ */
+export function readSheetTime(text: string, monthFirst: boolean | undefined, world: World, orgId: string): number | 'UNCLEAR' | 'SKIPPED' {
   const [, first = '', separator, second = '', third = '', hours, minutes, half] = written.exec(timeOfNumber(text) ?? text) ?? [];
-  if (separator === '/' && monthFirst === undefined && Number(first) !== Number(second)) return NaN;
-  const date =
+  if (separator === '/' && monthFirst === undefined && Number(first) !== Number(second)) return 'UNCLEAR';
+  const parts =
     separator === '-' ? [first, second, third] : separator === '/' && monthFirst ? [third, first, second] : [third, second, first];
-  const [year = NaN, month = NaN, day = NaN] = date.map(Number);
+  const [year = NaN, month = NaN, day = NaN] = parts.map(Number);
   const hour = half ? (Number(hours) % 12) + (half.toLowerCase() === 'p' ? 12 : 0) : Number(hours);
-  const instant = new TZDate(year, month - 1, day, hour, Number(minutes), world.event.get(orgId)?.timezone ?? 'UTC').getTime();
+  const date = new Day(year, month - 1, day);
+  const minute = 60 * hour + Number(minutes);
   // The calendar would go on from 31 April to 1 May.
-  const [, mm, dd, hh] = [year, month, day, hour].map((it) => `${it}`.padStart(2, '0'));
-  return sheetTime(instant, world, orgId) === `${year}-${mm}-${dd} ${hh}:${minutes}` ? instant : NaN;
+  const isOnClock = date.year === year && date.month === month - 1 && date.day === day && hour < 24 && Number(minutes) < 60;
+  if (!isOnClock) return 'UNCLEAR';
+  const clock = new Clock(zoneOf(world, orgId), 'en');
+  const instant = clock.instantAt(date, minute);
+  return clock.minute(instant) === minute ? instant.getTime() : 'SKIPPED';
 }

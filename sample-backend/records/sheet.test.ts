@@ -51,6 +51,21 @@ for (const [form, sheet] of [
     });
   });
 
+test('times are those of the event, and of an hour that comes twice the first', async ({ backend }) => {
+  const { add, sessions } = await organiser(backend);
+  for (const [timezone, start] of [
+    ['America/New_York', '2026-11-01 01:30'],
+    ['Europe/Berlin', '2026-10-25 02:30'],
+  ] as const) {
+    await backend.control('change', { kind: 'event', id: orgId, fields: { timezone } });
+    expect(await add(lectureApi.addCsv, `Title,Start,End\n${timezone},${start},${start.slice(0, 10)} 05:00`)).toMatchObject({
+      success: true,
+    });
+  }
+  const starts = (await sessions()).flatMap(({ name, period }) => (name?.includes('/') ? new Date(period.start).toISOString() : []));
+  expect(starts).toEqual(['2026-11-01T05:30:00.000Z', '2026-10-25T00:30:00.000Z']);
+});
+
 test('all that is wrong in a sheet is named at once, in the language of the reader', async ({ backend }) => {
   const { add } = await organiser(backend, 'de');
   const rows = [
@@ -59,6 +74,7 @@ test('all that is wrong in a sheet is named at once, in the language of the read
     'B,4/4/2027 9:00 AM,2027-04-04 10:00,ja',
     'B,2027-04-04 09:00,,',
     'C,2027-04-04 09:00,,',
+    'D,2027-03-28 02:30,2027-03-28 04:00,',
   ];
   expect(await add(lectureApi.addCsv, ['Title,Start,End,Published', ...rows].join('\n'))).toMatchObject({
     reason: 'INVALID_VALUE',
@@ -67,6 +83,7 @@ test('all that is wrong in a sheet is named at once, in the language of the read
       'Zeile 2: „31.04.2027 09:00“ ist keine eindeutige Zeit für „End“. Schreiben Sie sie wie in 2027-04-30 09:00, oder speichern Sie die Tabelle als XLSX.',
       'Zeile 2: „vielleicht“ passt nicht zu „Published“. Schreiben Sie WAHR oder FALSCH.',
       'Zeilen 5, 6: „End“ fehlt.',
+      'Zeile 7: „2027-03-28 02:30“ für „Start“ gibt es nicht: In dieser Nacht wird die Uhr vorgestellt, und diese Stunde fällt aus.',
     ].join('\n'),
   });
   const many = Array.from({ length: 25 }, (_, i) => `Ida ${i},ida${i}`);

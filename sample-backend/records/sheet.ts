@@ -162,9 +162,11 @@ class Row<C extends string> {
     const text = this.cells[column];
     if (text === undefined) return undefined;
     const instant = readSheetTime(text, this.sheet.monthFirst, this.sheet.caller.world, orgId);
-    if (isNaN(instant) && text) this.wrong(faults.noTime(text, this.sheet.titleOf(column)), 'INVALID_DATETIME');
-    else if (isNaN(instant)) this.missing(column, 'INVALID_DATETIME');
-    return instant;
+    if (typeof instant === 'number') return instant;
+    const fault = instant === 'SKIPPED' ? faults.skippedTime : faults.noTime;
+    if (text) this.wrong(fault(text, this.sheet.titleOf(column)), 'INVALID_DATETIME');
+    else this.missing(column, 'INVALID_DATETIME');
+    return NaN;
   }
 
   /** The id of what the cell names. Null if it is empty. */

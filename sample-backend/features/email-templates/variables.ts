@@ -94,7 +94,7 @@ function companyOf(context: EmailContext): string {
 
 function datesOf({ event, locale }: EmailContext): string | undefined {
   const { occurs, timezone } = event ?? {};
-  return eventDates({ occurs: PeriodCollection.fromJson(occurs), timezone: timezone ?? '' }, Locale.getName(locale).replace('_', '-'));
+  return eventDates({ occurs: PeriodCollection.fromJson(occurs), timezone: timezone || 'UTC' }, Locale.getName(locale).replace('_', '-'));
 }
 
 function linkTo(actionTarget: 'START' | 'LECTURES' | 'VENDORS'): Variable['value'] {
