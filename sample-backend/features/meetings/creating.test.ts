@@ -147,6 +147,20 @@ test('nobody arranges a call or a vote that cannot take place', async ({ backend
   expect(await anna.post(eventApi.movePeriod, { eventId: 'meeting14', period: lasting(7) })).toMatchObject({ reason: 'BAD_REQUEST' });
 });
 
+test('a whole day lasts as long as it does where its creator is', async ({ backend }) => {
+  const anna = await as(backend, 'anna');
+  await backend.control('change', { kind: 'account', id: 'anna', fields: { timezone: 'America/New_York' } });
+  const day = new Day(2026, 5, 17).toJson();
+  const stateAt = async (time: string) => {
+    clock.set(Date.parse(time));
+    const eventId = await anna.arrange({ progressId: time, periodCollection: { periods: [{ startDay: day, endDay: day }] } });
+    const meeting = await anna.read(`${eventId}`);
+    return typeof meeting === 'object' ? meeting.eventState : eventId;
+  };
+  expect(await stateAt('2026-06-17T23:30-04:00')).toBe('RUNNING');
+  expect(await stateAt('2026-06-18T00:30-04:00')).toContain('BAD_REQUEST');
+});
+
 test('the other one answers a proposed time, which ends the proposal', async ({ backend }) => {
   const [anna, sam, ben] = [await as(backend, 'anna'), await as(backend, 'sam'), await as(backend, 'ben')];
   const eventId = 'meeting11';

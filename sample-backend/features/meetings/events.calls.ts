@@ -8,6 +8,7 @@ import { type Caller, on, refuse } from '../../server/protocol';
 import { showSession, visibleSession } from '../programme/session-access';
 import { tellOfCancellation } from '../seats/enrolling';
 import { textsBy } from '../accounts/blocks';
+import { zoneOf } from '../accounts/own-account';
 import { inviteByEmail, inviteesOf } from './invitees';
 import {
   answerWith,
@@ -84,7 +85,10 @@ on(eventApi.movePeriod, ['LOGIN'], ({ eventId, period }, caller) => {
   checkTimes(caller, meeting.eventType, [period]);
   const rsvp = Object.fromEntries(Object.keys(meeting.rsvp).map((id) => [id, id === account.id ? 'YES' : 'NONE']));
   const booked = bookedAt(caller, meeting, period, meeting.orgSpotId);
-  const saved = saveMeeting(caller, meeting, { rsvp, isConfirmed: false, counterProposal: undefined, ...booked });
+  const saved = saveMeeting(caller, meeting, {
+    ...{ rsvp, isConfirmed: false, counterProposal: undefined, timezone: zoneOf(account) },
+    ...booked,
+  });
   tellOfMove(backend, saved, account.id);
   return answerWith(caller, saved);
 });

@@ -66,7 +66,7 @@ export function refuseClosed(caller: Caller) {
   return refuseWith(caller, 'The ballot is closed, you cannot vote on it any more.', de, 'CLOSED');
 }
 
-const internal = ['progressId', 'votes', 'isConfirmed', 'cancelledBy', 'formerTexts', 'unreached'];
+const internal = ['progressId', 'timezone', 'votes', 'isConfirmed', 'cancelledBy', 'formerTexts', 'unreached'];
 
 export function showMeeting(caller: Caller, saved: Meeting): EventJson {
   const { account } = caller;

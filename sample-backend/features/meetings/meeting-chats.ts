@@ -1,7 +1,9 @@
 import { ChatId } from '../../../src/core/ids/chat-id';
 import { Period, PeriodType } from '../../../src/core/time/period.api';
+import { DAY } from '../../../src/core/time/time-units';
 import type { BlurbTypeJson } from '../../../src/repositories/chat/blurb-type';
 import { EventType } from '../../../src/repositories/organization/event-type';
+import { rangeOf } from '../../records/period-range';
 import type { Backend } from '../../server/backend';
 import type { Caller } from '../../server/protocol';
 import { quoted } from '../accounts/blocks';
@@ -51,8 +53,10 @@ export function inviteInChat(backend: Backend, meeting: Meeting): void {
 
 export function tellOfMove(backend: Backend, meeting: Meeting, accountId: string): void {
   if (!meeting.period) return;
-  const { periodType, start } = Period.fromJson(meeting.period);
-  const details = { periodType: PeriodType.toJson(periodType), newStartTime: start.getTime() };
+  const { periodType, isTimed } = Period.fromJson(meeting.period);
+  const start = rangeOf(meeting.period, 'UTC').start.getTime();
+  // At noon in UTC, it is the same day for nearly all readers.
+  const details = { periodType: PeriodType.toJson(periodType), newStartTime: isTimed ? start : start + DAY / 2 };
   tellInChat(backend, meeting, accountId, 'SYS_PERIOD_MOVE', details);
 }
 

@@ -2,14 +2,17 @@ import { Period, type PeriodJson } from '../../../src/core/time/period.api';
 import { suitability } from '../../../src/repositories/ballot/ballot';
 import type { VoteJson } from '../../../src/repositories/ballot/ballot.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
-import { hasBegun } from '../../../src/repositories/event/meeting-rules';
 import { boothEventTypes, EventType } from '../../../src/repositories/organization/event-type';
+import { rangeOf } from '../../records/period-range';
 import { clock } from '../../server/clock';
 import type { World } from '../../world';
-import type { Meeting } from './meetings.data';
+import { berlin, type Meeting } from './meetings.data';
 
 /** The fields that tell how a meeting stands. */
-type Plan = Pick<Meeting, 'eventState' | 'eventType' | 'period' | 'periodCollection' | 'dueDate' | 'rsvp' | 'isConfirmed' | 'votes'>;
+type Plan = Pick<
+  Meeting,
+  'eventState' | 'eventType' | 'period' | 'periodCollection' | 'dueDate' | 'rsvp' | 'isConfirmed' | 'votes' | 'timezone'
+>;
 
 export function isAtBooth({ eventType }: Pick<Meeting, 'eventType'>): boolean {
   return boothEventTypes.includes(EventType.fromJson(eventType));
@@ -17,22 +20,22 @@ export function isAtBooth({ eventType }: Pick<Meeting, 'eventType'>): boolean {
 
 /** An invitation is open until its only guest has answered it, and a booking at a booth until the exhibitor confirms it. */
 export function stateOf(meeting: Plan, now = clock.now()): NonNullable<EventJson['eventState']> {
-  const { eventState, period, dueDate, rsvp } = meeting;
+  const { eventState, period, dueDate, rsvp, timezone = berlin } = meeting;
   if (eventState === 'CANCELED') return eventState;
   const replies = Object.values(rsvp);
   if (!period) {
     if ((dueDate && dueDate <= now) || haveBothVoted(meeting)) return 'OVERDUE';
     return replies.length > 2 ? 'VOTING' : 'VOTING_TWO';
   }
-  const { start, end } = Period.fromJson(period);
+  const { start, end } = rangeOf(period, timezone);
   if (end.getTime() <= now) return 'PAST';
   if (isAtBooth(meeting) && !meeting.isConfirmed) return 'SCHEDULED_ONE';
   if (start.getTime() <= now) return 'RUNNING';
   return !isAtBooth(meeting) && replies.length === 2 && replies.includes('NONE') ? 'SCHEDULED_ONE' : 'SCHEDULED';
 }
 
-export function nextTimeOf({ period, dueDate }: Plan): number {
-  return period ? Period.fromJson(period).start.getTime() : (dueDate ?? 0);
+export function nextTimeOf({ period, dueDate, timezone = berlin }: Plan): number {
+  return period ? rangeOf(period, timezone).start.getTime() : (dueDate ?? 0);
 }
 
 /** The times on which people vote. One that was fixed from the start is no choice. */
@@ -53,9 +56,9 @@ function haveBothVoted({ rsvp, votes = {}, ...plan }: Plan): boolean {
 
 /** The time that suits people best, the first one if there are several. None, if it suits only who has proposed it, or has passed. */
 export function winnerOf(meeting: Pick<Meeting, 'creator' | 'counterProposal'> & Plan): PeriodJson | undefined {
-  const { creator, counterProposal, rsvp, votes = {} } = meeting;
+  const { creator, counterProposal, rsvp, votes = {}, timezone = berlin } = meeting;
   const guests = Object.keys(rsvp).filter((id) => id !== (counterProposal?.initiator ?? creator));
-  const isAhead = (period: PeriodJson) => !hasBegun(Period.fromJson(period), new Date(clock.now()));
+  const isAhead = (period: PeriodJson) => rangeOf(period, timezone)['startDay' in period ? 'end' : 'start'].getTime() > clock.now();
   const count = (vote: VoteJson, i: number) => guests.filter((id) => votes[id]?.[i] === vote).length;
   const scores = optionsOf(meeting).map((it, i) => (isAhead(it) ? suitability(count('YES', i), count('MAYBE', i)) : 0));
   const best = Math.max(...scores, 0);

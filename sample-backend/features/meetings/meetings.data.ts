@@ -21,6 +21,8 @@ export interface Meeting extends EntityRecord<EventJson> {
   readonly votes?: Readonly<Record<string, readonly (VoteJson | undefined)[]>>;
   /** The id that its creator's app has made up for it. */
   readonly progressId?: string;
+  /** That of whoever has proposed its times, for whole days. */
+  readonly timezone?: string;
   /** The exhibitor has agreed to a meeting that was booked with it. */
   readonly isConfirmed?: boolean;
   /** The account that has cancelled it. */
@@ -37,7 +39,7 @@ export interface Meeting extends EntityRecord<EventJson> {
 type Time = (day: number, hour: number, minute?: number) => number;
 type MeetingRow = Pick<Meeting, 'eventType' | 'nameSource' | 'creator' | 'rsvp'> & Partial<Meeting>;
 
-const berlin = 'Europe/Berlin';
+export const berlin = 'Europe/Berlin';
 export const quaylineQuestion = texts('What do you want to move, and how heavy is it?', 'Was möchten Sie bewegen, und wie schwer ist es?');
 const pair = (...ids: readonly [string, string]) => `${ChatId.fromPairId(...ids)}`;
 

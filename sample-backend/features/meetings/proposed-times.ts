@@ -2,13 +2,15 @@ import { Period, type PeriodJson } from '../../../src/core/time/period.api';
 import type { EventCreation } from '../../../src/repositories/event/event.api';
 import { isTooLongForCall } from '../../../src/repositories/event/meeting-rules';
 import { EventType, isVideocall } from '../../../src/repositories/organization/event-type';
+import { rangeOf } from '../../records/period-range';
 import { clock } from '../../server/clock';
 import { type Caller, refuse } from '../../server/protocol';
+import { zoneOf } from '../accounts/own-account';
 import { refusePast, refuseWith } from './meeting-access';
 import { keyOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
 
-type Times = Pick<Meeting, 'period' | 'periodCollection' | 'dueDate' | 'votes'>;
+type Times = Pick<Meeting, 'period' | 'periodCollection' | 'dueDate' | 'votes' | 'timezone'>;
 
 /** What a meeting has after its times were proposed: one is fixed, several are voted on. Whoever proposes them has time at each. */
 export function proposed(
@@ -18,9 +20,10 @@ export function proposed(
 ): Times {
   const { periods } = periodCollection;
   checkTimes(caller, eventType, periods);
-  if (periods.length === 1) return { period: periods[0], periodCollection: undefined, dueDate: undefined, votes: undefined };
+  const timezone = zoneOf(caller.account);
+  if (periods.length === 1) return { timezone, period: periods[0], periodCollection: undefined, dueDate: undefined, votes: undefined };
   checkDueDate(caller, periods, dueDate);
-  return { period: undefined, periodCollection, dueDate, votes: { [caller.account.id]: periods.map(() => 'YES' as const) } };
+  return { timezone, period: undefined, periodCollection, dueDate, votes: { [caller.account.id]: periods.map(() => 'YES' as const) } };
 }
 
 /** Refuses times at which nobody can meet. Those in `held` may be over, because a vote on them has begun earlier. */
@@ -30,7 +33,8 @@ export function checkTimes(caller: Caller, eventType: string, periods: readonly 
   if (isVideocall(EventType.fromJson(eventType)) && read.some(isTooLongForCall))
     throw refuseWith(caller, 'Video call cannot be longer than 6 hours.', 'Ein Videoanruf kann nicht länger als 6 Stunden dauern.');
   const known = held.map(keyOf);
-  if (read.some(({ end, key }) => end.getTime() <= clock.now() && !known.includes(key))) throw refusePast(caller);
+  const isPast = (period: PeriodJson) => rangeOf(period, zoneOf(caller.account)).end.getTime() <= clock.now();
+  if (periods.some((it) => isPast(it) && !known.includes(keyOf(it)))) throw refusePast(caller);
 }
 
 /** Forms keep some minutes more, because a request takes its time. */
@@ -41,8 +45,7 @@ export function checkDueDate(caller: Caller, periods: readonly PeriodJson[], due
       'There is no time left to vote. Choose a later one.',
       'So bleibt keine Zeit zum Abstimmen. Wählen Sie eine spätere.',
     );
-  // When a whole day begins depends on the reader's time zone.
-  const latest = periods.map((it) => Period.fromJson(it)).map((it) => (it.isTimed ? it.start : it.startDay.endDate()).getTime());
+  const latest = periods.map((it) => rangeOf(it, zoneOf(caller.account))['startDay' in it ? 'end' : 'start'].getTime());
   if (dueDate > Math.max(...latest))
     throw refuseWith(caller, 'The vote has to end before the last time begins.', 'Die Abstimmung muss vor der letzten Zeit enden.');
 }

@@ -1,22 +1,14 @@
-import { TZDate } from '@date-fns/tz';
-import { Day } from '../../../src/core/time/day.api';
 import { type PeriodJson, TimedPeriod } from '../../../src/core/time/period.api';
 import type { World } from '../../world';
 import { zoneOf } from '../accounts/own-account';
 import type { Meeting } from '../meetings/meetings.data';
 import { seatId } from '../seats/seats';
 import { profileIdOf } from '../../records/event-access';
+import { rangeOf } from '../../records/period-range';
 
 interface Entry {
   readonly eventId: string;
   readonly range: TimedPeriod;
-}
-
-/** A whole day goes from midnight to midnight in the given time zone. */
-export function rangeOf(period: PeriodJson, zone: string): TimedPeriod {
-  if (!('startDay' in period)) return TimedPeriod.fromJson(period);
-  const midnight = ({ year, month, day }: Day) => new Date(new TZDate(year, month, day, zone).getTime());
-  return TimedPeriod.fromDates(midnight(Day.fromJson(period.startDay)), midnight(Day.fromJson(period.endDay).nextDay()));
 }
 
 /** What keeps somebody from meeting others: their meetings, and the sessions in which they have a seat or speak. */

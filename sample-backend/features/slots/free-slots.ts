@@ -12,7 +12,8 @@ import { accountIdOf, findEvent, personId } from '../../records/event-access';
 import { visibleExhibitor } from '../exhibitors/exhibitor-access';
 import { findPerson } from '../people/people-access';
 import type { Person } from '../people/people.data';
-import { agendaOf, meetingsAt, rangeOf } from './agenda';
+import { rangeOf } from '../../records/period-range';
+import { agendaOf, meetingsAt } from './agenda';
 import { rosterSlots } from './rosters';
 import { freeSpots, type Pairing } from './spots';
 

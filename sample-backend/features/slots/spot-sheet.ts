@@ -8,7 +8,7 @@ import type { Export, Make } from '../exports/exports';
 import { sheetTime } from '../../records/sheet-time';
 import { type Cell, spreadsheet } from '../exports/spreadsheet';
 import { fullName } from '../people/people.data';
-import { rangeOf } from './agenda';
+import { rangeOf } from '../../records/period-range';
 import type { Spot } from './spots';
 
 interface Line {

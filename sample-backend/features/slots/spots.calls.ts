@@ -8,7 +8,7 @@ import { checkOrganiser, mayEnter, profileIdOf, rightsOf } from '../../records/e
 import { administered } from '../exhibitors/exhibitor-access';
 import { stateOf } from '../meetings/meeting-state';
 import { findPerson } from '../people/people-access';
-import { rangeOf } from './agenda';
+import { rangeOf } from '../../records/period-range';
 import { freeSpots, type Spot } from './spots';
 
 /** Who holds a spot is for organisers. */
