@@ -63,6 +63,14 @@ for (const [device, screen] of Object.entries({ 'a desktop': {}, 'a phone': phon
     });
   });
 
+test('the questions say whose answers they are, and let somebody else use the device', async ({ app, page }) => {
+  await app.signIn('nina');
+  await app.open();
+  await expect(page.getByText('nina@sample.test')).toBeVisible();
+  await page.getByRole('button', { name: 'Log out' }).click();
+  await page.waitForURL(/ngx-signin/);
+});
+
 test('the event takes the place of its questions in the history', async ({ app, backend }) => {
   const { page } = app;
   await backend.control('change', { kind: 'event', id: 'expo', fields: { onboardForm: [] } });

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { chatApi } from '../../src/repositories/chat/chat.api';
+import { tempFileApi } from '../../src/repositories/file/temp-file.api';
 import { App, expect, test } from '../fixtures';
 
 /** All that a page can store on a device. */
@@ -12,6 +13,28 @@ function stored(page: Page) {
     cookies: document.cookie,
   }));
 }
+
+test('a logout asks before a half-written message or a file on its way gets lost', async ({ app, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/inbox/chat/PAIR-anna-ben');
+  const chat = page.getByRole('main');
+  const question = page.getByRole('dialog', { name: 'Log out now?' });
+  await chat.getByRole('textbox').fill('The vans leave at');
+  await app.logOut();
+  await expect(question).toContainText('Messages that you have not sent yet will be lost.');
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await chat.getByRole('textbox').fill('');
+
+  await app.hold(tempFileApi.create);
+  const file = { name: 'contract.txt', mimeType: 'text/plain', buffer: Buffer.from('We, the undersigned') };
+  await chat.locator('input[type=file]').first().setInputFiles(file);
+  await page.getByRole('dialog').getByRole('button', { name: 'Send' }).click();
+  await expect(chat.getByText('contract.txt')).toBeVisible();
+  await app.logOut();
+  await expect(question).toContainText('What is still being uploaded or saved will be lost.');
+  await question.getByRole('button', { name: 'Log out' }).click();
+  await page.waitForURL(/ngx-signin/);
+});
 
 /** What a device remembers of its last login, for the login page, and of itself. */
 const ofTheDevice = ['Mivora-last-login', 'Mivora-locale', 'mivora:startup'];
@@ -61,6 +84,9 @@ test('after a logout, nothing of the account is left on the device, in other tab
 
   await app.open('/#/inbox/list');
   await app.logOut();
+  const question = page.getByRole('dialog', { name: 'Log out now?' });
+  await expect(question).toContainText('Messages that you have not sent yet will be lost. The tickets in your basket will be lost');
+  await question.getByRole('button', { name: 'Log out' }).click();
   await page.waitForURL(/ngx-signin/);
   await expect(other.getByRole('dialog', { name: 'Your login has changed' })).toBeVisible();
   expect(await other.locator('body').innerText()).not.toMatch(/Olga|Agnes|bells|shoes/);

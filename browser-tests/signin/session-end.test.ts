@@ -24,6 +24,15 @@ test('a new password is asked for on the other devices, in all tabs at once, and
   expect(await violations(page)).toEqual([]);
   const other = tab.getByRole('dialog', { name: 'You have been logged out' });
   await expect(other).toBeVisible();
+  // The device may be lost: nothing of the account is on it, whatever somebody presses there.
+  await page.keyboard.press('Escape');
+  await expect(dialog).toBeVisible();
+  for (const it of [page, tab]) expect(await it.locator('html').innerHTML()).not.toMatch(/Ben|Wintermoor|PAIR/);
+  const reloaded = await context.newPage();
+  await reloaded.goto('/#/inbox/chat/PAIR-anna-ben');
+  await expect(reloaded.getByRole('dialog', { name: 'You have been logged out' })).toBeVisible();
+  await expect(reloaded.getByRole('main')).toHaveCount(0);
+
   await dialog.getByLabel('Password', { exact: true }).fill('sample-password');
   await page.keyboard.press('Enter');
   await expect(dialog.getByRole('alert')).toHaveText('Email address or password is incorrect');

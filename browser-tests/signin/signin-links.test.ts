@@ -86,6 +86,19 @@ test.describe('in the app', () => {
     expect(await backend.login('anna', 'engine')).toMatchObject({ success: true });
   });
 
+  test('a new password for somebody else begins with a logout, and says whose it is', async ({ app, backend }) => {
+    const { page } = app;
+    await app.signIn('ben');
+    await backend.post(authApi.sendPasswordReset, { email: 'sam@sample.test', hyperlink: null });
+    await app.open((await backend.newestMail()).link!);
+    await expect(page.getByRole('heading')).toContainText('you are logged in as ben@sample.test. If you log out, it opens by itself.');
+    await page.getByRole('button', { name: 'Log out' }).click();
+    await expect(page.getByText('It is for the account with the address sam@sample.test.')).toBeVisible();
+    await page.getByLabel('Password', { exact: true }).fill('engine');
+    await page.getByRole('button', { name: 'Change password' }).click();
+    await expectSession(page, { email: 'sam@sample.test' });
+  });
+
   test('a visitor without account looks around in an event', async ({ app }) => {
     await app.visit();
     await expectSession(app.page, { scope: ['ORG_ANON'], orgId: 'expo' });

@@ -9,7 +9,6 @@ import { IncomingMessageService } from '@core/messages/incoming-message.service'
 import { MessageType } from '@core/messages/message-type.api';
 import type { ChannelMessageJson } from '@core/requests/call';
 import { ERROR_NOTIFICATION, type ErrorNotification } from '@core/requests/interceptors';
-import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { ENTERED_CALL_KEY, RINGING_CALL_KEY } from '@features/calls/ringing-call';
 import { SECTION_FORM } from '@features/exhibitors/shared/profile/section-form';
@@ -21,6 +20,7 @@ import { SPEAKER_RATING_DIALOG, type SpeakerRatingDialog } from '@navigation/hyp
 import { VIDEO_ROOM_CALL, type VideoRoomCall } from '@navigation/hyperlinks/video-room-call';
 import { ACCESS_DIALOG, type AccessDialog } from '@navigation/signin/access-dialog';
 import { START_SESSION_FEATURES } from '@navigation/startup/autostart';
+import { EndedSessionService } from '@navigation/startup/ended-session.service';
 import { OPEN_DEBUG_MENU } from '@navigation/user-menu/open-debug-menu';
 import type { MarkableId } from '@repositories/favorite/favorite-note.api';
 import { KEPT_NOTE } from '@repositories/favorite/kept-note';
@@ -145,13 +145,13 @@ function lazySessionFeatures(): () => void {
   const loadSessionEnd = () => import('@features/signin/session-end/session-end.service');
   const loadCalls = () => import('@features/calls/phone-overlay.service');
   const messages = inject(IncomingMessageService);
-  const session = inject(AuthPersistenceService);
+  const ended = inject(EndedSessionService);
   const storage = inject(AccountStorageService);
   const loadTexts = () => importWhenConnected(() => import('@ui-kit/dialogs/others-texts-dialog.component'));
   return () => {
     preloadErrorNotification();
     askAboutTexts((texts) => loadTexts().then((m) => injector.get(m.OthersTextsService).ask(texts)));
-    session.ended
+    ended.asks
       .pipe(exhaustMap((jwt) => importWhenConnected(loadSessionEnd).then((m) => injector.get(m.SessionEndService).ask(jwt))))
       .subscribe();
     void importWhenConnected(loadEnrollments).then((m) => m.watchEnrollments(injector));

@@ -57,6 +57,7 @@ export class PersistentCacheService {
       return result;
     } catch (error) {
       log.debug('the cache is not available:', error);
+      if (error instanceof DOMException && error.name === 'InvalidStateError') this.database = undefined; // deleted meanwhile
       return undefined;
     }
   }

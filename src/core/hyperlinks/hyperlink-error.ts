@@ -13,7 +13,7 @@ export class ForeignLinkError extends UserError {}
 
 export function notForAccount(email?: string): ForeignLinkError {
   return new ForeignLinkError(
-    $localize`:@@hyperlink.other_account:This link is for another account, and you are logged in as ${email}:email:. Please log out, and open it again.`,
+    $localize`:@@hyperlink.other_account:This link is for another account, and you are logged in as ${email}:email:. If you log out, it opens by itself.`,
   );
 }
 

@@ -1,3 +1,5 @@
+import { pageRoot } from './hidden-page';
+
 const typed = '.mv-unsaved, .ng-dirty';
 /**
  * What nobody loses. The class is for the words of a search, the address and password of a login, and what a draft keeps; the last is for a
@@ -13,7 +15,7 @@ let safeWays = 0;
  * The fields within an element, by default those of the page, whose content would be lost. A field counts if it belongs to a `<form>` or to
  * a dialog, and Angular's forms call it dirty. What the user has changed without a field has the class `mv-unsaved`.
  */
-export function typedFields(within: Element | Document = document): readonly Element[] {
+export function typedFields(within: Element | Document = pageRoot()): readonly Element[] {
   if (safeWays) return [];
   const fields = [...within.querySelectorAll(typed)];
   if (within instanceof Element && within.matches(typed)) fields.push(within);

@@ -27,6 +27,14 @@ export class AccountStorageService {
     return isOwn ? entry?.value : undefined;
   }
 
+  /** The user's values under all keys that begin so, such as one for each event. */
+  getAll<T>(start: string): readonly T[] {
+    const begins = (key: string) => key.startsWith(start);
+    const ofDevice = this.storage.keys('DEVICE').filter(begins);
+    const ofTab = this.storage.keys('TAB').filter(begins);
+    return [...ofDevice.map((key) => this.get<T>(key)), ...ofTab.map((key) => this.get<T>(key, 'TAB'))].filter((it) => it !== undefined);
+  }
+
   /**
    * What the device still has from before the login, as somebody who visited an event without an account. Take it over once the session is
    * `confirmed`, as in `FavoriteService`: before that, the page may load anew.

@@ -34,6 +34,12 @@ export class LastLoginPersistenceService {
     this.storage.del(OLD_EMAIL_KEY);
   }
 
+  /** Somebody else uses the device now. */
+  forgetEmail(): void {
+    const { loginVia, agencyId } = this.current ?? {};
+    if (loginVia) this.setLogin('', loginVia, agencyId);
+  }
+
   private read(): LastLogin | undefined {
     try {
       const text = this.storage.get(KEY);

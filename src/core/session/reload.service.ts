@@ -54,12 +54,19 @@ export class ReloadService {
     });
   }
 
-  private leaveFor(url: string, isReplaced = false): void {
+  /** Whether something is still being sent. Typed text and calls do not count: whoever loads the page anew has asked about them. */
+  isHeldBack(): boolean {
     this.isLeaving = true;
+    const isFree = this.document.defaultView?.dispatchEvent(new Event('beforeunload', { cancelable: true })) ?? true;
+    this.isLeaving = false;
+    return !isFree;
+  }
+
+  private leaveFor(url: string, isReplaced = false): void {
     const { defaultView: view } = this.document;
     // If something is still being sent, the browser asks, and the user can stay: the page has to go on then.
-    if (view && !view.dispatchEvent(new Event('beforeunload', { cancelable: true }))) this.isLeaving = false;
-    else this.auth.freeze();
+    this.isLeaving = !this.isHeldBack();
+    if (this.isLeaving) this.auth.freeze();
     // The back button may show this page again as it was left, with its session frozen.
     view?.addEventListener('pageshow', ({ persisted }) => persisted && this.location.reload());
     const { href } = new URL(url, this.document.baseURI);

@@ -47,6 +47,7 @@ export interface AccountKeys extends Record<StoragePlace, string> {
     | 'Mivora-device-time'
     | 'Mivora-disabled-account'
     | 'Mivora-edition-colors'
+    | 'Mivora-ended-session'
     | 'Mivora-event-colors'
     | `Mivora-favorite-notes-${string}`
     | `Mivora-favorites-${string}`

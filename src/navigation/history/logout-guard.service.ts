@@ -1,31 +1,74 @@
 import { inject, Injectable, Injector } from '@angular/core';
+import { pageRoot } from '@core/leaving/hidden-page';
+import { typedFields } from '@core/leaving/typed-text';
 import { LostConnectionService } from '@core/requests/lost-connection.service';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
+import { AccountStorageService } from '@core/session/account-storage.service';
+import { ReloadService } from '@core/session/reload.service';
 import { firstValueFrom } from 'rxjs';
 import { LeaveGuardService } from './leave-guard.service';
 
-/** Asks before the user logs out without a connection: they could neither log in again nor open the app. */
+/** What the device keeps until the user sends it, and a logout deletes: the beginning of its keys, and whether there is anything in it. */
+const unsent: readonly { readonly key: string; readonly isAny: (value: never) => boolean; readonly loss: string }[] = [
+  ...['Mivora-chat-drafts', 'Mivora-unsent'].map((key) => ({
+    key,
+    isAny: (texts: readonly unknown[]) => texts.length > 0,
+    loss: $localize`:@@start.logout.messages:Messages that you have not sent yet will be lost.`,
+  })),
+  {
+    key: 'Mivora-ticket-shop-',
+    isAny: ({ items, order }: { readonly items: readonly unknown[]; readonly order: { readonly status: string } }) =>
+      items.length > 0 && order.status !== 'SUCCESS',
+    loss: $localize`:@@start.logout.order:The tickets in your basket will be lost, with all that you have entered for them.`,
+  },
+  {
+    key: 'Mivora-wanted-place',
+    isAny: ({ questions }: { readonly questions?: readonly { readonly answers?: { readonly position?: number } }[] }) =>
+      !!questions?.some(({ answers }) => answers?.position),
+    loss: $localize`:@@start.logout.answers:Your answers for the event that you are about to join will be lost.`,
+  },
+];
+
+/** Asks before the user logs out, if that loses something, or if they could neither log in again nor open the app without a connection. */
 @Injectable({ providedIn: 'root' })
 export class LogoutGuardService {
   private readonly network = inject(NetworkConnectionStatusChangeService);
   private readonly connection = inject(LostConnectionService);
+  private readonly entries = inject(AccountStorageService);
+  private readonly reload = inject(ReloadService);
   private readonly leaving = inject(LeaveGuardService);
   private readonly injector = inject(Injector);
 
-  async mayLogOut(): Promise<boolean> {
+  /** `taken` is the beginning of the key of what the next user finds again. */
+  async mayLogOut(taken?: string): Promise<boolean> {
     const isConnected = this.network.isOnline.value && !(await firstValueFrom(this.connection.isLost));
-    return (isConnected || (await this.ask())) && this.leaving.mayEndPage();
+    const losses = this.losses(taken);
+    if ((!isConnected || losses.length) && !(await this.ask(isConnected, losses))) return false;
+    return isPageHidden() || this.leaving.mayEndPage();
   }
 
-  private async ask(): Promise<boolean> {
+  /** In sentences. `LeaveGuardService` asks about forms, which it can save, but not those of a page whose session has ended. */
+  private losses(taken?: string): readonly string[] {
+    const kept = unsent.filter(({ key, isAny }) => key !== taken && this.entries.getAll<never>(key).some(isAny)).map(({ loss }) => loss);
+    if (this.reload.isHeldBack()) kept.push($localize`:@@start.logout.running:What is still being uploaded or saved will be lost.`);
+    if (isPageHidden() && typedFields().length) kept.push($localize`:@@start.logout.typed:What you have typed on this page will be lost.`);
+    return [...new Set(kept)];
+  }
+
+  private async ask(isConnected: boolean, losses: readonly string[]): Promise<boolean> {
     const { GenericDialogService } = await import('../startup/session-services'); // which are there already
+    const offline = $localize`:@@start.logout.offline.text:You need a connection to log in again, and cannot use the app until then.`;
     const question = this.injector.get(GenericDialogService).open({
-      title: $localize`:@@start.logout.offline:Log out without a connection?`,
-      text: $localize`:@@start.logout.offline.text:You need a connection to log in again, and cannot use the app until then. Messages that have not been sent yet will be lost.`,
+      title: isConnected ? $localize`:@@start.logout.now:Log out now?` : $localize`:@@start.logout.offline:Log out without a connection?`,
+      text: [...(isConnected ? [] : [offline]), ...losses].join(' '),
       cancelButton: { label: $localize`:@@cancel:Cancel` },
       submitButton: { label: $localize`:@@start.logout:Log out`, action: true, kind: 'danger' },
       clickOutsideToClose: true,
     });
     return (await firstValueFrom(question)) === true;
   }
+}
+
+function isPageHidden(): boolean {
+  return pageRoot() !== document;
 }

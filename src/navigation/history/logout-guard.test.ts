@@ -1,16 +1,36 @@
 import { TestBed } from '@angular/core/testing';
 import { LostConnectionService } from '@core/requests/lost-connection.service';
+import { AccountStorageService } from '@core/session/account-storage.service';
+import type { AccountKeys } from '@core/storage/storage-keys';
+import type { StoragePlace } from '@core/storage/storage.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { of } from 'rxjs';
 import { LeaveGuardService } from './leave-guard.service';
 import { LogoutGuardService } from './logout-guard.service';
 
-it.each<[string, isLost: boolean, answer: true | undefined, mayLogOut: boolean]>([
-  ['goes on at once with a connection', false, undefined, true],
-  ['without one waits for an answer', true, undefined, false],
-  ['without one goes on if the user wants that', true, true, true],
-])('a logout %s', async (_, isLost, answer, mayLogOut) => {
-  const open = vi.fn(() => of(answer));
+type Kept = readonly [AccountKeys[StoragePlace], unknown];
+const empty = { items: [], order: { status: 'INITIAL' } };
+const full = { items: [{}], order: { status: 'INITIAL' } };
+const paid = { items: [{}], order: { status: 'SUCCESS' } };
+
+it.each<{ what: string; isLost?: boolean; kept?: Kept; answer?: true; asked: string; mayLogOut: boolean }>([
+  { what: 'goes on at once with a connection', asked: '', mayLogOut: true },
+  { what: 'without one waits for an answer', isLost: true, asked: 'need a connection', mayLogOut: false },
+  { what: 'without one goes on if the user wants that', isLost: true, answer: true, asked: 'need a connection', mayLogOut: true },
+  { what: 'asks about a draft', kept: ['Mivora-chat-drafts', [['PAIR', 'Dear Ada']]], asked: 'Messages', mayLogOut: false },
+  { what: 'goes on after a draft was sent', kept: ['Mivora-chat-drafts', []], asked: '', mayLogOut: true },
+  { what: 'asks about tickets', kept: ['Mivora-ticket-shop-expo', full], answer: true, asked: 'tickets', mayLogOut: true },
+  { what: 'goes on after a look at the shop', kept: ['Mivora-ticket-shop-expo', empty], asked: '', mayLogOut: true },
+  {
+    what: 'asks about answers',
+    kept: ['Mivora-wanted-place', { questions: [{ answers: { position: 2 } }] }],
+    asked: 'answers',
+    mayLogOut: false,
+  },
+  { what: 'goes on after an order', kept: ['Mivora-ticket-shop-expo', paid], asked: '', mayLogOut: true },
+])('a logout $what', async ({ isLost = false, kept, answer, asked, mayLogOut }) => {
+  sessionStorage.clear();
+  const open = vi.fn((_: { text: string }) => of(answer));
   TestBed.configureTestingModule({
     providers: [
       { provide: LostConnectionService, useValue: { isLost: of(isLost) } },
@@ -18,6 +38,7 @@ it.each<[string, isLost: boolean, answer: true | undefined, mayLogOut: boolean]>
       { provide: GenericDialogService, useValue: { open } },
     ],
   });
+  if (kept) TestBed.inject(AccountStorageService).set<StoragePlace>(kept[0], kept[1], 'TAB');
   expect(await TestBed.inject(LogoutGuardService).mayLogOut()).toBe(mayLogOut);
-  expect(open).toHaveBeenCalledTimes(isLost ? 1 : 0);
+  expect(open.mock.calls.map(([{ text }]) => text)).toEqual(asked ? [expect.stringContaining(asked)] : []);
 });

@@ -5,8 +5,10 @@ import { type Hyperlink, linkTargets, type OrgAction, type OwnAction, type Signi
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import { PageHistory } from '@core/leaving/page-history';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { invalidLink, UserError } from '@core/requests/refusal';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { authApi } from '@core/session/auth.api';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
@@ -33,6 +35,7 @@ const deeds: readonly string[] = ['BLOCK', 'ENROLL', 'UNENROLL', 'RSVP_YES', 'RS
 
 @Injectable({ providedIn: 'root' })
 export class HyperlinkService {
+  private readonly api = inject(HttpApiCallService);
   private readonly session = inject(AuthPersistenceService);
   private readonly login = inject(LoginService);
   private readonly logout = inject(LogoutActionService);
@@ -80,6 +83,7 @@ export class HyperlinkService {
         await this.checkLogin(action);
         return this.signin.gotoEmailValidation(hyperlink);
       case 'PASSWORD_RESET':
+        await this.checkLogin(action);
         return this.signin.gotoPasswordReset(hyperlink);
       case 'EMAIL_ALIAS':
         return this.sessionLinks.addEmailAlias(action, hyperlink);
@@ -124,11 +128,18 @@ export class HyperlinkService {
     try {
       await this.loginAction.magicLink(hyperlink);
     } catch (error) {
-      if (!(error instanceof ExpiredLinkError)) throw error;
+      if (!(error instanceof ExpiredLinkError) && !(await this.isWithoutAccount(action, error))) throw error;
       // Its owner may be logged in, but not yet where the link leads to.
       const next = await this.urls.next(hyperlink);
       await (next && this.login.isLoginFull() ? this.openLink(next) : this.signin.gotoExpiredLink(action, next));
     }
+  }
+
+  /** Nobody has the address any more: the link's owner may log in with another one. */
+  private async isWithoutAccount({ email }: SigninAction, error: unknown): Promise<boolean> {
+    if (!(error instanceof UserError) || error.message !== invalidLink) return false;
+    const info = await firstValueFrom(this.api.post(authApi.info, { email, accountId: null }));
+    return info.success && !info.isRegistered;
   }
 
   /** If the user first has to log in, or to join the event, opens the way there; the link is opened again afterwards. */

@@ -129,7 +129,7 @@ export class SessionLinkService {
   private foreignInvite(ownerEmail: string): ForeignLinkError {
     const myEmail = this.login.email();
     return new ForeignLinkError(
-      $localize`:@@hyperlink.invite_of_other:This invitation is for ${ownerEmail}:owner:, and you are logged in as ${myEmail}:email:. Please log out, and open it again. If both addresses are yours, you can add the first one in the settings instead.`,
+      $localize`:@@hyperlink.invite_of_other:This invitation is for ${ownerEmail}:owner:, and you are logged in as ${myEmail}:email:. If you log out, it opens by itself. If both addresses are yours, you can add the first one in the settings instead.`,
     );
   }
 

@@ -17,6 +17,7 @@ export function followHeading(event: () => string | undefined = () => undefined)
 
   afterEveryRender({
     read: () => {
+      if (!frame.isConnected) return; // the page is hidden, and its title, too
       const name = [headingText(frame.querySelector('h1')), event(), edition?.name || appName].filter(Boolean).join(' – ');
       title.setTitle(unread.value ? `(${unread.value}) ${name}` : name);
     },

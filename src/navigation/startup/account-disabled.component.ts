@@ -20,6 +20,7 @@ import { StartFrameComponent } from '../layouts/start-frame.component';
       <button matButton="filled" class="mv-large" (click)="logOut()" i18n="@@start.logout">Log out</button>
     </kiv-start-frame>
   `,
+  styles: '.mv-large { margin-top: 24px; }',
 })
 export class AccountDisabledComponent {
   private readonly logout = inject(LogoutActionService);

@@ -16,6 +16,7 @@ import { UnauthorizedAccessRedirectService } from '../guards/unauthorized-access
 import { NotificationClickActionService } from '../notifications/notification-click-action.service';
 import { BootLockService } from './boot-lock.service';
 import { CustomUrlStartupWatchService } from './custom-url-startup-watch.service';
+import { EndedSessionService } from './ended-session.service';
 import { LoginChangePopupService } from './login-change-popup.service';
 import { UniversalLinkStartupWatchService } from './universal-link-startup-watch.service';
 
@@ -30,6 +31,7 @@ export function autostart(): void {
   void inject(ThemeLibService).showEdition();
   inject(FontSizeService).watchForSettingsChange();
   inject(LoginChangePopupService).watchForLoginChange();
+  inject(EndedSessionService).watch();
   inject(NetworkConnectionStatusChangeService).subscribe();
   followMissingPictures(inject(OnlineFacade).connectedAt);
   inject(NativeKeyboardService).registerEventListener();

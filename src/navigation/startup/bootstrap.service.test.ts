@@ -161,6 +161,18 @@ describe('BootstrapService', () => {
     expect(isLocked()).toBe(false);
   });
 
+  it('opens the app when support enables the account again', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    onTestFinished(() => void vi.useRealTimers());
+    refreshAnswers({ isEnabled: false });
+    await start();
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect([isLocked(), reload.load.mock.calls.length]).toEqual([true, 0]);
+    refreshAnswers({});
+    await vi.advanceTimersByTimeAsync(60_000);
+    expect([isLocked(), reload.load.mock.calls.length]).toEqual([false, 1]);
+  });
+
   it.each<{ reply: object; ends: boolean }>([
     { reply: { success: false, reason: RefreshAuthReason.ACCOUNT_DOES_NOT_EXIST }, ends: true },
     { reply: { success: false, reason: RefreshAuthReason.BAD_REQUEST }, ends: false },

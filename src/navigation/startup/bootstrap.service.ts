@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
 import { Locale } from '@core/locale/locale.api';
@@ -20,7 +20,7 @@ import { TimezoneService } from '@core/time/timezone.service';
 import type { AccountJson } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
-import { filter, firstValueFrom, switchMap, throttleTime, timer } from 'rxjs';
+import { exhaustMap, filter, first, firstValueFrom, fromEvent, interval, merge, switchMap, throttleTime, timer } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 import { ChannelService } from '../notifications/channel.service';
 import { AccountDisabledService } from './account-disabled.service';
@@ -48,6 +48,7 @@ export class BootstrapService {
   private readonly menu = inject(MenuFacade);
   private readonly channel = inject(ChannelService);
   private readonly worker = inject(ServiceWorkerService);
+  private readonly destroyRef = inject(DestroyRef);
   /** Delays push, so that the first screen loads first. */
   private readonly pause = timer(5 * SECOND).pipe(takeUntilDestroyed());
   /** Push starts only after a refresh, so a refresh without a response is retried after this pause. */
@@ -65,6 +66,22 @@ export class BootstrapService {
     this.session.ended.pipe(switchMap((jwt) => this.session.renewed(jwt))).subscribe(() => void this.refresh());
     if (this.login.isLoggedIn()) await this.refresh();
     this.session.doubted.pipe(throttleTime(MINUTE)).subscribe(() => void this.checkAccount());
+    if (this.accountDisabled.isLocked()) this.awaitAccount();
+  }
+
+  /** Opens the app as soon as a disabled account is enabled again. */
+  private awaitAccount(): void {
+    const isBack = fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden));
+    merge(interval(30 * SECOND), isBack)
+      .pipe(
+        exhaustMap(async () => this.login.jwt && this.askBackend(this.login.jwt)),
+        first((reply) => !!reply?.success && reply.isEnabled),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(() => {
+        this.accountDisabled.unlock();
+        this.reload.load(location.href); // what was refused meanwhile is read again
+      });
   }
 
   /** A user who has only given an e-mail address gets a session with few rights. */

@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
+import { hidePage } from '@core/leaving/hidden-page';
 import { log } from '@core/log/logger';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
@@ -32,7 +33,7 @@ export class LoginChangePopupService {
       .subscribe(() => {
         log.warn('the login has changed in another tab');
         this.session.block();
-        if (user) hidePage();
+        if (user) hidePage(loginHasChanged, true);
         void this.show(!jwt || jwt instanceof OrgAnonJwt);
       });
   }
@@ -51,11 +52,4 @@ export class LoginChangePopupService {
     if (wasVisitor && !isSignin) this.reload.load(location.href);
     else this.reload.loadRoot();
   }
-}
-
-/** Also what is open over it. What opens from now on shows. */
-function hidePage(): void {
-  const shown = document.querySelectorAll<HTMLElement>('body > :not(.cdk-overlay-container), .cdk-overlay-container > *');
-  for (const element of shown) element.style.display = 'none';
-  document.title = loginHasChanged;
 }

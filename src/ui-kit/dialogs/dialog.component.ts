@@ -39,7 +39,9 @@ import { DialogService } from './dialog.service';
       <ng-content select="[dialogAction]" />
       @if (submitLabel(); as label) {
         <span class="main">
-          <button matButton type="button" [disabled]="!!action()?.inProgress" (click)="leave()" i18n="@@button.cancel">Cancel</button>
+          @if (canLeave()) {
+            <button matButton type="button" [disabled]="!!action()?.inProgress" (click)="leave()" i18n="@@button.cancel">Cancel</button>
+          }
           <button
             matButton="filled"
             type="button"
@@ -53,7 +55,9 @@ import { DialogService } from './dialog.service';
         </span>
       }
     </mat-dialog-actions>
-    <mv-close-dialog-button (buttonClick)="leave()" />
+    @if (canLeave()) {
+      <mv-close-dialog-button (buttonClick)="leave()" />
+    }
   `,
   styles: `
     :host {
@@ -119,6 +123,8 @@ export class DialogComponent {
   readonly icon = input('');
   readonly submitLabel = input('');
   readonly canSubmit = input(true);
+  /** Whether there are buttons to close it. Escape and Back do so all the same, unless `onLeave` of `DialogService` keeps them from it. */
+  readonly canLeave = input(true);
   readonly isDanger = input(false, { transform: booleanAttribute });
   /** The state of the `UserAction` that submits. */
   readonly action = input<Partial<ActionState>>();

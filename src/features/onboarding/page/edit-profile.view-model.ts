@@ -64,6 +64,7 @@ export class EditProfileViewModel {
         this.questions.answer(event.answers);
         return this.saving.run(() => this.save(), { done: () => this.turn(this.questions.positionOf() + 1) });
       case 'SKIP':
+      case 'LOG_OUT':
         return undefined; // only for newcomers
       case 'BACK':
         return void this.leaveFor(this.questions.positionOf() - 1);

@@ -2,10 +2,13 @@ import { inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AccountStorageService } from '@core/session/account-storage.service';
+import { LoginService } from '@core/session/login.service';
+import { LogoutActionService } from '@core/session/logout-action.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { LogoutGuardService } from '@navigation/history/logout-guard.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import { SplashScreenService } from '@navigation/mobile/splash-screen.service';
 import { FirebasePushPermissionService } from '@navigation/notifications/firebase-push-permission.service';
@@ -60,8 +63,11 @@ export class JoinViewModel {
   private readonly whitelabels = inject(WhitelabelConfigService);
   private readonly storage = inject(AccountStorageService);
   private readonly wanted = inject(WantedPlaceService);
+  private readonly logout = inject(LogoutActionService);
+  private readonly logoutGuard = inject(LogoutGuardService);
 
   private readonly params = this.questions.params;
+  private readonly email = inject(LoginService).email();
   private readonly isAddingTicket = this.params.only === 'TICKET';
   private readonly starting = new UserAction();
   private readonly joining = new UserAction();
@@ -77,15 +83,16 @@ export class JoinViewModel {
     of(this.params.orgId).pipe(inject(TermsAndConditionsViewModelService).view),
   ]).pipe(
     map(([{ event, steps, position, common }, starting, { inProgress, error }, { hasJoined }, terms]) => {
-      if (!common) return { event, error: starting.error };
+      const { email } = this;
+      if (!common) return { event, email, error: starting.error };
       const question = hasJoined ? undefined : steps[position];
       const step = inProgress ? ({ kind: 'JOINING', stepId: 'JOINING' } as const) : question;
-      if (!step) return { event, error };
+      if (!step) return { event, email, error };
       const isOptional = !inProgress && this.isOptional;
       const joined = this.questions.flow?.newcomer.event;
       const isJoining = position === steps.length - 1 && !!joined && isNewIn(joined);
       const view = { ...common, step, error, terms: isJoining ? terms : undefined };
-      return { event, isOptional, current: { kind: step.kind, step: view } as CurrentStep };
+      return { event, email, isOptional, current: { kind: step.kind, step: view } as CurrentStep };
     }),
   );
 
@@ -114,6 +121,8 @@ export class JoinViewModel {
         return void this.home.goHome();
       case 'GO_HOME':
         return void this.home.goHome();
+      case 'LOG_OUT':
+        return void this.logoutGuard.mayLogOut().then((may) => may && this.logout.logout());
     }
   }
 

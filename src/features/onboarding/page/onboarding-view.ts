@@ -12,6 +12,8 @@ export interface OnboardingView {
     readonly background?: string;
     readonly colors?: { readonly background: string; readonly text: string };
   };
+  /** Whose answers these are. Missing for those who change their profile from inside the app. */
+  readonly email?: string;
   /** The user can do without the event, and close its questions. */
   readonly isOptional?: boolean;
   /** Missing while the flow loads, and if it cannot start. */
@@ -20,4 +22,4 @@ export interface OnboardingView {
   readonly error?: string;
 }
 
-export type OnboardingEvent = StepEvent | { readonly type: 'TRY_AGAIN' | 'GO_HOME' };
+export type OnboardingEvent = StepEvent | { readonly type: 'TRY_AGAIN' | 'GO_HOME' | 'LOG_OUT' };

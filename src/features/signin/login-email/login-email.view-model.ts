@@ -10,6 +10,8 @@ import { SigninStore } from '../signin-store';
 
 export interface LoginEmailView extends ActionState {
   readonly email: string;
+  /** The address of the last login on this device. */
+  readonly lastEmail?: string;
   /** The address that is added to the user's account after the login. */
   readonly addedEmail?: string;
   readonly isRegisterShown: boolean;
@@ -25,15 +27,15 @@ export class LoginEmailViewModel {
   private readonly canRegister = inject(WhitelabelConfigService).canRegister;
 
   private readonly addedEmail = this.store.addedEmail;
-  private readonly state = new ViewState({
-    email: this.store.currentUser.email ?? inject(LastLoginPersistenceService).lastLogin?.email ?? '',
-  });
+  private readonly lastEmail = inject(LastLoginPersistenceService).lastLogin?.email;
+  private readonly state = new ViewState({ email: this.store.currentUser.email ?? this.lastEmail ?? '' });
   private readonly sending = new UserAction();
 
   readonly view: Observable<LoginEmailView> = combineLatest([this.state, this.sending.state]).pipe(
     map(([state, sending]) => ({
       ...state,
       ...sending,
+      lastEmail: this.lastEmail,
       addedEmail: this.addedEmail,
       isRegisterShown: this.canRegister && !this.addedEmail && !!sending.error,
     })),

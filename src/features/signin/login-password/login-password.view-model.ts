@@ -16,6 +16,8 @@ import { SigninStore } from '../signin-store';
 
 export interface LoginPasswordView extends ActionState {
   readonly email: string;
+  /** The address of the last login on this device. */
+  readonly lastEmail?: string;
   /** The link that the user came with is for this e-mail address only. */
   readonly isEmailFixed: boolean;
   readonly isRegisterShown: boolean;
@@ -38,7 +40,8 @@ export class LoginPasswordViewModel {
   private readonly store = inject(SigninStore);
   private readonly canRegister = inject(WhitelabelConfigService).canRegister;
 
-  private readonly email = this.store.currentUser.email ?? inject(LastLoginPersistenceService).lastLogin?.email ?? '';
+  private readonly lastEmail = inject(LastLoginPersistenceService).lastLogin?.email;
+  private readonly email = this.store.currentUser.email ?? this.lastEmail ?? '';
   private readonly isEmailFixed = !!injectScreen().params.isEmailFixed;
   private readonly state = new ViewState<Pick<LoginPasswordView, 'unverified'>>({});
   private readonly loggingIn = new UserAction();
@@ -46,6 +49,7 @@ export class LoginPasswordViewModel {
   readonly view: Observable<LoginPasswordView> = combineLatest([this.state, this.loggingIn.state]).pipe(
     map(([{ unverified }, loggingIn]) => ({
       email: this.email,
+      lastEmail: this.lastEmail,
       isEmailFixed: this.isEmailFixed,
       isRegisterShown: this.canRegister && !this.store.addedEmail,
       unverified,

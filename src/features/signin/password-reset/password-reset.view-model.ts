@@ -16,6 +16,8 @@ import { SigninStore } from '../signin-store';
 export interface PasswordResetView extends ActionState {
   /** The URL holds a link that sets a new password. */
   readonly isPossible: boolean;
+  /** Whose password it is. */
+  readonly email: string;
 }
 
 export interface PasswordResetEvent {
@@ -36,11 +38,15 @@ export class PasswordResetViewModel {
   private readonly once = new Once();
 
   private readonly hyperlink = this.store.currentUser.hyperlink;
-  private readonly isPossible = this.hyperlink?.action.actionType === 'PASSWORD_RESET';
+  private readonly email = this.hyperlink?.action.actionType === 'PASSWORD_RESET' ? this.hyperlink.action.email : undefined;
   private readonly changing = new UserAction();
 
   readonly view: Observable<PasswordResetView> = this.changing.state.pipe(
-    map((changing) => (this.isPossible ? { isPossible: true, ...changing } : { isPossible: false, inProgress: false, error: invalidLink })),
+    map((changing) =>
+      this.email
+        ? { isPossible: true, email: this.email, ...changing }
+        : { isPossible: false, email: '', inProgress: false, error: invalidLink },
+    ),
   );
 
   constructor() {
@@ -75,10 +81,8 @@ export class PasswordResetViewModel {
 
   /** After a lost answer, which had the link to log in: the password does so too, if it is in force. */
   private logIn(password: string) {
-    const { action } = this.hyperlink ?? {};
-    const email = action?.actionType === 'PASSWORD_RESET' ? action.email : '';
     return this.api
-      .post(authApi.login, { email, password, hyperlink: null, ...this.loginAction.client() })
+      .post(authApi.login, { email: this.email ?? '', password, hyperlink: null, ...this.loginAction.client() })
       .pipe(map((reply) => (reply.success ? reply : reply.reason === LoginReason.INVALID_PASSWORD ? null : undefined)));
   }
 

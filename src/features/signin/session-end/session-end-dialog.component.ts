@@ -2,7 +2,10 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { MatDialogRef } from '@angular/material/dialog';
+import { EndedSessionService, loggedOut } from '@navigation/startup/ended-session.service';
 import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
+import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { EmailFieldComponent } from '../widgets/email-field.component';
 import { PasswordFieldComponent } from '../widgets/password-field.component';
 import { SessionEndViewModel } from './session-end.view-model';
@@ -15,13 +18,7 @@ import { SessionEndViewModel } from './session-end.view-model';
   providers: [SessionEndViewModel],
   template: `
     @let it = view();
-    <mv-dialog
-      heading="You have been logged out"
-      i18n-heading="@@login_signin_lib.session_end.title"
-      [submitLabel]="it.email ? logIn : ''"
-      [action]="it"
-      (submitted)="submit()"
-    >
+    <mv-dialog [heading]="heading" [canLeave]="!isPageHidden()" [submitLabel]="it.email ? logIn : ''" [action]="it" (submitted)="submit()">
       @if (it.email) {
         <p i18n="@@login_signin_lib.session_end.text">Log in again to continue. What you have typed is still here.</p>
         <form [formGroup]="form" (ngSubmit)="submit()">
@@ -58,12 +55,19 @@ import { SessionEndViewModel } from './session-end.view-model';
 export class SessionEndDialogComponent {
   protected readonly viewModel = inject(SessionEndViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly heading = loggedOut;
+  protected readonly isPageHidden = inject(EndedSessionService).isPageHidden;
   protected readonly logIn = $localize`:@@start.login:Log in`;
 
   protected readonly form = new FormGroup({
     email: new FormControl(this.view().email ?? '', { nonNullable: true }),
     password: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
+
+  constructor() {
+    const dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
+    inject(DialogService).onLeave(dialog, () => this.isPageHidden() || dialog.close());
+  }
 
   protected submit(): void {
     this.form.markAllAsTouched();

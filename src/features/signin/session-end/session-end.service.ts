@@ -13,8 +13,8 @@ export class SessionEndService {
   private readonly online = inject(OnlineFacade);
 
   /**
-   * Asks the user to log in again, over the page, which then goes on as it is. Resolves when the dialog is closed; a user who closes it to
-   * look at the page is asked again with the next call.
+   * Asks the user to log in again, over the page, which then goes on as it is. Resolves when the dialog is closed. Visitors can close it to
+   * look at the page, and are asked again with the next call.
    */
   async ask(jwt: Jwt): Promise<void> {
     const dialog = this.dialogs.open(SessionEndDialogComponent, {

@@ -2,6 +2,7 @@ import { AsyncPipe } from '@angular/common';
 import { booleanAttribute, ChangeDetectionStrategy, Component, type ElementRef, inject, input, viewChild } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
+import { LastLoginPersistenceService } from '@core/session/last-login-persistence.service';
 import { startInField } from '@ui-kit/layout/start-in-field';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { SigninStore } from '../signin-store';
@@ -39,6 +40,12 @@ import { typedErrors } from './typed-errors';
         }
       </mat-error>
     </mat-form-field>
+    @if (last() && !isFixed() && control().value === last()) {
+      <p>
+        <span i18n="@@signin.last_email">This address was used for the last login on this device.</span>
+        <button matButton type="button" (click)="forget()" i18n="@@signin.other_email">Use another address</button>
+      </p>
+    }
     @if (invited(); as email) {
       @if (!isFixed() && control().value.trim().toLowerCase() !== email.toLowerCase()) {
         <p role="status">
@@ -84,15 +91,25 @@ export class EmailFieldComponent {
   /** Offered while another address is typed. */
   readonly invited = input<string>();
 
+  /** With which somebody has logged in here before, who may be somebody else. */
+  readonly last = input<string>();
+
   /** The page begins with it. */
   readonly isFirst = input(false, { transform: booleanAttribute });
 
   protected readonly store = inject(SigninStore);
+  private readonly lastLogin = inject(LastLoginPersistenceService);
   private readonly field = viewChild<ElementRef<HTMLElement>>('field');
   protected readonly errors = typedErrors();
 
   constructor() {
     startInField(() => (this.isFirst() ? this.field()?.nativeElement : undefined));
+  }
+
+  protected forget(): void {
+    this.lastLogin.forgetEmail();
+    this.change('');
+    this.field()?.nativeElement.focus();
   }
 
   protected change(email: string): void {

@@ -178,7 +178,7 @@ export class CheckoutViewModel {
       case 'LOG_OUT': {
         // The tickets stay in the basket, but nobody's name.
         const place = `/ngx-shop/${orgId}${checkout.items.length ? `;step=${this.step}?${basketQuery(checkout)}` : ''}`;
-        return void this.logoutGuard.mayLogOut().then((may) => may && this.logout.logout(place));
+        return void this.logoutGuard.mayLogOut('Mivora-ticket-shop-').then((may) => may && this.logout.logout(place));
       }
       case 'RETRY':
         this.organizations.reload([orgId]);
