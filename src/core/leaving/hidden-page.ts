@@ -37,6 +37,7 @@ export function hidePage(title: string, isOver = false): () => void {
       const { parent, scrolled, popovers } = hidden[i]!;
       parent?.prepend(...place.childNodes); // without what was closed meanwhile
       place.remove();
+      // eslint-disable-next-line no-restricted-properties -- browsers without it have none that was open
       popovers.filter((it) => it.isConnected).forEach((it) => it.showPopover());
       scrolled.forEach(([element, left, top]) => element.scrollTo({ left, top, behavior: 'instant' }));
     });
