@@ -88,10 +88,10 @@ test.describe('in the app', () => {
 
   test('a new password for somebody else begins with a logout, and says whose it is', async ({ app, backend }) => {
     const { page } = app;
-    await app.signIn('ben');
+    await app.signIn('vera');
     await backend.post(authApi.sendPasswordReset, { email: 'sam@sample.test', hyperlink: null });
     await app.open((await backend.newestMail()).link!);
-    await expect(page.getByRole('heading')).toContainText('you are logged in as ben@sample.test. If you log out, it opens by itself.');
+    await expect(page.getByRole('heading')).toContainText('you are logged in as vera@sample.test. If you log out, it opens by itself.');
     await page.getByRole('button', { name: 'Log out' }).click();
     await expect(page.getByText('It is for the account with the address sam@sample.test.')).toBeVisible();
     await page.getByLabel('Password', { exact: true }).fill('engine');
