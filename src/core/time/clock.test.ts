@@ -64,8 +64,16 @@ it.each([
   ['that they make a day too long', '2026-10-24T22:00Z', '2026-10-25T22:00Z', 'Sun, 25 Oct, 12:00 AM – 11:00 PM'],
   // Half an hour less than a day passes, but the clocks say half an hour more.
   ['that ends later than it begins', '2026-03-28T02:30Z', '2026-03-29T02:00Z', 'Sat, 28 Mar, 3:30 AM – Sun, 29 Mar, 4:00 AM'],
-])('writes a day %s', (_, start, end, text) => {
-  expect(plain(new Clock('Europe/Berlin', 'en-US').period(timed(start, end)))).toBe(text);
+  ['whose hour from 2:30 ends at 2:30', '2026-10-25T00:30Z', '2026-10-25T01:30Z', 'Sun, 25 Oct, 2:30 AM – 2:30 AM'],
+  [
+    'until a midnight that the clocks leave out',
+    '2026-09-05T02:00Z',
+    '2026-09-06T04:00Z',
+    'Fri, 4 Sept, 10:00 PM – Sun, 6 Sept, 1:00 AM',
+    'America/Santiago',
+  ],
+])('writes a day %s', (_, start, end, text, zone = 'Europe/Berlin') => {
+  expect(plain(new Clock(zone, 'en-US').period(timed(start, end)))).toBe(text);
 });
 
 it.each([
@@ -107,7 +115,11 @@ it('names its zone as on the day that is shown, where another clock differs', ()
 it.each([
   ['forward', march(29), '(GMT+1, from 3:00 AM GMT+2)'],
   ['back', new Day(2026, 9, 25), '(GMT+2, from 3:00 AM GMT+1)'],
-])('names both offsets of the day on which the clocks go %s, also where one of them is that of the device', (_, day, zone) => {
-  for (const device of ['Africa/Lagos', 'Africa/Cairo', 'Asia/Kolkata'])
-    expect(plain(new Clock(device, 'en-US').in('Europe/Berlin').heading(day))).toContain(zone);
-});
+  ['back at midnight', new Day(2026, 3, 4), '(GMT-3, from 11:00 PM GMT-4)', 'America/Santiago'],
+])(
+  'names both offsets of the day on which the clocks go %s, also where one of them is that of the device',
+  (_, day, zone, there = 'Europe/Berlin') => {
+    for (const device of ['Africa/Lagos', 'Africa/Cairo', 'Asia/Kolkata'])
+      expect(plain(new Clock(device, 'en-US').in(there).heading(day))).toContain(zone);
+  },
+);

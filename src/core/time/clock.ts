@@ -91,7 +91,8 @@ export class Clock {
     const { start, end } = period;
     if (this.isLong(period)) return `${this.time(start)} – ${this.dayInList(end)}, ${this.time(end)}`;
     if (this.isAllDay(period)) return $localize`:@@agenda-lib.list.calendar_event.all_day:All day`;
-    if (!this.dayOf(start).equals(this.dayOf(end))) return this.timesIntoNextDay(start, end);
+    const isBehind = end > start && this.inUtc(end) <= this.inUtc(start); // in the night that has an hour twice
+    if (isBehind || !this.dayOf(start).equals(this.dayOf(end))) return this.unorderedTimes(start, end);
     const key = `${this.language} ${this.minute(start)} ${this.minute(end)}`;
     let text = ranges.get(key);
     if (text === undefined) {
@@ -192,7 +193,7 @@ export class Clock {
     const [first, last] = days;
     if (!period.isTimed || last.daysSince(first) !== 1) return days;
     const end = this.minute(period.end);
-    const endsInNight = end > 0 && end <= MORNING && end < this.minute(period.start);
+    const endsInNight = this.dayOf(period.end).equals(last) && end <= MORNING && end < this.minute(period.start);
     return endsInNight ? [first, first] : days;
   }
 
@@ -249,7 +250,7 @@ export class Clock {
     return [day.startDate(this.timezone), new Date(day.endDate(this.timezone).getTime() - 1)];
   }
 
-  /** When the clocks have changed on that day: "3:00 AM", whether they go from 2:00 to 3:00 or back. */
+  /** When the clocks have changed on that day: "3:00 AM", whether they go from 2:00 to 3:00 or back, but "11:00 PM" if they go back at midnight. */
   private timeOfChange(day: Day): string {
     let [before, after] = this.boundsOf(day).map(Number) as [number, number];
     const [old, now] = [before, after].map((it) => tzOffset(this.timezone, new Date(it)));
@@ -258,11 +259,12 @@ export class Clock {
       if (tzOffset(this.timezone, new Date(middle)) === old) before = middle;
       else after = middle;
     }
-    return this.format('time').format(after + Math.max(old!, now!) * MINUTE);
+    const later = after + Math.max(old!, now!) * MINUTE;
+    return this.format('time').format(later % DAY ? later : after + now! * MINUTE);
   }
 
-  /** With what the language puts between and after two times, as in "22:30–01:00 Uhr". Browsers would add dates. */
-  private timesIntoNextDay(start: Date, end: Date): string {
+  /** With what the language puts between and after two times, as in "22:30–01:00 Uhr". Browsers would add dates, or write equal times once. */
+  private unorderedTimes(start: Date, end: Date): string {
     const texts = { startRange: this.time(start), endRange: this.time(end) };
     return this.format('time')
       .formatRangeToParts(0, DAY / 2)
