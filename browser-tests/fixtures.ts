@@ -158,6 +158,14 @@ export class App {
     }
   }
 
+  /** Logs in as `anna`, `ben`, … where "Log in" has led. */
+  async logIn(name: string): Promise<void> {
+    await this.page.getByLabel('Email address').fill(`${name}@sample.test`);
+    await this.page.getByRole('button', { name: 'Login with email and password' }).click();
+    await this.page.getByLabel('Password', { exact: true }).fill('sample-password');
+    await this.page.keyboard.press('Enter');
+  }
+
   async logOut(): Promise<void> {
     if (await this.page.evaluate(() => document.body.classList.contains('is-phone'))) {
       await this.tab('Chats').click();
@@ -167,16 +175,27 @@ export class App {
     await this.page.getByRole('button', { name: 'Log out' }).click();
   }
 
-  /** Puts the session of `anna`, `ben`, … into the storage, for the next URL that is opened. */
+  /** Puts the session of `anna`, `ben`, … into the storage, for the next URL that is opened. What a visitor has entered there comes along. */
   async signIn(name: string): Promise<void> {
     const reply = await this.backend.login(name);
     if (!reply.success) throw new Error(`${name} cannot log in: ${reply.reason}`);
     const session = JSON.stringify({ jwt: reply.jwt, email: reply.email });
     await this.page.goto('/favicon.svg');
-    await this.page.evaluate((items) => items.forEach(([key, text]) => localStorage.setItem(key, text)), [
-      [SESSION_STORAGE_KEY, session],
-      [SWIPE_HINT_KEY, 'true'],
-    ] as const);
+    await this.page.evaluate(
+      ([items, visit, accountId]) => {
+        items.forEach(([key, text]) => localStorage.setItem(key, text));
+        const { value } = JSON.parse(localStorage.getItem(visit) ?? '{}');
+        if (value) localStorage.setItem(visit, JSON.stringify({ accountId, value }));
+      },
+      [
+        [
+          [SESSION_STORAGE_KEY, session],
+          [SWIPE_HINT_KEY, 'true'],
+        ],
+        'Mivora-visit',
+        name,
+      ] as const,
+    );
   }
 }
 

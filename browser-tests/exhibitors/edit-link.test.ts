@@ -9,7 +9,12 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
   test.describe(`On a ${device}`, () => {
     test.use(options);
 
-    test('whoever gets an edit link by e-mail changes the page of the exhibitor without an account', async ({ app, backend, page }) => {
+    test('whoever gets an edit link by e-mail changes the page of the exhibitor without an account, and in this tab alone', async ({
+      app,
+      backend,
+      context,
+      page,
+    }) => {
       const vendorId = 'exhibitor1';
       await backend.post(vendorApi.sendEditForm, { orgId, vendorId, recipients: ['office@quay.test'] }, await backend.as('olga'));
       const { link = '' } = await backend.newestMail();
@@ -23,6 +28,9 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await page.reload();
       await expect(page).toHaveURL(/ngx-form\/exhibitor\/expo\/exhibitor1/);
       await expect(page.getByText('+49 421 555 0199')).toBeVisible();
+      const next = await context.newPage();
+      await next.goto('/');
+      await expect(next.getByRole('heading', { name: 'Welcome' })).toBeVisible();
     });
   });
 

@@ -71,7 +71,9 @@ test('A visitor without an account has notes on the device, and takes them and t
   await page.reload();
   await expect(page.getByRole('button', { name: QUESTION })).toBeVisible();
 
-  await app.signIn('sam');
+  await page.getByRole('button', { name: 'Log in' }).click();
+  await app.logIn('sam');
+  await expect(app.userButton).toBeVisible();
   for (const source of ['device', 'backend'])
     await test.step(`from the ${source}`, async () => {
       await openBooth(app, 'exhibitor7');

@@ -1,5 +1,5 @@
 import { HttpClient, HttpContext, HttpContextToken, HttpErrorResponse } from '@angular/common/http';
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import {
   catchError,
   defer,
@@ -23,6 +23,7 @@ import { LocaleService } from '../locale/locale.service';
 import { log } from '../log/logger';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
+import { WantedPlaceService } from '../session/wanted-place.service';
 import { type Call, DEADLINE, LONGEST_RUN, type Reply, type WireReply } from './call';
 import { ChangeQueue, restOfWork } from './change-queue';
 import { NetworkConnectionStatusChangeService } from './online.facade';
@@ -52,6 +53,7 @@ export class HttpApiCallService {
   private readonly incomingMessages = inject(IncomingMessageService);
   private readonly isAnswered = inject(NetworkConnectionStatusChangeService).isAnswered;
   private readonly language = inject(LocaleService).acceptLanguage();
+  private readonly injector = inject(Injector);
   /** What was done after its deadline, by its `progressId`. */
   private readonly doneLate = new Map<unknown, Observable<{ readonly success: boolean }>>();
   private readonly changes = new ChangeQueue();
@@ -68,6 +70,7 @@ export class HttpApiCallService {
     request: NoInfer<Req>,
     changed?: string,
   ): Observable<ReplyOf<Rep, N, R>> {
+    if (call.isEmailToUser && 'email' in request) this.injector.get(WantedPlaceService).sendTo(`${request.email}`);
     return this.answer('POST', call, request, changed);
   }
 

@@ -4,16 +4,25 @@ import type { AccountKeys } from '../storage/storage-keys';
 import { type StoragePlace, StorageService } from '../storage/storage.service';
 import { type AccountEntry, deleteEntries, readEntry } from './account-entries';
 import { AuthPersistenceService } from './auth-persistence.service';
+import { isOpenedByApp } from './opened-by-app';
+
+/** The visit of somebody without an account: that of the device, with the account that has taken it over, and that to which a tab belongs. */
+const VISIT = 'Mivora-visit';
+
+const places = ['DEVICE', 'TAB'] as const;
+
+const isFavorite = (key: string) => key.startsWith('Mivora-favorite');
 
 /**
- * Stores on the device what belongs to the account. Others on the same device do not see it, and a logout deletes it. A phone closes its apps
- * unasked, also while somebody writes, or pays in the app of a bank: there, what a tab would have stays.
+ * Stores on the device what belongs to the account. Others on the same device do not see it, and a logout deletes it. What somebody has entered
+ * before the login goes to their account, or is deleted: `WantedPlaceService` decides that. A phone closes its apps unasked, also while somebody
+ * writes, or pays in the app of a bank: there, what a tab would have stays.
  */
 @Injectable({ providedIn: 'root' })
 export class AccountStorageService {
   private readonly storage: StorageService<AccountKeys> = inject(StorageService);
   private readonly auth = inject(AuthPersistenceService);
-  private readonly isPhoneApp = inject(NativeReadyService).isAvailable;
+  readonly isPhoneApp = inject(NativeReadyService).isAvailable;
 
   /** Another session comes with a page load, so what still runs before that must neither read nor write. */
   private readonly pageAccountId = this.accountId();
@@ -22,8 +31,7 @@ export class AccountStorageService {
   get<T>(key: AccountKeys['TAB'], place: 'TAB'): T | undefined;
   get<T>(key: AccountKeys[StoragePlace], place?: StoragePlace): T | undefined {
     const entry = this.isOver() ? undefined : readEntry<T>(this.storage.get(key, this.placeFor(place)));
-    // What a visitor has entered in this tab is still theirs after the login.
-    const isOwn = entry?.accountId === this.accountId() || (place === 'TAB' && !entry?.accountId);
+    const isOwn = entry?.accountId === this.accountId() || (place === 'TAB' && !entry?.accountId && this.isTabTakenOver());
     return isOwn ? entry?.value : undefined;
   }
 
@@ -36,31 +44,92 @@ export class AccountStorageService {
   }
 
   /**
-   * What the device still has from before the login, as somebody who visited an event without an account. Take it over once the session is
-   * `confirmed`, as in `FavoriteService`: before that, the page may load anew.
+   * What the device has of the account's user from before the login. Take it over once the session is `confirmed`, as in `FavoriteService`:
+   * before that, the page may load anew.
    */
   getOfVisitor<T>(key: AccountKeys['DEVICE']): T | undefined {
     const entry = this.isOver() ? undefined : readEntry<T>(this.storage.get(key));
-    return entry?.accountId ? undefined : entry?.value;
+    return entry && !entry.accountId && this.visit()?.accountId === this.accountId() ? entry.value : undefined;
   }
 
   set<P extends StoragePlace = 'DEVICE'>(key: AccountKeys[P], value: unknown, place?: P): void {
+    if (this.isOver()) return;
     const entry: AccountEntry = { accountId: this.accountId(), value };
-    if (!this.isOver()) this.storage.set<StoragePlace>(key, JSON.stringify(entry), this.placeFor(place));
+    if (!entry.accountId) this.joinVisit();
+    this.storage.set<StoragePlace>(key, JSON.stringify(entry), this.placeFor(place));
   }
 
   del<P extends StoragePlace = 'DEVICE'>(key: AccountKeys[P], place?: P): void {
     if (!this.isOver()) this.storage.del<StoragePlace>(key, this.placeFor(place));
   }
 
-  /** Deletes what this tab still has of other accounts: it may have been closed or asleep when they logged out. */
+  /**
+   * A visitor without an account sees what was entered before this tab was opened, or before another address was opened in it: by themselves, or
+   * by whoever has used the device before.
+   */
+  get isVisitUnsure(): boolean {
+    return !this.accountId() && this.visit('TAB')?.value !== this.visit()?.value;
+  }
+
+  get hasUnsureFavorites(): boolean {
+    return this.isVisitUnsure && this.keysOfVisit().some(isFavorite);
+  }
+
+  /** To be called when the user says whether that is theirs. */
+  settleVisit(isOwn: boolean): void {
+    if (!isOwn) this.keysOfVisit().forEach((key) => places.forEach((place) => this.storage.del<StoragePlace>(key, place)));
+    this.storage.set<StoragePlace>(VISIT, JSON.stringify(this.visit() ?? null), this.placeFor('TAB'));
+  }
+
+  /** To be called when an address is opened in this tab. */
+  doubtVisit(): void {
+    if (!this.isPhoneApp) this.storage.del(VISIT, 'TAB');
+  }
+
+  /** To be called right before somebody logs in: gives the account what was entered without one, in all tabs, or deletes it. */
+  endVisit(accountId: string, isOwn: boolean): void {
+    const isForeign = (entry: AccountEntry) => entry.accountId !== accountId && !(isOwn && !entry.accountId);
+    for (const place of places) deleteEntries(this.storage, place, isForeign);
+    const value = (isOwn && this.visit()?.value) || Math.random();
+    this.storage.set<'TAB'>(VISIT, JSON.stringify({ value }), 'TAB');
+    this.storage.set(VISIT, JSON.stringify({ accountId, value }));
+  }
+
+  /** Deletes what this tab still has of others: it may have been closed or asleep when they logged out, or somebody else logged in. */
   tidyTab(): void {
-    deleteEntries(this.storage, 'TAB', ({ accountId }) => !!accountId && accountId !== this.accountId());
+    const accountId = this.accountId();
+    const visit = this.visit('TAB');
+    if (!accountId && !visit && this.visit() && isOpenedByApp()) this.settleVisit(true);
+    const isVisitOver = accountId ? !this.isTabTakenOver() : !!visit && visit.value !== this.visit()?.value;
+    deleteEntries(this.storage, 'TAB', (entry) => (entry.accountId ? entry.accountId !== accountId : isVisitOver));
   }
 
   /** Deletes all that this tab has, after a logout in another one. */
   clearTab(): void {
     deleteEntries(this.storage, 'TAB');
+  }
+
+  /** The user of the account has visited the event in this tab before the login. */
+  isTabTakenOver(): boolean {
+    const visit = this.visit();
+    return !!visit?.accountId && visit.accountId === this.accountId() && visit.value === this.visit('TAB')?.value;
+  }
+
+  /** Unless something is there already, which may be somebody else's. */
+  private joinVisit(): void {
+    if (!this.visit()) this.storage.set(VISIT, JSON.stringify({ value: Math.random() }));
+    if (!this.visit('TAB') && this.visit() && !this.keysOfVisit().length) this.settleVisit(true);
+  }
+
+  private visit(place?: StoragePlace): AccountEntry<number> | undefined {
+    return readEntry(this.storage.get<StoragePlace>(VISIT, this.placeFor(place)));
+  }
+
+  /** What a visitor has entered, apart from the way to the login. */
+  private keysOfVisit() {
+    const inTab = this.isPhoneApp ? [] : this.storage.keys('TAB').filter((key) => key !== VISIT && key !== 'Mivora-wanted-place');
+    const entered = inTab.filter((key) => readEntry(this.storage.get(key, 'TAB')));
+    return [...this.storage.keys('DEVICE').filter(isFavorite), ...entered];
   }
 
   private placeFor(place?: StoragePlace): StoragePlace | undefined {

@@ -62,10 +62,13 @@ describe('AuthPersistenceService', () => {
     expect([auth.getAuth()?.encoded, renewed.mock.calls.length]).toEqual([other, 1]);
   });
 
-  it('lets whoever has no login edit in all tabs, until they log in', () => {
+  it('lets whoever has no login edit in this tab alone, until they log in', () => {
     auth.setAuthStr(edit);
-    sessionStorage.clear();
     expect([auth.getAuth(), auth.isLoginWaiting]).toEqual([expect.objectContaining({ accountId: 'guest' }), false]);
+    const tab = { ...sessionStorage };
+    sessionStorage.clear();
+    expect(auth.getAuth()).toBeUndefined();
+    Object.assign(sessionStorage, tab);
     auth.setAuthStr(ada);
     auth.clearAuth();
     expect(auth.getAuth()).toBeUndefined();

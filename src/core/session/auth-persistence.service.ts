@@ -2,14 +2,16 @@ import { inject, Injectable } from '@angular/core';
 import { deleteCache } from '../cache/cache-database';
 import { distinctUntilChanged, first, fromEvent, map, merge, type Observable, ReplaySubject, startWith, Subject } from 'rxjs';
 import { log } from '../log/logger';
+import { PHONE_SHELL } from '../phone-shell/phone-shell';
 import { StorageService } from '../storage/storage.service';
 import { deleteEntries } from './account-entries';
 import { SESSION_STORAGE_KEY } from './claims.api';
 import { type Jwt, makeJwt, OrgEditJwt } from './jwt';
+import { isOpenedByApp } from './opened-by-app';
 
 /**
- * Storage key: the session of an edit link, which leaves the login as it is. A tab that was opened for it also has it in its own storage, as
- * another tab may use another link.
+ * Storage key: the session of an edit link, which leaves the login as it is. It belongs to the tab that was opened for it, as another tab may use
+ * another link. On the device, it is for tabs that this one opens, and for the next session by a link when this one has ended.
  */
 const EDIT_STORAGE_KEY = 'Mivora-edit-session';
 
@@ -26,6 +28,7 @@ interface Session {
 @Injectable({ providedIn: 'root' })
 export class AuthPersistenceService {
   private readonly storage = inject(StorageService);
+  private readonly isPhoneApp = inject(PHONE_SHELL) !== undefined;
   private text?: string;
   private session: Session = {};
   /** What the tab's own storage holds, once the backend no longer takes it. */
@@ -55,6 +58,11 @@ export class AuthPersistenceService {
 
   /** Emits when the session did not suffice for a call: the account may be deleted or disabled, or only that call not be allowed. */
   readonly doubted = new Subject<void>();
+
+  constructor() {
+    const edit = isOpenedByApp() && !this.storage.get(SESSION_STORAGE_KEY) ? this.storage.get(EDIT_STORAGE_KEY) : undefined;
+    if (edit && !this.storage.get(EDIT_STORAGE_KEY, 'TAB')) this.storage.set(EDIT_STORAGE_KEY, edit, 'TAB');
+  }
 
   /** There is a login, which is in force again when the session of the edit link ends. */
   get isLoginWaiting(): boolean {
@@ -122,6 +130,12 @@ export class AuthPersistenceService {
     this.writes.next();
   }
 
+  /** The event no longer lets visitors in. What they have entered stays for their login. */
+  endVisit(): void {
+    this.storage.del(SESSION_STORAGE_KEY);
+    this.writes.next();
+  }
+
   /** Called when the page is being left: code that still runs can no longer change the session. */
   freeze(): void {
     this.isFrozen = true;
@@ -133,9 +147,9 @@ export class AuthPersistenceService {
     this.writes.next();
   }
 
-  /** Without a login, all tabs use the edit link's session. */
+  /** A phone's app has no tabs. */
   private get key(): string {
-    const isEditing = this.storage.get(EDIT_STORAGE_KEY, 'TAB') ?? !this.storage.get(SESSION_STORAGE_KEY);
+    const isEditing = this.storage.get(EDIT_STORAGE_KEY, 'TAB') ?? (this.isPhoneApp && !this.storage.get(SESSION_STORAGE_KEY));
     return isEditing && this.storage.get(EDIT_STORAGE_KEY) ? EDIT_STORAGE_KEY : SESSION_STORAGE_KEY;
   }
 

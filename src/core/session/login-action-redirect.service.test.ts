@@ -15,6 +15,7 @@ it.each<[string, string, HyperlinkAction | undefined, string | undefined]>([
   ['outside of events gives way to any link', '/inbox', { actionType: 'ORG', orgId: 'expo', actionTarget: 'START' }, undefined],
 ])('a place that was wanted before the login %s', (_, place, action, kept) => {
   localStorage.clear();
+  sessionStorage.clear();
   const replace = vi.fn();
   TestBed.configureTestingModule({ providers: [{ provide: ReloadService, useValue: { baseUrl: '/', replace } }] });
   const wanted = TestBed.inject(WantedPlaceService);

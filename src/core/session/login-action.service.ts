@@ -15,7 +15,7 @@ import { SECOND } from '../time/time-units';
 import { TimezoneService } from '../time/timezone.service';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { authApi, type LoginData, UseHyperlinkReason } from './auth.api';
-import { AccountJwt } from './jwt';
+import { AccountJwt, EventJwt, makeJwt } from './jwt';
 import { LastLoginPersistenceService } from './last-login-persistence.service';
 import { LoginActionRedirectService } from './login-action-redirect.service';
 import { LoginVia } from './login-via.api';
@@ -40,15 +40,18 @@ export class LoginActionService {
   private readonly firebase = inject(FirebaseAuthService);
 
   /** Stores a login for the next page load. Returns the link to open then: pass it to `redirectAfterLogin`. */
-  useLoginData(data: LoginData): Promise<Hyperlink | undefined> {
+  useLoginData(data: LoginData, linkEmail?: string): Promise<Hyperlink | undefined> {
     this.lastLogin.setLogin(data.email, LoginVia.fromJson(data.loginVia), data.whitelabel?.agencyId);
     this.localeSwitch.saveForNextLoad(Locale.fromJson(data.locale));
-    return this.useAuthenticationData(data);
+    return this.useAuthenticationData(data, linkEmail);
   }
 
   /** Like `useLoginData`, for a session that is not a full login: the stored language and last login stay unchanged. */
-  async useAuthenticationData({ jwt, whitelabel, hyperlink, firebaseToken }: Omit<LoginData, 'email'>): Promise<Hyperlink | undefined> {
-    this.store(jwt);
+  async useAuthenticationData(
+    { jwt, whitelabel, hyperlink, firebaseToken }: Omit<LoginData, 'email'>,
+    linkEmail?: string,
+  ): Promise<Hyperlink | undefined> {
+    this.store(jwt, linkEmail);
     const next = hyperlink ? readHyperlink(hyperlink) : undefined;
     const orgId = next && entranceTo(next.action);
     // Another tab may load anew, and need the link, before this one has shown the questions.
@@ -59,7 +62,9 @@ export class LoginActionService {
   }
 
   /** Throws a `UserError` if the browser does not store the session: the next page load would lead back to the login. */
-  store(jwt: string): void {
+  store(jwt: string, linkEmail?: string): void {
+    const next = makeJwt(jwt);
+    if (next instanceof AccountJwt || next instanceof EventJwt) this.wanted.arrive(next, linkEmail);
     this.session.setAuthStr(jwt);
     if (this.session.getAuth()?.encoded !== jwt) throw storageRefused();
   }
@@ -70,17 +75,17 @@ export class LoginActionService {
   }
 
   /** Logs in with a link. Like the other links here, it ends in a page load, or rejects with a `UserError`. */
-  async magicLink({ token }: Hyperlink): Promise<void> {
+  async magicLink({ token, to }: Hyperlink): Promise<void> {
     this.checkStorage();
     const reply = await firstValueFrom(this.api.post(authApi.useMagicLink, { hyperlink: token, ...this.client() }));
-    this.redirect.redirectAfterLogin(await this.useLoginData(successOf(reply)));
+    this.redirect.redirectAfterLogin(await this.useLoginData(successOf(reply), to));
   }
 
   /** Verifies an e-mail address, and logs in. */
-  async emailValidationLink({ token }: Hyperlink): Promise<void> {
+  async emailValidationLink({ token, to }: Hyperlink): Promise<void> {
     this.checkStorage();
     const reply = await firstValueFrom(this.api.post(authApi.validateEmail, { hyperlink: token, ...this.client() }));
-    this.redirect.redirectAfterLogin(await this.useAuthenticationData(successOf(reply)));
+    this.redirect.redirectAfterLogin(await this.useAuthenticationData(successOf(reply), to));
   }
 
   /** Lets a visitor without account look around in an event. */

@@ -43,6 +43,7 @@ describe('OAuthLoginService', () => {
     await service.loginVia(LoginVia.GOOGLE, undefined, hyperlink);
     expect(load).toHaveBeenLastCalledWith(`${location.origin}/ext/google/login?${flags}&hyperlink=${hyperlink.token}`);
     localStorage.clear();
+    sessionStorage.clear();
   });
 
   it("knows the deployment's own providers, and begins a login only at those with a key", async () => {
@@ -74,6 +75,7 @@ describe('OAuthLoginService', () => {
     TestBed.configureTestingModule({ providers: [reload] });
     const service = TestBed.inject(OAuthLoginService);
     localStorage.clear();
+    sessionStorage.clear();
     await expect(service.incrementWithGoogle(true, false)).rejects.toThrow('only accounts');
 
     const jwt = encodeJwt({ accountId: 'ada', profileId: 'ada', scope: ['LOGIN'] });

@@ -18,6 +18,7 @@ const edit = encodeJwt({ sub: 'edit', orgId: 'expo', accountId: 'ada', profileId
 function setUp(reply: object, user?: string) {
   localStorage.clear();
   sessionStorage.clear();
+  sessionStorage.clear();
   const post = vi.fn(() => of(reply));
   const reload = { baseUrl: 'https://app.test/', replace: vi.fn() };
   TestBed.configureTestingModule({

@@ -1,7 +1,12 @@
 import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
 import { UIRouter } from '@uirouter/angular';
 import { log } from '../log/logger';
+import type { DeviceKeys } from '../storage/storage-keys';
+import { StorageService } from '../storage/storage.service';
 import { AuthPersistenceService } from './auth-persistence.service';
+
+/** Storage key: the app has led this tab on, to a page of its own or to that of another login. */
+const LED_ON: DeviceKeys['TAB'] = 'Mivora-led-on';
 
 /** Reloads the app or leaves it; every session change ends in one of these page loads. */
 @Injectable({ providedIn: 'root' })
@@ -9,10 +14,14 @@ export class ReloadService {
   private readonly document = inject(DOCUMENT);
   private readonly location = this.document.location;
   private readonly auth = inject(AuthPersistenceService);
+  private readonly storage = inject(StorageService);
   private readonly injector = inject(Injector); // the router is created after this service is first used
 
   /** A page load has been started, so this page is about to unload. */
   isLeaving = false;
+
+  /** The app has led to this page load: nobody has opened an address. */
+  readonly isLedHere = this.takeMark();
 
   origin(): string {
     return `${this.location.protocol}//${this.location.host}`;
@@ -63,6 +72,7 @@ export class ReloadService {
   }
 
   private leaveFor(url: string, isReplaced = false): void {
+    this.storage.set(LED_ON, 'true', 'TAB');
     const { defaultView: view } = this.document;
     // If something is still being sent, the browser asks, and the user can stay: the page has to go on then.
     this.isLeaving = !this.isHeldBack();
@@ -75,5 +85,11 @@ export class ReloadService {
     // If only the part after "#" differs, the browser would not reload, and the app's router would navigate instead.
     if (href !== this.location.href) view?.history[isReplaced ? 'replaceState' : 'pushState'](null, '', href);
     this.location.reload();
+  }
+
+  private takeMark(): boolean {
+    const isLed = !!this.storage.get(LED_ON, 'TAB');
+    this.storage.del(LED_ON, 'TAB');
+    return isLed;
   }
 }

@@ -2,6 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { HOUR } from '../time/time-units';
 import { AccountStorageService } from './account-storage.service';
 import { AuthPersistenceService } from './auth-persistence.service';
+import type { TokenClaims } from './claims.api';
+import { type AccountJwt, makeJwt } from './jwt';
 import { encodeJwt } from './jwt.testing';
 import { WantedPlaceService } from './wanted-place.service';
 
@@ -10,6 +12,14 @@ afterEach(() => {
   localStorage.clear();
   sessionStorage.clear();
 });
+
+/** Loads the page anew. */
+function logIn(claims: Partial<TokenClaims>): void {
+  const jwt = makeJwt(encodeJwt(claims));
+  TestBed.inject(WantedPlaceService).arrive(jwt as AccountJwt);
+  TestBed.inject(AuthPersistenceService).setAuth(jwt);
+  TestBed.resetTestingModule();
+}
 
 it('gives the place once, and not to somebody who logs in much later', () => {
   const wanted = TestBed.inject(WantedPlaceService);
@@ -21,26 +31,68 @@ it('gives the place once, and not to somebody who logs in much later', () => {
   expect(wanted.take()).toBeUndefined();
 });
 
-it.each([
-  ['the one who has entered it', 'Kim@example.test', true],
-  ['whoever logs in, if nobody is named', '', true],
-  ['nobody else', 'ben@example.test', false],
-])('keeps what was entered there for %s', (_, email, isFound) => {
-  TestBed.inject(WantedPlaceService).remember('/ngx-shop/expo', { key: 'Mivora-ticket-shop-expo', value: { tickets: 2 }, email });
-  const found = () => TestBed.inject(AccountStorageService).get('Mivora-ticket-shop-expo', 'TAB');
-  expect(found()).toBeUndefined();
+interface Way {
+  /** In which tab somebody logs in. */
+  readonly tab: 'THE_SAME' | 'ANOTHER' | 'A_NEW_ONE';
+  readonly act?: (wanted: WantedPlaceService) => void;
+  readonly isOwn: boolean;
+  /** The place that they see then. */
+  readonly place?: string;
+}
 
-  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'k', profileId: 'k', email: 'kim@example.test' }));
-  expect(TestBed.inject(WantedPlaceService).take()).toBe('/ngx-shop/expo');
-  expect(found()).toEqual(isFound ? { tickets: 2 } : undefined);
-  expect(JSON.stringify({ ...localStorage })).not.toContain('tickets');
+const shop = { place: '/ngx-shop/expo', entered: { key: 'Mivora-ticket-shop-expo', value: { tickets: 2 } } } as const;
+const ask = (wanted: WantedPlaceService) => wanted.remember(shop.place, shop.entered);
+const send = (wanted: WantedPlaceService) => {
+  ask(wanted);
+  wanted.sendTo('Kim@example.test');
+};
+
+it.each<[string, Way]>([
+  ['from there', { tab: 'THE_SAME', isOwn: true }],
+  ['by a control there', { tab: 'THE_SAME', act: ask, isOwn: true, place: shop.place }],
+  ['where an address was opened since', { tab: 'THE_SAME', act: (wanted) => (ask(wanted), wanted.leave()), isOwn: false }],
+  ['in a new tab', { tab: 'A_NEW_ONE', act: ask, isOwn: false }],
+  ['by a link that was sent to them', { tab: 'A_NEW_ONE', act: send, isOwn: true, place: shop.place }],
+  ['in a tab that was open already, by such a link', { tab: 'ANOTHER', act: send, isOwn: true, place: shop.place }],
+  [
+    'with another address than the link was sent to',
+    { tab: 'A_NEW_ONE', act: (it) => (ask(it), it.sendTo('tom@example.test')), isOwn: false },
+  ],
+])('what was entered without an account belongs to whoever logs in %s, or to nobody: %o', (_, { tab, act, isOwn, place }) => {
+  const other = { ...sessionStorage };
+  const visitor = TestBed.inject(AccountStorageService);
+  const wanted = TestBed.inject(WantedPlaceService);
+  wanted.beginHere();
+  visitor.set('Mivora-favorites-expo', ['star']);
+  visitor.set('Mivora-chat-drafts', ['draft'], 'TAB');
+  act?.(wanted);
+  const first = { ...sessionStorage };
+  if (tab !== 'THE_SAME') {
+    sessionStorage.clear();
+    Object.assign(sessionStorage, other);
+    TestBed.resetTestingModule();
+  }
+  if (tab === 'ANOTHER') TestBed.inject(WantedPlaceService).beginHere();
+
+  logIn({ accountId: 'k', profileId: 'k', email: 'kim@example.test' });
+  expect(TestBed.inject(WantedPlaceService).take()).toBe(place);
+  expect(TestBed.inject(AccountStorageService).getOfVisitor('Mivora-favorites-expo')).toEqual(isOwn ? ['star'] : undefined);
+  expect(TestBed.inject(AccountStorageService).get('Mivora-ticket-shop-expo', 'TAB')).toEqual(place && { tickets: 2 });
+
+  // What the first tab still has.
+  sessionStorage.clear();
+  Object.assign(sessionStorage, first);
+  TestBed.resetTestingModule();
+  TestBed.inject(AccountStorageService).tidyTab();
+  expect(TestBed.inject(AccountStorageService).get('Mivora-chat-drafts', 'TAB')).toEqual(isOwn ? ['draft'] : undefined);
+  if (!isOwn) expect(JSON.stringify([{ ...localStorage }, { ...sessionStorage }])).not.toMatch(/star|draft|tickets/);
 });
 
 it('keeps the questions of each event until they are answered, and the place behind them, but not after a logout', () => {
   const [expo, summit] = ['expo', 'summit'].map((orgId) => ({ orgId, params: { orgId } }));
+  TestBed.inject(WantedPlaceService).remember('/org/expo/home');
+  logIn({ accountId: 'k', profileId: 'k' });
   const wanted = TestBed.inject(WantedPlaceService);
-  wanted.remember('/org/expo/home');
-  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'k', profileId: 'k' }));
   wanted.keepQuestions(expo!);
   wanted.keepQuestions(summit!);
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + HOUR);
@@ -68,9 +120,9 @@ it('leaves a login its questions while the session of an edit link is in force',
 });
 
 it('deletes at the next start what nobody has come back for', () => {
-  TestBed.inject(WantedPlaceService).remember('/ngx-shop/expo', { key: 'Mivora-ticket-shop-expo', value: { name: 'Kim' } });
+  send(TestBed.inject(WantedPlaceService));
   TestBed.resetTestingModule();
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + HOUR);
   TestBed.inject(WantedPlaceService);
-  expect(JSON.stringify({ ...localStorage })).not.toContain('Kim');
+  expect(JSON.stringify([{ ...localStorage }, { ...sessionStorage }])).not.toContain('tickets');
 });

@@ -4,7 +4,7 @@ import type { AccountKeys } from '../storage/storage-keys';
 import { HOUR } from '../time/time-units';
 import { AccountStorageService } from './account-storage.service';
 import { AuthPersistenceService } from './auth-persistence.service';
-import { OrgAnonJwt } from './jwt';
+import { type AccountJwt, type EventJwt, OrgAnonJwt } from './jwt';
 
 const KEY = 'Mivora-wanted-place';
 
@@ -12,8 +12,6 @@ const KEY = 'Mivora-wanted-place';
 export interface Entered {
   readonly key: AccountKeys['TAB'];
   readonly value: object;
-  /** Of whoever has entered it, if it is known: nobody else finds it there. */
-  readonly email?: string;
 }
 
 /** The questions of an event that somebody is about to join. */
@@ -38,11 +36,20 @@ interface Wanted {
   readonly orgId?: string;
   /** They come before the place. Those of the event that was opened last are the first ones. */
   readonly questions: readonly OpenQuestions[];
+  /** The way to the login has begun at a screen on which visitors can enter something. */
+  readonly isFromScreen?: true;
+  /** The event that leads to the place has sent its visitor away. */
+  readonly isClosed?: true;
+  /** To which links were sent on the way, in small letters. */
+  readonly emails?: readonly string[];
 }
 
 /**
  * Where somebody is on the way to: the place in the app that they asked for when they were logged out, and the questions of events. It opens
- * after the login and the questions of its event, also if that ends in another tab. A logout ends the way.
+ * after the login and the questions of its event. A logout ends the way.
+ *
+ * The way to the login belongs to its tab, and ends when another address is opened there. In any other tab, it goes on only for an account with an
+ * address to which a link was sent on the way. Whoever logs in there gets all that was entered without an account; for anybody else, it is deleted.
  */
 @Injectable({ providedIn: 'root' })
 export class WantedPlaceService {
@@ -51,12 +58,63 @@ export class WantedPlaceService {
 
   constructor() {
     // Without a place for which nobody has logged in for an hour. The session of an edit link must not touch what the login has.
-    if (!this.session.isLoginWaiting) this.store(this.read());
+    if (this.session.isLoginWaiting) return;
+    this.store(this.read());
+    if (this.isVisitor) this.storeOnDevice(valid(this.entries.get(KEY)));
+  }
+
+  /** To be called when the user opens an address by themselves: whoever has used the tab before may be gone. */
+  leave(): void {
+    if (!this.isVisitor || this.entries.isPhoneApp) return;
+    this.entries.del(KEY, 'TAB');
+    this.entries.doubtVisit();
+  }
+
+  /** To be called for each screen on which a visitor can enter something, or ask for the login. */
+  beginHere(): void {
+    if (this.isVisitor && !this.read().isFromScreen) this.store({ ...this.read(), isFromScreen: true });
+  }
+
+  /** Whether the way to the login begins where a visitor can have entered something. */
+  get isFromScreen(): boolean {
+    return !!this.read().isFromScreen;
+  }
+
+  /** To be called when a link is sent to an address that was typed. It may be opened in another tab. */
+  sendTo(email: string): void {
+    const wanted = this.read();
+    if (!this.isVisitor || !(wanted.isFromScreen || wanted.place)) return;
+    const sent = { ...wanted, emails: [...(wanted.emails ?? []), email.toLowerCase()] };
+    this.store(sent);
+    this.storeOnDevice(sent);
+  }
+
+  /** To be called right before a login is stored. `linkEmail` is where the link was sent that has led to it, if that is known. */
+  arrive({ decoded: { accountId, email } }: AccountJwt | EventJwt, linkEmail = email): void {
+    if (!accountId || accountId === this.session.getAuth()?.decoded.accountId) return;
+    const here = this.entries.get<Wanted>(KEY, 'TAB');
+    const onDevice = this.isVisitor ? this.entries.get<Wanted>(KEY) : undefined;
+    const isSent = [email, linkEmail].some((it) => it && onDevice?.emails?.includes(it.toLowerCase()));
+    const sent = isSent ? onDevice : undefined;
+    const isFromHere = !!here?.isFromScreen && !this.entries.isVisitUnsure;
+    this.entries.endVisit(accountId, isFromHere || !!sent?.isFromScreen || this.entries.isPhoneApp);
+    const way = valid(here?.place ? here : (sent ?? here));
+    this.storeOnDevice({ ...way, isFromScreen: undefined, isClosed: undefined, emails: undefined });
   }
 
   /** `place` is the part of the URL after "#", and `orgId` the event that leads there. */
   remember(place: string, entered?: Entered, orgId = this.eventOf(place)): void {
-    this.store({ until: Date.now() + HOUR, place, entered, orgId, questions: this.read().questions });
+    this.store({ ...this.read(), until: Date.now() + HOUR, place, entered, orgId, isClosed: undefined });
+  }
+
+  /** The event no longer lets in visitors without an account. `place` is what they saw. */
+  rememberClosed(place: string): void {
+    this.remember(place);
+    this.store({ ...this.read(), isClosed: true });
+  }
+
+  get isClosed(): boolean {
+    return !!this.read().isClosed;
   }
 
   /** The same for a screen. An address that contains a token is not stored. */
@@ -77,8 +135,7 @@ export class WantedPlaceService {
   take(): string | undefined {
     const { place, entered, questions } = this.read();
     this.store({ questions: questions.filter(({ params }) => params) }); // a link that was not needed has led here
-    const isOwn = !entered?.email || entered.email.toLowerCase() === this.session.getEmail()?.toLowerCase();
-    if (entered && isOwn && !this.entries.get(entered.key, 'TAB')) this.entries.set(entered.key, entered.value, 'TAB');
+    if (entered && !this.entries.get(entered.key, 'TAB')) this.entries.set(entered.key, entered.value, 'TAB');
     return place;
   }
 
@@ -105,14 +162,33 @@ export class WantedPlaceService {
     return orgId ?? (jwt instanceof OrgAnonJwt ? jwt.orgId : undefined);
   }
 
+  private get isVisitor(): boolean {
+    return !this.session.getAuth()?.decoded.accountId;
+  }
+
   private store(wanted: Wanted): void {
-    if (wanted.place || wanted.questions.length) this.entries.set(KEY, wanted);
+    if (!this.isVisitor) this.storeOnDevice(wanted);
+    else if (isAny(wanted)) this.entries.set(KEY, wanted, 'TAB');
+    else this.entries.del(KEY, 'TAB');
+  }
+
+  private storeOnDevice(wanted: Wanted): void {
+    if (isAny(wanted)) this.entries.set(KEY, wanted);
     else this.entries.del(KEY);
   }
 
   private read(): Wanted {
-    const wanted = this.entries.get<Wanted>(KEY) ?? this.entries.getOfVisitor<Wanted>(KEY);
-    const { until = 0, questions = [] } = wanted ?? {};
-    return until > Date.now() || questions.some(({ orgId }) => orgId === wanted?.orgId) ? wanted! : { questions };
+    if (this.isVisitor) return valid(this.entries.get(KEY, 'TAB'));
+    return valid(this.entries.get(KEY) ?? this.entries.getOfVisitor(KEY));
   }
+}
+
+function isAny({ place, questions, isFromScreen }: Wanted): boolean {
+  return !!place || questions.length > 0 || !!isFromScreen;
+}
+
+/** Without a place for which it is too late. */
+function valid(wanted: Wanted = { questions: [] }): Wanted {
+  const { until = 0, orgId, questions, isFromScreen, emails } = wanted;
+  return until > Date.now() || questions.some((it) => it.orgId === orgId) ? wanted : { questions, isFromScreen, emails };
 }

@@ -31,6 +31,7 @@ export interface DeviceKeys extends Record<StoragePlace, string> {
   TAB:
     | 'Mivora-backend'
     | 'Mivora-edit-session'
+    | 'Mivora-led-on'
     | 'Mivora-led-to-frontend'
     | 'Mivora-push-started'
     | 'Mivora-reloaded-for-locale'
@@ -59,6 +60,7 @@ export interface AccountKeys extends Record<StoragePlace, string> {
     | `Mivora-submitted-${string}`
     | `Mivora-table-${string}`
     | 'Mivora-unsent'
+    | 'Mivora-visit'
     | 'Mivora-visitor-chats'
     | 'Mivora-wanted-place'
     | 'vendorCardTickerPages';
@@ -67,5 +69,7 @@ export interface AccountKeys extends Record<StoragePlace, string> {
     | 'Mivora-entered-call'
     | `Mivora-interrupted-${string}`
     | `Mivora-profile-question-${string}`
-    | `Mivora-ticket-shop-${string}`;
+    | `Mivora-ticket-shop-${string}`
+    | 'Mivora-visit'
+    | 'Mivora-wanted-place';
 }

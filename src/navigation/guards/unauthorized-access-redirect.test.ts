@@ -41,6 +41,7 @@ function setUp(config: Partial<ConfigService> = {}) {
 
 beforeEach(() => {
   localStorage.clear();
+  sessionStorage.clear();
   goHome.mockReset().mockResolvedValue(undefined);
   goLogoutHome.mockReset().mockResolvedValue(undefined);
 });

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { EndVisitComponent } from '../layouts/end-visit.component';
 import { LanguageMenuComponent } from '../layouts/language-menu.component';
 import type { HeaderEvent, HeaderView } from './header-view';
 import { HeaderUserMenuComponent } from './header-user-menu.component';
@@ -13,6 +14,7 @@ import { ShortcutMenuComponent } from './shortcut-menu.component';
   selector: 'kiv-menu-lib-header-main-menu',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    EndVisitComponent,
     HeaderUserMenuComponent,
     LanguageMenuComponent,
     MatButton,

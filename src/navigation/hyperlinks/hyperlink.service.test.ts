@@ -171,6 +171,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
   });
   vi.spyOn(TestBed.inject(ErrorNotificationService), 'showErrorPopup').mockImplementation(async (text) => void calls.push(text));
   localStorage.clear();
+  sessionStorage.clear();
   const claims = { accountId: 'ada', profileId: 'ada', email, scope: ['LOGIN', 'LOGIN_LINK'] };
   if (isVisiting) TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ sub: 'anon', orgId: 'expo', scope: ['ORG_ANON'] }));
   if (isLoggedIn) TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(claims));

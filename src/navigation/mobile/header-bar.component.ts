@@ -2,6 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { EndVisitComponent } from '../layouts/end-visit.component';
 import { LanguageMenuComponent } from '../layouts/language-menu.component';
 import type { CurrentNetwork } from '../menu/current-network.service';
 import type { MobileHeaderConfig, MobileHeaderEvent } from './mobile.facade';
@@ -16,6 +17,8 @@ export interface HeaderBarView extends Omit<MobileHeaderConfig, `show${string}` 
   readonly userPhoto?: string;
   /** For visitors without an account, who have no such menu: on the first screen of a tab, and on all until they have chosen a language. */
   readonly hasLanguages?: boolean;
+  /** On the first screen of a tab, if they have come by a link. */
+  readonly canEndVisit?: boolean;
 }
 
 export type HeaderBarEvent = { readonly type: 'PRESS'; readonly pressed: MobileHeaderEvent } | { readonly type: 'CHOOSE_NETWORK' };
@@ -24,7 +27,7 @@ export type HeaderBarEvent = { readonly type: 'PRESS'; readonly pressed: MobileH
 @Component({
   selector: 'mobile-lib-header-bar',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [LanguageMenuComponent, MatButton, MatIcon, MatIconButton, NetworkSwitcherButtonComponent, NgTemplateOutlet],
+  imports: [EndVisitComponent, LanguageMenuComponent, MatButton, MatIcon, MatIconButton, NetworkSwitcherButtonComponent, NgTemplateOutlet],
   templateUrl: './header-bar.component.html',
   styleUrl: './header-bar.component.scss',
   host: { '[class.on-field]': 'view().backgroundStyle === "FIELD"' },

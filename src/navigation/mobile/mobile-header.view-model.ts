@@ -55,6 +55,7 @@ export class MobileHeaderViewModel {
         network: config.showNetworkSwitcher ? { ...network, canSwitch: this.isLoggedIn } : undefined,
         userPhoto: config.showUserProfileButton ? userPhoto : undefined,
         hasLanguages: !this.isLoggedIn && (config.showUserProfileButton || this.language.isDefault || this.language.isForced),
+        canEndVisit: config.showUserProfileButton,
       };
       // The menu covers the top of the page.
       const isLight = !isDark && (isMenuOpen || config.backgroundStyle !== 'FIELD');

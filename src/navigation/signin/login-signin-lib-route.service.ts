@@ -1,8 +1,9 @@
 import { Location } from '@angular/common';
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import type { Hyperlink, SigninAction } from '@core/hyperlinks/hyperlink.api';
 import type { CompositeId } from '@core/ids/composite-id';
 import { Locale } from '@core/locale/locale.api';
+import { AccountStorageService } from '@core/session/account-storage.service';
 import { type Entered, WantedPlaceService } from '@core/session/wanted-place.service';
 import { ScreenService } from '../screens/screen.service';
 import type { SigninParams, SigninPath } from '../states/state-params';
@@ -26,6 +27,8 @@ export class LoginSigninLibRouteService {
   private readonly location = inject(Location);
   private readonly screens = inject(ScreenService);
   private readonly wanted = inject(WantedPlaceService);
+  private readonly entries = inject(AccountStorageService);
+  private readonly injector = inject(Injector);
 
   gotoTicketMenu(hyperlink?: Hyperlink): Promise<void> {
     return this.enter(SIGNIN_START, { hyperlink });
@@ -139,10 +142,14 @@ export class LoginSigninLibRouteService {
     return this.enter(`ngx-signin.${path}`, params);
   }
 
-  private enter(state: string, params: Readonly<Record<string, Value>>): Promise<void> {
+  private async enter(state: string, params: Readonly<Record<string, Value>>): Promise<void> {
+    if (this.wanted.isFromScreen && this.entries.hasUnsureFavorites) {
+      const { EarlierVisitQuestionService } = await import('./earlier-visit-question.service');
+      if (!(await this.injector.get(EarlierVisitQuestionService).mayGoOn())) return;
+    }
     const texts = Object.entries(params).map(([name, value]) => [name, typeof value === 'object' ? value.token : value]);
     // The empty URL only redirects here, so its history entry is replaced.
     const location = this.location.path() ? true : 'replace';
-    return this.screens.enter(state, Object.fromEntries(texts), { inherit: false, location });
+    await this.screens.enter(state, Object.fromEntries(texts), { inherit: false, location });
   }
 }

@@ -73,8 +73,9 @@ export class OrgAnonRegistrationService {
 
   private async mayGoOn(): Promise<boolean> {
     if (!(this.login.jwt instanceof OrgAnonJwt)) return true;
-    const { VisitorChatQuestionService } = await import('./visitor-chat-question.service');
-    return this.injector.get(VisitorChatQuestionService).mayGoOn();
+    const [chats, visits] = await Promise.all([import('./visitor-chat-question.service'), import('./earlier-visit-question.service')]);
+    const mayLeaveChat = await this.injector.get(chats.VisitorChatQuestionService).mayGoOn();
+    return mayLeaveChat && this.injector.get(visits.EarlierVisitQuestionService).mayGoOn();
   }
 
   private async entrance(): Promise<Hyperlink | undefined> {

@@ -14,6 +14,7 @@ import { LoginService } from '@core/session/login.service';
 import { combineLatest, fromEvent, map, merge, scan, switchMap, take } from 'rxjs';
 import { UnauthorizedAccessRedirectService } from '../guards/unauthorized-access-redirect.service';
 import { NotificationClickActionService } from '../notifications/notification-click-action.service';
+import { LoginWayService } from '../signin/login-way.service';
 import { BootLockService } from './boot-lock.service';
 import { CustomUrlStartupWatchService } from './custom-url-startup-watch.service';
 import { EndedSessionService } from './ended-session.service';
@@ -39,6 +40,7 @@ export function autostart(): void {
   inject(UniversalLinkStartupWatchService).watchForUniversalLinks();
   inject(CustomUrlStartupWatchService).watchForCustomUrls();
   inject(NotificationClickActionService).installEventListeners();
+  inject(LoginWayService).watch();
   inject(UnauthorizedAccessRedirectService).enableGuard();
   inject(NativeMessengerService).hideMessenger();
   inject(AppStartupCountAnalyticsService).countStartup();

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
@@ -9,17 +10,20 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { authApi, RefreshAuthReason, type RefreshReply } from '@core/session/auth.api';
-import type { Jwt } from '@core/session/jwt';
+import { type Jwt, OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { ReloadService } from '@core/session/reload.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import type { DeviceKeys } from '@core/storage/storage-keys';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { MINUTE, SECOND } from '@core/time/time-units';
 import { TimezoneService } from '@core/time/timezone.service';
 import type { AccountJson } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
+import { anonConfigApi } from '@repositories/anon-config/anon-config.api';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
+import { organizationApi } from '@repositories/organization/organization.api';
 import { exhaustMap, filter, first, firstValueFrom, fromEvent, interval, merge, switchMap, throttleTime, timer } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 import { ChannelService } from '../notifications/channel.service';
@@ -49,6 +53,8 @@ export class BootstrapService {
   private readonly channel = inject(ChannelService);
   private readonly worker = inject(ServiceWorkerService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly location = inject(Location);
+  private readonly wanted = inject(WantedPlaceService);
   /** Delays push, so that the first screen loads first. */
   private readonly pause = timer(5 * SECOND).pipe(takeUntilDestroyed());
   /** Push starts only after a refresh, so a refresh without a response is retried after this pause. */
@@ -104,11 +110,31 @@ export class BootstrapService {
   /** The account may have been deleted or disabled while the app is open. Whatever else has changed can wait for the next start. */
   private async checkAccount(): Promise<void> {
     const { jwt } = this.login;
+    if (jwt instanceof OrgAnonJwt) return this.checkVisit(jwt);
     if (!jwt || !this.login.isLoggedIn() || this.accountDisabled.isLocked()) return;
     const reply = await this.askBackend(jwt);
     if (!reply.success || reply.isEnabled) return;
     this.accountDisabled.lock();
     this.reload.load(location.href); // dialogs would stay above the notice
+  }
+
+  /** The organisers may have deleted the link by which the visitor has come, or let no more visitors in. */
+  private async checkVisit(jwt: OrgAnonJwt): Promise<void> {
+    const place = this.location.path();
+    if (place.startsWith('/ngx-signin') || (await this.isOpenToVisitors(jwt))) return; // who logs in goes on with that
+    this.wanted.rememberClosed(place);
+    this.session.endVisit();
+    this.reload.load(`${this.reload.baseUrl}#/ngx-signin/ticket/menu`);
+  }
+
+  private async isOpenToVisitors({ orgId, configId }: OrgAnonJwt): Promise<boolean> {
+    const [events, links] = await Promise.all([
+      firstValueFrom(this.api.post(organizationApi.read, { orgIdList: [orgId], source: false, locale: Locale.toJson(this.locale.locale) })),
+      configId ? firstValueFrom(this.api.post(anonConfigApi.read, { orgId, configIdList: [configId], source: false })) : undefined,
+    ]);
+    const event = events.success ? events.organizationById[orgId] : undefined;
+    const link = configId && links?.success ? links.orgAnonConfigById[configId] : undefined;
+    return !(event?.success && !event.model.isAnonymousAccessEnabled) && link?.success !== false;
   }
 
   /** Ends the session if the backend says that it has ended. */

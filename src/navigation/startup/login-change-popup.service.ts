@@ -23,7 +23,7 @@ export class LoginChangePopupService {
   watchForLoginChange(): void {
     this.entries.tidyTab();
     const changes = fromEvent<StorageEvent>(window, 'storage');
-    changes.subscribe(({ key, newValue }) => key === SESSION_STORAGE_KEY && !newValue && this.entries.clearTab());
+    changes.subscribe(({ key, newValue }) => key === SESSION_STORAGE_KEY && (newValue ? this.entries.tidyTab() : this.entries.clearTab()));
 
     const jwt = this.session.getAuth();
     const user = jwt?.user;
@@ -32,14 +32,15 @@ export class LoginChangePopupService {
       .pipe(first(() => this.session.getAuth()?.user !== user))
       .subscribe(() => {
         log.warn('the login has changed in another tab');
+        const isOwn = (!jwt || jwt instanceof OrgAnonJwt) && this.entries.isTabTakenOver();
         this.session.block();
-        if (user) hidePage(loginHasChanged, true);
-        void this.show(!jwt || jwt instanceof OrgAnonJwt);
+        if (user || !isOwn) hidePage(loginHasChanged, true);
+        void this.show(isOwn);
       });
   }
 
-  /** A visitor who has logged in goes on where they were. The screen of an account is not for the next one. */
-  private async show(wasVisitor: boolean): Promise<void> {
+  /** A visitor who has logged in goes on where they were. Other screens are not for the next one. */
+  private async show(isOwn: boolean): Promise<void> {
     const { GenericDialogService } = await importWhenConnected(() => import('@ui-kit/dialogs/generic-dialog.service'));
     const dialog = this.injector.get(GenericDialogService).open({
       title: loginHasChanged,
@@ -49,7 +50,7 @@ export class LoginChangePopupService {
     });
     await firstValueFrom(dialog);
     const isSignin = location.hash.startsWith('#/ngx-signin');
-    if (wasVisitor && !isSignin) this.reload.load(location.href);
+    if (isOwn && !isSignin) this.reload.load(location.href);
     else this.reload.loadRoot();
   }
 }

@@ -6,9 +6,10 @@ import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import { SESSION_STORAGE_KEY } from '@core/session/claims.api';
+import { type AccountJwt, makeJwt } from '@core/session/jwt';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { LoginService } from '@core/session/login.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { favoriteApi, noFavorites } from './favorite.api';
 import { FavoriteService } from './favorite.service';
 
@@ -41,10 +42,17 @@ describe('FavoriteService', () => {
   /** Then logs in. */
   const markAsVisitor = () => {
     start(vi.fn(), false).updateProfile(sam, true);
-    localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify({ jwt: encodeJwt({ accountId: 'a', profileId: 'a', scope: ['LOGIN'] }) }));
+    const jwt = makeJwt(encodeJwt({ accountId: 'a', profileId: 'a', scope: ['LOGIN'] })) as AccountJwt;
+    const wanted = TestBed.inject(WantedPlaceService);
+    wanted.beginHere();
+    wanted.arrive(jwt);
+    TestBed.inject(AuthPersistenceService).setAuth(jwt);
   };
 
-  afterEach(() => localStorage.clear());
+  afterEach(() => {
+    localStorage.clear();
+    sessionStorage.clear();
+  });
 
   it('keeps a mark away that is taken away while later pages are read', () => {
     const [second, update] = [new Subject<object>(), new Subject<object>()];

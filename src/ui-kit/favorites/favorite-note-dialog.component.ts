@@ -36,7 +36,9 @@ export interface FavoriteNoteDialogData {
           <textarea matInput formControlName="note" rows="5" maxlength="2000"></textarea>
         </mat-form-field>
         @if (isVisitor) {
-          <p i18n="@@favorites.on_device">Only you can see it. Without an account, it is kept on this device alone.</p>
+          <p i18n="@@favorites.on_device">
+            Without an account, it is kept on this device alone. If others use it, too, end your visit before you go.
+          </p>
         } @else {
           <p i18n="@@favorites.private">Only you can see it.</p>
         }

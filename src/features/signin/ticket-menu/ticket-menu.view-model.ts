@@ -86,6 +86,8 @@ export class TicketMenuViewModel {
   }
 
   private help(): string | undefined {
+    if (this.wanted.isClosed)
+      return $localize`:@@start.closed_to_visitors:This event is no longer open to visitors without an account. If you take part in it, please log in.`;
     if (this.wanted.place) return $localize`:@@start.login_first:Log in to open the page you wanted to see.`;
     const { loginHelp = this.whitelabel?.loginHelp } = this.override;
     if (typeof loginHelp !== 'object') return loginHelp;

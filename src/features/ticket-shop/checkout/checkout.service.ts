@@ -5,7 +5,7 @@ import { type Look, Once, sendAgain } from '@core/requests/once';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { connectionFailed } from '@core/requests/outage';
 import { AccountStorageService } from '@core/session/account-storage.service';
-import type { Entered } from '@core/session/wanted-place.service';
+import { type Entered, WantedPlaceService } from '@core/session/wanted-place.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { outcomeError, somethingWentWrong } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
@@ -76,6 +76,7 @@ export class CheckoutService {
   private readonly time = inject(CurrentTimeFacade);
   private readonly tickets = inject(TicketAccessService);
   private readonly storage = inject(AccountStorageService);
+  private readonly wanted = inject(WantedPlaceService);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly questions = inject(GenericDialogService);
   private readonly errors = inject(ErrorNotificationService);
@@ -178,8 +179,7 @@ export class CheckoutService {
 
   /** Everything, for the tab in which a login ends, which can be another one. */
   entered(orgId: string): Entered {
-    const { value } = this.stateOf(orgId);
-    return { key: keyOf(orgId), value, email: value.purchaser.email };
+    return { key: keyOf(orgId), value: this.stateOf(orgId).value };
   }
 
   /** Call it when the buyer leaves the shop: the next visit does not begin with the last order. After a success, the basket is empty. */
@@ -338,6 +338,7 @@ export class CheckoutService {
       ? sendAgain(send) // a payment pays for one order
       : this.once.run(tickets, send, await this.lookForTickets(orgId, value.items));
     const reply = await firstValueFrom(answer);
+    if (reply.success) this.wanted.sendTo(value.purchaser.email);
     if (reply.success && this.sent.get(tickets) !== order) return { status: 'ERROR', message: orderedBefore };
     return reply.success
       ? { status: 'SUCCESS', purchaseOrder: reply.purchaseOrder, hyperlink: reply.hyperlink }

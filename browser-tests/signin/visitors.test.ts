@@ -1,0 +1,166 @@
+import type { Page } from '@playwright/test';
+import { Tokens } from '../../sample-backend/server/tokens';
+import { SESSION_STORAGE_KEY } from '../../src/core/session/claims.api';
+import { favoriteNoteApi } from '../../src/repositories/favorite/favorite-note.api';
+import { favoriteApi } from '../../src/repositories/favorite/favorite.api';
+import { App, expect, phone, type SampleBackend, test } from '../fixtures';
+
+const booth = '/org/expo/vendor/exhibitor/exhibitor7';
+const shop = '/#/ngx-shop/expo';
+/** All that the visitor types, and what is stored for the star. */
+const entered = /Bell founder|Quiet corner|555 0100|Ask for Tom|exhibitor7/;
+
+/** Puts a visitor's session into the storage: entering by the link would load the page twice more. */
+async function visit({ page }: App, registrationOption = 'MIVORA'): Promise<void> {
+  const way = { orgId: 'expo', configId: 'visitors', tickets: ['visitor'], registrationOption };
+  const jwt = new Tokens('sample-password').sign({ sub: 'anon', scope: ['ORG_ANON'], sessionId: 'tom', ...way });
+  await page.goto('/favicon.svg');
+  await page.evaluate(([key, text]) => localStorage.setItem(key, text), [SESSION_STORAGE_KEY, JSON.stringify({ jwt })] as const);
+}
+
+type Stored = Readonly<Record<'device' | 'tab', Readonly<Record<string, string>>>>;
+
+const stored = (page: Page): Promise<Stored> => page.evaluate(() => ({ device: { ...localStorage }, tab: { ...sessionStorage } }));
+
+/** The browser as the visitor has left it. */
+async function restore(page: Page, { device, tab }: Stored): Promise<void> {
+  await page.goto('/favicon.svg');
+  await page.evaluate(
+    ([device, tab]) => {
+      localStorage.clear();
+      sessionStorage.clear();
+      Object.assign(localStorage, device);
+      Object.assign(sessionStorage, tab);
+    },
+    [device, tab] as const,
+  );
+}
+
+/** The stars and the note that the backend has for the account. */
+async function marks(backend: SampleBackend, name: string): Promise<string> {
+  const user = await backend.as(name);
+  const stars = await backend.post(favoriteApi.read, { orgId: 'expo', limit: 100, cursor: null }, user);
+  const notes = await backend.post(favoriteNoteApi.read, { favoriteTypes: ['VENDOR'], favoriteIds: ['exhibitor7'] }, user);
+  const note = notes.success ? notes.favoriteByKey['VENDOR:exhibitor7'] : undefined;
+  return `${stars.success && stars.vendors.join()} ${note?.success && note.model.note}`;
+}
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first().click();
+
+/** How the visitor leaves, and somebody else comes. They log in where that leads. */
+const ways: Readonly<Record<string, (page: Page, left: Stored) => Promise<void>>> = {
+  'the tab is closed, and a new one opens the event': async (page, left) => {
+    await restore(page, { ...left, tab: {} });
+    await page.goto('/');
+    await page.getByRole('banner').getByRole('button', { name: 'Log in' }).click();
+    await press(page, 'Continue'); // without the visitor's chat
+    await press(page, 'No, delete them');
+  },
+  'the tab is closed, and a new one opens the login': async (page, left) => {
+    await restore(page, { ...left, tab: {} });
+    await page.goto('/#/ngx-signin/login/email');
+  },
+  'the tab stays at the order, and opens the login': async (page, left) => {
+    await restore(page, left);
+    await page.goto('/#/ngx-signin/login/email');
+  },
+  'the visitor ends the visit': async (page, left) => {
+    await restore(page, left);
+    await page.goto(`/#${booth}`);
+    await press(page, 'End visit');
+    await page.getByRole('dialog').getByRole('button', { name: 'End visit' }).click();
+    await press(page, 'Log in');
+  },
+};
+
+test('what a visitor has entered goes to the account into which they log in from there, and to nobody else', async ({
+  app,
+  backend,
+  context,
+  page,
+}) => {
+  await backend.control('change', { kind: 'anonConfig', id: 'visitors', fields: { registrationOption: 'EXTERNAL' } });
+  await visit(app, 'EXTERNAL');
+  await app.open(`/#${booth}`);
+  await page
+    .getByRole('button', { name: /^Favourite/ })
+    .first()
+    .click();
+  await press(page, 'Add a note');
+  await page.getByRole('textbox', { name: 'Private note' }).fill('Quiet corner');
+  await press(page, 'Save');
+  await press(page, 'Open live chat');
+  const message = page.getByRole('textbox', { name: /^Write/ });
+  await message.fill('Call me: 555 0100');
+  await message.press('Enter');
+  await expect(page.locator('kiv-chat-lib-conversation').getByText('555 0100')).toBeVisible();
+  await message.fill('Ask for Tom');
+  await press(page, 'Register');
+  await press(page, 'Continue');
+  await press(page, 'Add a ticket: Three days');
+  const job = (page: Page) => page.getByRole('group', { name: 'Your details' }).getByLabel('Job title');
+  await job(page).fill('Bell founder');
+  await expect.poll(async () => Object.values((await stored(page)).tab).join()).toContain('Bell founder');
+  const left = await stored(page);
+
+  await press(page, 'Log in');
+  await page.waitForURL(/login\/email/);
+  await page.getByLabel('Email address').fill('anna@sample.test');
+  await press(page, 'Login by email');
+  await page.waitForURL(/login-link/);
+  const tab = await context.newPage();
+  await tab.goto((await backend.newestMail()).link!);
+  await expect(job(tab)).toHaveValue('Bell founder');
+  await tab.goto(`/#${booth}`);
+  await expect(tab.getByRole('button', { name: 'Quiet corner' })).toBeVisible();
+  await expect.poll(() => marks(backend, 'anna')).toBe('exhibitor7 Quiet corner');
+
+  for (const [way, come] of Object.entries(ways))
+    await test.step(way, async () => {
+      await come(tab, left);
+      await new App(tab, backend).logIn('sam');
+      await new App(tab, backend).userButton.waitFor();
+      await tab.goto(shop);
+      await expect(tab.getByRole('group', { name: 'Your details' }).getByLabel('First name')).toHaveValue('Sam');
+      await expect(job(tab)).not.toHaveValue('Bell founder');
+      expect(`${JSON.stringify(await stored(tab))} ${await marks(backend, 'sam')}`).not.toMatch(entered);
+    });
+});
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('a visitor ends the visit, and the next one by the same link has a visit of their own', async ({ app, page }) => {
+    const session = () =>
+      page.evaluate((key) => JSON.parse(atob(JSON.parse(localStorage.getItem(key)!).jwt.split('.')[1])).sessionId, SESSION_STORAGE_KEY);
+    await app.visit();
+    const first = await session();
+    await app.tab('Home').click();
+    await press(page, 'End visit');
+    await page.getByRole('dialog').getByRole('button', { name: 'End visit' }).click();
+    await page.getByRole('heading', { name: 'Welcome' }).waitFor();
+    await app.visit();
+    expect(await session()).not.toBe(first);
+  });
+});
+
+for (const [change, record] of [
+  ['delete their link', { kind: 'anonConfig', id: 'visitors', fields: null }],
+  ['let no more visitors in', { kind: 'event', id: 'expo', fields: { isAnonymousAccessEnabled: false } }],
+] as const)
+  test(`visitors read that the event is closed to them, and how to go on, when the organisers ${change}`, async ({
+    app,
+    backend,
+    page,
+  }) => {
+    await visit(app);
+    await app.open(`/#${booth}`);
+    await page.getByRole('heading', { level: 1 }).waitFor();
+    await backend.control('change', record);
+    const pressed = page.getByRole('link', { name: 'Participants' }).click();
+    await expect(page.getByText('This event is no longer open to visitors without an account.')).toBeVisible();
+    await pressed.catch(() => undefined); // the page is left meanwhile
+    await press(page, 'Log in');
+    await app.logIn('anna');
+    await page.waitForURL(/org\/expo/);
+  });
