@@ -4,9 +4,11 @@ import { PageHistory } from '@core/leaving/page-history';
 import { giveUp, typedFields } from '@core/leaving/typed-text';
 import { ERROR_NOTIFICATION } from '@core/requests/interceptors';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
+import { AccountStorageService } from '@core/session/account-storage.service';
 import { ReloadService } from '@core/session/reload.service';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { UIRouter } from '@uirouter/angular';
+import { unsent } from './unsent-entries';
 
 /**
  * What happens before the user leaves a screen in any way: by Back, the arrow, a link, a menu, an address or a reload. Back closes what is
@@ -17,6 +19,7 @@ export class LeaveGuardService {
   private readonly history = inject(PageHistory);
   private readonly back = inject(BackService);
   private readonly reload = inject(ReloadService);
+  private readonly entries = inject(AccountStorageService);
   private readonly calls = inject(CallGuardService);
   private readonly network = inject(NetworkConnectionStatusChangeService);
   private readonly app = inject(ApplicationRef);
@@ -43,7 +46,7 @@ export class LeaveGuardService {
       beforeLoading,
     );
     addEventListener('beforeunload', (event) => {
-      if (!this.reload.isLeaving && (typedFields().length || this.calls.isInCall)) event.preventDefault();
+      if (!this.reload.isLeaving && (typedFields().length || this.calls.isInCall || this.hasDrafts())) event.preventDefault();
     });
   }
 
@@ -64,6 +67,13 @@ export class LeaveGuardService {
   /** The same, whether there is a connection or not. */
   async mayEndPage(): Promise<boolean> {
     return (await this.mayLeave()) && this.calls.mayEnd();
+  }
+
+  /** Drafts hold nobody on a screen, but end with the tab. */
+  private hasDrafts(): boolean {
+    const isLost = ({ key, isAny, isOfTab }: (typeof unsent)[number]) =>
+      !!isOfTab && this.entries.getAll<never>(key).some((value) => isAny(value) && isOfTab(value));
+    return !this.entries.isPhoneApp && unsent.some(isLost);
   }
 
   private get isHeld(): boolean {

@@ -2,6 +2,8 @@ import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { PageHistory } from '@core/leaving/page-history';
+import { AccountStorageService } from '@core/session/account-storage.service';
+import type { AccountKeys } from '@core/storage/storage-keys';
 import { UIRouter } from '@uirouter/angular';
 import { RouteState } from '../states/route-state';
 import { provideRouter } from '../router/provide-router';
@@ -50,4 +52,26 @@ it('asks before it loads the next screen, which may need a connection', async ()
   const mayLeave = vi.spyOn(TestBed.inject(LeaveGuardService), 'mayLeave').mockResolvedValue(false);
   await expect(stateService.go('next')).rejects.toBeDefined();
   expect([mayLeave.mock.calls.length, load.mock.calls.length]).toEqual([1, 0]);
+});
+
+const tickets = (status: string) => ({ items: ['ticket'], order: { status } });
+
+it.each<[string, AccountKeys['TAB'], unknown, boolean]>([
+  ['a half-written message', 'Mivora-chat-drafts', [['chat', 'Dear']], true],
+  ['no message', 'Mivora-chat-drafts', [], false],
+  ['an order', 'Mivora-ticket-shop-expo', tickets('INITIAL'), true],
+  ['an order that is being paid on another page', 'Mivora-ticket-shop-expo', tickets('LOADING'), false],
+  ['an order that has arrived', 'Mivora-ticket-shop-expo', tickets('SUCCESS'), false],
+])('lets the browser ask before the tab is closed with %s', (_, key, value, asks) => {
+  sessionStorage.clear();
+  onTestFinished(() => sessionStorage.clear());
+  const listen = vi.spyOn(window, 'addEventListener');
+  TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  TestBed.inject(LeaveGuardService).start();
+  TestBed.inject(AccountStorageService).set(key, value, 'TAB');
+  const closing = new Event('beforeunload', { cancelable: true });
+  const [, listener] = listen.mock.calls.filter(([type]) => type === 'beforeunload').at(-1)!;
+  listen.mockRestore();
+  (listener as (event: Event) => void)(closing);
+  expect(closing.defaultPrevented).toBe(asks);
 });

@@ -7,27 +7,7 @@ import { AccountStorageService } from '@core/session/account-storage.service';
 import { ReloadService } from '@core/session/reload.service';
 import { firstValueFrom } from 'rxjs';
 import { LeaveGuardService } from './leave-guard.service';
-
-/** What the device keeps until the user sends it, and a logout deletes: the beginning of its keys, and whether there is anything in it. */
-const unsent: readonly { readonly key: string; readonly isAny: (value: never) => boolean; readonly loss: string }[] = [
-  ...['Mivora-chat-drafts', 'Mivora-unsent'].map((key) => ({
-    key,
-    isAny: (texts: readonly unknown[]) => texts.length > 0,
-    loss: $localize`:@@start.logout.messages:Messages that you have not sent yet will be lost.`,
-  })),
-  {
-    key: 'Mivora-ticket-shop-',
-    isAny: ({ items, order }: { readonly items: readonly unknown[]; readonly order: { readonly status: string } }) =>
-      items.length > 0 && order.status !== 'SUCCESS',
-    loss: $localize`:@@start.logout.order:The tickets in your basket will be lost, with all that you have entered for them.`,
-  },
-  {
-    key: 'Mivora-wanted-place',
-    isAny: ({ questions }: { readonly questions?: readonly { readonly answers?: { readonly position?: number } }[] }) =>
-      !!questions?.some(({ answers }) => answers?.position),
-    loss: $localize`:@@start.logout.answers:Your answers for the event that you are about to join will be lost.`,
-  },
-];
+import { unsent } from './unsent-entries';
 
 /** Asks before the user logs out, if that loses something, or if they could neither log in again nor open the app without a connection. */
 @Injectable({ providedIn: 'root' })

@@ -4,7 +4,7 @@ import { MatIcon } from '@angular/material/icon';
 import { OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
-import { LogoutGuardService } from '../history/logout-guard.service';
+import { LeaveGuardService } from '../history/leave-guard.service';
 
 const label = $localize`:@@visit.end:End visit`;
 
@@ -28,7 +28,7 @@ export class EndVisitComponent {
 
   private readonly injector = inject(Injector);
   private readonly logout = inject(LogoutActionService);
-  private readonly guard = inject(LogoutGuardService);
+  private readonly guard = inject(LeaveGuardService);
   protected readonly isVisitor = inject(LoginService).jwt instanceof OrgAnonJwt;
   protected readonly label = label;
 
@@ -36,9 +36,9 @@ export class EndVisitComponent {
     const { DeletionService } = await import('@ui-kit/dialogs/deletion.service');
     const isSure = await this.injector.get(DeletionService).ask({
       title: $localize`:@@visit.end.title:End your visit?`,
-      text: $localize`:@@visit.end.text:This device then forgets your favourites, notes and chats. Nobody who uses it after you can see them.`,
+      text: $localize`:@@visit.end.text:This device then forgets your favourites, notes and chats, and what you have not sent or ordered yet.`,
       answers: [$localize`:@@cancel:Cancel`, label],
     });
-    if (isSure && (await this.guard.mayLogOut())) this.logout.logout();
+    if (isSure && (await this.guard.mayLeavePage())) this.logout.logout();
   }
 }

@@ -1,0 +1,33 @@
+interface Unsent {
+  readonly key: string;
+  readonly isAny: (value: never) => boolean;
+  readonly loss: string;
+  /** It ends with its tab, in a browser. */
+  readonly isOfTab?: (value: never) => boolean;
+}
+
+interface Order {
+  readonly items: readonly unknown[];
+  readonly order: { readonly status: string };
+}
+
+const hasTexts = (texts: readonly unknown[]) => texts.length > 0;
+const messages = $localize`:@@start.logout.messages:Messages that you have not sent yet will be lost.`;
+
+/** What the device keeps until the user sends it, and a logout deletes: the beginning of its keys, and whether there is anything in it. */
+export const unsent: readonly Unsent[] = [
+  { key: 'Mivora-chat-drafts', isAny: hasTexts, loss: messages, isOfTab: () => true },
+  { key: 'Mivora-unsent', isAny: hasTexts, loss: messages },
+  {
+    key: 'Mivora-ticket-shop-',
+    isAny: ({ items, order }: Order) => items.length > 0 && order.status !== 'SUCCESS',
+    loss: $localize`:@@start.logout.order:The tickets in your basket will be lost, with all that you have entered for them.`,
+    isOfTab: ({ order }: Order) => order.status !== 'LOADING', // a payment leaves the page, and comes back
+  },
+  {
+    key: 'Mivora-wanted-place',
+    isAny: ({ questions }: { readonly questions?: readonly { readonly answers?: { readonly position?: number } }[] }) =>
+      !!questions?.some(({ answers }) => answers?.position),
+    loss: $localize`:@@start.logout.answers:Your answers for the event that you are about to join will be lost.`,
+  },
+];
