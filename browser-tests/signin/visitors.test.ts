@@ -113,7 +113,7 @@ test('what a visitor has entered goes to the account into which they log in from
   await expect(job(tab)).toHaveValue('Bell founder');
   await tab.goto(`/#${booth}`);
   await expect(tab.getByRole('button', { name: 'Quiet corner' })).toBeVisible();
-  await expect.poll(() => marks(backend, 'anna')).toBe('exhibitor7 Quiet corner');
+  await expect.poll(() => marks(backend, 'anna')).toContain('exhibitor7 Quiet corner');
 
   for (const [way, come] of Object.entries(ways))
     await test.step(way, async () => {

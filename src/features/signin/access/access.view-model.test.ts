@@ -140,7 +140,7 @@ describe('where no ticket is needed', () => {
     answer({ [authApi.sendLoginLink.url]: missing, [authApi.sendRegistrationLink.url]: sent });
     const { page } = await enter(visitor, [open, open], email);
     expect(page).toMatchObject({ page: 'LOGIN_SENT', heading: 'We have sent you an email!' });
-    if (page.page === 'LOGIN_SENT') page.send();
+    if (page.page === 'LOGIN_SENT') page.send().subscribe();
     const request = [authApi.sendRegistrationLink, { email, hyperlink: 'entrance', locale: 'DE_DE' }];
     expect(post.mock.calls.slice(1)).toEqual([request, request]);
   });
