@@ -3,7 +3,7 @@ import { suitability } from '../../../src/repositories/ballot/ballot';
 import type { VoteJson } from '../../../src/repositories/ballot/ballot.api';
 import type { EventJson } from '../../../src/repositories/event/event.api';
 import { boothEventTypes, EventType } from '../../../src/repositories/organization/event-type';
-import { rangeOf } from '../../records/period-range';
+import { latestStart, rangeOf } from '../../records/period-range';
 import { clock } from '../../server/clock';
 import type { World } from '../../world';
 import { berlin, type Meeting } from './meetings.data';
@@ -58,9 +58,10 @@ function haveBothVoted({ rsvp, votes = {}, ...plan }: Plan): boolean {
 export function winnerOf(meeting: Pick<Meeting, 'creator' | 'counterProposal'> & Plan): PeriodJson | undefined {
   const { creator, counterProposal, rsvp, votes = {}, timezone = berlin } = meeting;
   const guests = Object.keys(rsvp).filter((id) => id !== (counterProposal?.initiator ?? creator));
-  const isAhead = (period: PeriodJson) => rangeOf(period, timezone)['startDay' in period ? 'end' : 'start'].getTime() > clock.now();
   const count = (vote: VoteJson, i: number) => guests.filter((id) => votes[id]?.[i] === vote).length;
-  const scores = optionsOf(meeting).map((it, i) => (isAhead(it) ? suitability(count('YES', i), count('MAYBE', i)) : 0));
+  const scores = optionsOf(meeting).map((it, i) =>
+    latestStart(it, timezone) > clock.now() ? suitability(count('YES', i), count('MAYBE', i)) : 0,
+  );
   const best = Math.max(...scores, 0);
   return best ? optionsOf(meeting)[scores.indexOf(best)] : undefined;
 }

@@ -2,7 +2,7 @@ import { Period, type PeriodJson } from '../../../src/core/time/period.api';
 import type { EventCreation } from '../../../src/repositories/event/event.api';
 import { isTooLongForCall } from '../../../src/repositories/event/meeting-rules';
 import { EventType, isVideocall } from '../../../src/repositories/organization/event-type';
-import { rangeOf } from '../../records/period-range';
+import { latestStart, rangeOf } from '../../records/period-range';
 import { clock } from '../../server/clock';
 import { type Caller, refuse } from '../../server/protocol';
 import { zoneOf } from '../accounts/own-account';
@@ -45,7 +45,7 @@ export function checkDueDate(caller: Caller, periods: readonly PeriodJson[], due
       'There is no time left to vote. Choose a later one.',
       'So bleibt keine Zeit zum Abstimmen. Wählen Sie eine spätere.',
     );
-  const latest = periods.map((it) => rangeOf(it, zoneOf(caller.account))['startDay' in it ? 'end' : 'start'].getTime());
+  const latest = periods.map((it) => latestStart(it, zoneOf(caller.account)));
   if (dueDate > Math.max(...latest))
     throw refuseWith(caller, 'The vote has to end before the last time begins.', 'Die Abstimmung muss vor der letzten Zeit enden.');
 }
