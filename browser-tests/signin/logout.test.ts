@@ -14,14 +14,22 @@ function stored(page: Page) {
   }));
 }
 
-test('a logout asks before a half-written message or a file on its way gets lost', async ({ app, page }) => {
+test('a logout asks before a half-written message, a file on its way or a form in another tab gets lost', async ({
+  app,
+  context,
+  page,
+}) => {
   await app.signIn('anna');
+  const other = await context.newPage();
+  await other.goto('/#/settings/account');
+  await other.getByLabel('Last name').fill('Winter');
   await app.open('/#/inbox/chat/PAIR-anna-ben');
   const chat = page.getByRole('main');
   const question = page.getByRole('dialog', { name: 'Log out now?' });
   await chat.getByRole('textbox').fill('The vans leave at');
   await app.logOut();
-  await expect(question).toContainText('Messages that you have not sent yet will be lost.');
+  const losses = 'Messages that you have not sent yet will be lost. What you have begun in other tabs will be lost.';
+  await expect(question).toContainText(losses);
   await question.getByRole('button', { name: 'Cancel' }).click();
   await chat.getByRole('textbox').fill('');
 

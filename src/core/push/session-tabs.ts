@@ -44,6 +44,10 @@ interface TabMessages {
   readonly NEWS: PushNews;
   /** What has come with an answer of the backend. */
   readonly ANSWERED: readonly ChannelMessageJson[];
+  /** The user is about to log out. Would that cut something short? */
+  readonly LEAVING: null;
+  /** It would. */
+  readonly BUSY: null;
   readonly PLACES: { readonly tab: string; readonly places: PlacesJson; readonly isNew: boolean };
   /** The backend sends the messages of these places now. */
   readonly SUBSCRIBED: PlacesJson;

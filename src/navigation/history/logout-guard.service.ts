@@ -3,11 +3,15 @@ import { pageRoot } from '@core/leaving/hidden-page';
 import { typedFields } from '@core/leaving/typed-text';
 import { LostConnectionService } from '@core/requests/lost-connection.service';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
+import { SessionTabs } from '@core/push/session-tabs';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { ReloadService } from '@core/session/reload.service';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, map, merge, timer } from 'rxjs';
 import { LeaveGuardService } from './leave-guard.service';
 import { unsent } from './unsent-entries';
+
+/** Other tabs answer at once, unless the browser has put them to sleep. */
+const ANSWER_MS = 200;
 
 /** Asks before the user logs out, if that loses something, or if they could neither log in again nor open the app without a connection. */
 @Injectable({ providedIn: 'root' })
@@ -17,12 +21,21 @@ export class LogoutGuardService {
   private readonly entries = inject(AccountStorageService);
   private readonly reload = inject(ReloadService);
   private readonly leaving = inject(LeaveGuardService);
+  private readonly tabs = inject(SessionTabs);
   private readonly injector = inject(Injector);
+
+  /** To be called once, at the start: tells other tabs whether a logout there would cut something short here. */
+  answerTabs(): void {
+    this.tabs.heard('LEAVING').subscribe(() => {
+      if (!dispatchEvent(new Event('beforeunload', { cancelable: true }))) this.tabs.tell('BUSY', null);
+    });
+  }
 
   /** `taken` is the beginning of the key of what the next user finds again. */
   async mayLogOut(taken?: string): Promise<boolean> {
     const isConnected = this.network.isOnline.value && !(await firstValueFrom(this.connection.isLost));
-    const losses = this.losses(taken);
+    const losses = [...this.losses(taken)];
+    if (await this.isBusyElsewhere()) losses.push($localize`:@@start.logout.tabs:What you have begun in other tabs will be lost.`);
     if ((!isConnected || losses.length) && !(await this.ask(isConnected, losses))) return false;
     return isPageHidden() || this.leaving.mayEndPage();
   }
@@ -33,6 +46,13 @@ export class LogoutGuardService {
     if (this.reload.isHeldBack()) kept.push($localize`:@@start.logout.running:What is still being uploaded or saved will be lost.`);
     if (isPageHidden() && typedFields().length) kept.push($localize`:@@start.logout.typed:What you have typed on this page will be lost.`);
     return [...new Set(kept)];
+  }
+
+  private isBusyElsewhere(): Promise<boolean> {
+    const busy = this.tabs.heard('BUSY').pipe(map(() => true));
+    const answer = firstValueFrom(merge(busy, timer(ANSWER_MS).pipe(map(() => false))));
+    this.tabs.tell('LEAVING', null);
+    return answer;
   }
 
   private async ask(isConnected: boolean, losses: readonly string[]): Promise<boolean> {

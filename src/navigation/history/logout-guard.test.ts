@@ -1,19 +1,23 @@
 import { TestBed } from '@angular/core/testing';
 import { LostConnectionService } from '@core/requests/lost-connection.service';
+import { SessionTabs } from '@core/push/session-tabs';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import type { AccountKeys } from '@core/storage/storage-keys';
 import type { StoragePlace } from '@core/storage/storage.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
-import { of } from 'rxjs';
+import { NEVER, type Observable, of } from 'rxjs';
 import { LeaveGuardService } from './leave-guard.service';
 import { LogoutGuardService } from './logout-guard.service';
+
+/** What another tab says. */
+const busy = vi.fn((): Observable<null> => NEVER);
 
 type Kept = readonly [AccountKeys[StoragePlace], unknown];
 const empty = { items: [], order: { status: 'INITIAL' } };
 const full = { items: [{}], order: { status: 'INITIAL' } };
 const paid = { items: [{}], order: { status: 'SUCCESS' } };
 
-it.each<{ what: string; isLost?: boolean; kept?: Kept; answer?: true; asked: string; mayLogOut: boolean }>([
+it.each<{ what: string; isLost?: boolean; isBusy?: true; kept?: Kept; answer?: true; asked: string; mayLogOut: boolean }>([
   { what: 'goes on at once with a connection', asked: '', mayLogOut: true },
   { what: 'without one waits for an answer', isLost: true, asked: 'need a connection', mayLogOut: false },
   { what: 'without one goes on if the user wants that', isLost: true, answer: true, asked: 'need a connection', mayLogOut: true },
@@ -27,15 +31,18 @@ it.each<{ what: string; isLost?: boolean; kept?: Kept; answer?: true; asked: str
     asked: 'answers',
     mayLogOut: false,
   },
+  { what: 'asks about other tabs', isBusy: true, asked: 'other tabs', mayLogOut: false },
   { what: 'goes on after an order', kept: ['Mivora-ticket-shop-expo', paid], asked: '', mayLogOut: true },
-])('a logout $what', async ({ isLost = false, kept, answer, asked, mayLogOut }) => {
+])('a logout $what', async ({ isLost = false, isBusy, kept, answer, asked, mayLogOut }) => {
   sessionStorage.clear();
+  if (isBusy) busy.mockReturnValueOnce(of(null));
   const open = vi.fn((_: { text: string }) => of(answer));
   TestBed.configureTestingModule({
     providers: [
       { provide: LostConnectionService, useValue: { isLost: of(isLost) } },
       { provide: LeaveGuardService, useValue: { mayEndPage: () => Promise.resolve(true) } },
       { provide: GenericDialogService, useValue: { open } },
+      { provide: SessionTabs, useValue: { heard: busy, tell: () => undefined } },
     ],
   });
   if (kept) TestBed.inject(AccountStorageService).set<StoragePlace>(kept[0], kept[1], 'TAB');
