@@ -72,12 +72,12 @@ export class AccountStorageService {
   }
 
   get hasUnsureFavorites(): boolean {
-    return this.isVisitUnsure && this.keysOfVisit().some(isFavorite);
+    return this.isVisitUnsure && this.entered('DEVICE').some(isFavorite);
   }
 
   /** To be called when the user says whether that is theirs. */
   settleVisit(isOwn: boolean): void {
-    if (!isOwn) this.keysOfVisit().forEach((key) => places.forEach((place) => this.storage.del<StoragePlace>(key, place)));
+    if (!isOwn) for (const place of places) for (const key of this.entered(place)) this.storage.del<StoragePlace>(key, place);
     this.storage.set<StoragePlace>(VISIT, JSON.stringify(this.visit() ?? null), this.placeFor('TAB'));
   }
 
@@ -118,18 +118,21 @@ export class AccountStorageService {
   /** Unless something is there already, which may be somebody else's. */
   private joinVisit(): void {
     if (!this.visit()) this.storage.set(VISIT, JSON.stringify({ value: Math.random() }));
-    if (!this.visit('TAB') && this.visit() && !this.keysOfVisit().length) this.settleVisit(true);
+    const isEmpty = !this.entered('DEVICE').some(isFavorite) && !this.entered('TAB').length;
+    if (!this.visit('TAB') && this.visit() && isEmpty) this.settleVisit(true);
   }
 
   private visit(place?: StoragePlace): AccountEntry<number> | undefined {
     return readEntry(this.storage.get<StoragePlace>(VISIT, this.placeFor(place)));
   }
 
-  /** What a visitor has entered, apart from the way to the login. */
-  private keysOfVisit() {
-    const inTab = this.isPhoneApp ? [] : this.storage.keys('TAB').filter((key) => key !== VISIT && key !== 'Mivora-wanted-place');
-    const entered = inTab.filter((key) => readEntry(this.storage.get(key, 'TAB')));
-    return [...this.storage.keys('DEVICE').filter(isFavorite), ...entered];
+  /** The keys of what a visitor has here, apart from the way to the login on which they are. */
+  private entered(place: StoragePlace): readonly AccountKeys[StoragePlace][] {
+    const isOfVisitor = (key: AccountKeys[StoragePlace]) => {
+      const entry = readEntry(this.storage.get(key, place));
+      return !!entry && !entry.accountId && key !== VISIT && !(place === 'TAB' && key === 'Mivora-wanted-place');
+    };
+    return this.storage.keys(place).filter(isOfVisitor);
   }
 
   private placeFor(place?: StoragePlace): StoragePlace | undefined {

@@ -99,6 +99,7 @@ export class WantedPlaceService {
     const isFromHere = !!here?.isFromScreen && !this.entries.isVisitUnsure;
     this.entries.endVisit(accountId, isFromHere || !!sent?.isFromScreen || this.entries.isPhoneApp);
     const way = valid(here?.place ? here : (sent ?? here));
+    this.entries.del(KEY, 'TAB');
     this.storeOnDevice({ ...way, isFromScreen: undefined, isClosed: undefined, emails: undefined });
   }
 
