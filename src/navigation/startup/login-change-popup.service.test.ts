@@ -9,11 +9,17 @@ import { Subject } from 'rxjs';
 import { LoginChangePopupService } from './login-change-popup.service';
 
 const ada = { accountId: 'ada', profileId: 'p' };
+const visitor = { sub: 'anon', scope: ['ORG_ANON'], sessionId: 'tom', orgId: 'expo' };
 
 describe('LoginChangePopupService', () => {
   const open = vi.fn(() => closed);
   const loadRoot = vi.fn();
   let closed: Subject<undefined>;
+
+  function startAs(claims: Partial<TokenClaims>): void {
+    TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(claims));
+    TestBed.inject(LoginChangePopupService).watchForLoginChange();
+  }
 
   function inAnotherTab(claims?: Partial<TokenClaims>): void {
     localStorage.setItem(SESSION_STORAGE_KEY, claims ? JSON.stringify({ jwt: encodeJwt(claims) }) : '');
@@ -31,8 +37,6 @@ describe('LoginChangePopupService', () => {
         { provide: ReloadService, useValue: { loadRoot } },
       ],
     });
-    TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(ada));
-    TestBed.inject(LoginChangePopupService).watchForLoginChange();
   });
   afterEach(() => {
     // The service never removes its listeners, and all tests share one page.
@@ -45,6 +49,7 @@ describe('LoginChangePopupService', () => {
     { what: 'a logout', claims: undefined },
     { what: 'an account that has to prove its address', claims: { ...ada, scope: ['PREAUTH'] } },
   ])('stops the page for $what', async ({ claims }) => {
+    startAs(ada);
     inAnotherTab(claims);
     const [auth, stored] = [TestBed.inject(AuthPersistenceService), localStorage.getItem(SESSION_STORAGE_KEY)];
     auth.setAuthStr(encodeJwt(ada));
@@ -55,7 +60,17 @@ describe('LoginChangePopupService', () => {
     await vi.waitFor(() => expect(loadRoot).toHaveBeenCalledOnce());
   });
 
+  it.each([
+    { what: 'ended', claims: undefined, title: 'Your visit has ended' },
+    { what: 'followed by a login', claims: ada, title: 'Your login has changed' },
+  ])('says what has become of a visit that was $what', async ({ claims, title }) => {
+    startAs(visitor);
+    inAnotherTab(claims);
+    await vi.waitFor(() => expect(open).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title })));
+  });
+
   it('lets the same account go on with another token', () => {
+    startAs(ada);
     inAnotherTab({ ...ada, admin: true });
     const auth = TestBed.inject(AuthPersistenceService);
     auth.setAuthStr(encodeJwt(ada));

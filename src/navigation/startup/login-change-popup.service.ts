@@ -9,7 +9,15 @@ import { OrgAnonJwt } from '@core/session/jwt';
 import { ReloadService } from '@core/session/reload.service';
 import { first, firstValueFrom, fromEvent, merge } from 'rxjs';
 
-const loginHasChanged = $localize`:@@startup.login_change.title:Your login has changed`;
+const loginHasChanged = {
+  title: $localize`:@@startup.login_change.title:Your login has changed`,
+  text: $localize`:@@startup.login_change.text:You have logged in or out in another tab. Load this page again to continue.`,
+};
+
+const visitHasEnded = {
+  title: $localize`:@@startup.visit_end.title:Your visit has ended`,
+  text: $localize`:@@startup.visit_end.text:You have ended it in another tab, or the event is no longer open to visitors without an account. Load this page again to continue.`,
+};
 
 /** Blocks and hides the page when the user logs in or out in another tab: it would mix the data of two accounts, or show them to the next one. */
 @Injectable({ providedIn: 'root' })
@@ -33,18 +41,18 @@ export class LoginChangePopupService {
       .subscribe(() => {
         log.warn('the login has changed in another tab');
         const isOwn = (!jwt || jwt instanceof OrgAnonJwt) && this.entries.isTabTakenOver();
+        const notice = jwt instanceof OrgAnonJwt && !this.session.getAuth() ? visitHasEnded : loginHasChanged;
         this.session.block();
-        if (user || !isOwn) hidePage(loginHasChanged, true);
-        void this.show(isOwn);
+        if (user || !isOwn) hidePage(notice.title, true);
+        void this.show(notice, isOwn);
       });
   }
 
   /** A visitor who has logged in goes on where they were. Other screens are not for the next one. */
-  private async show(isOwn: boolean): Promise<void> {
+  private async show(notice: typeof loginHasChanged, isOwn: boolean): Promise<void> {
     const { GenericDialogService } = await importWhenConnected(() => import('@ui-kit/dialogs/generic-dialog.service'));
     const dialog = this.injector.get(GenericDialogService).open({
-      title: loginHasChanged,
-      text: $localize`:@@startup.login_change.text:You have logged in or out in another tab. Load this page again to continue.`,
+      ...notice,
       submitButton: { label: $localize`:@@notification_lib.error.reload_now:Reload` },
       closeOnNavigation: false,
     });
