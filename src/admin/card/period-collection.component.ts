@@ -22,6 +22,7 @@ import {
 } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period, PeriodCollection } from '@core/time/period.api';
 import { eventDays, isAmong } from '@repositories/organization/event-days';
@@ -61,6 +62,7 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
 
   protected readonly firstDay = computed(() => this.minDate() ?? (this.isPastAllowed() ? new Date(0) : undefined));
   private readonly time = inject(CurrentTimeFacade);
+  private readonly clocks = inject(ClockService);
   protected readonly rows = new FormArray<FormControl<Period | null>>([]);
   private readonly periods = signal<readonly Period[]>([]);
   protected readonly isOverlapping = computed(
@@ -98,8 +100,8 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
   }
 
   protected add(): void {
-    const { now } = this.time;
-    this.rows.push(new FormControl(suggestPeriod(this.read(), this.minDate() ?? now, this.suggestedTimeModel(), this.timezone(), now)));
+    const [{ now }, clock] = [this.time, this.clocks.of({ timezone: this.timezone() })];
+    this.rows.push(new FormControl(suggestPeriod(this.read(), this.minDate() ?? now, this.suggestedTimeModel(), clock, now)));
   }
 
   protected remove(index: number): void {

@@ -2,13 +2,15 @@ import { inject, Injectable, LOCALE_ID, type Provider } from '@angular/core';
 import { DateAdapter, MAT_DATE_FORMATS, MAT_DATE_LOCALE, type MatDateFormats } from '@angular/material/core';
 import { MatDatepickerIntl } from '@angular/material/datepicker';
 import { DateFnsAdapter, MAT_DATE_FNS_FORMATS } from '@angular/material-date-fns-adapter';
-import type { Locale } from 'date-fns';
+import { Day } from '@core/time/day.api';
+import { isValid, type Locale, parse } from 'date-fns';
 import { de } from 'date-fns/locale/de';
 import { enGB } from 'date-fns/locale/en-GB';
 import { enUS } from 'date-fns/locale/en-US';
 import { es } from 'date-fns/locale/es';
 import { fr } from 'date-fns/locale/fr';
 import { pt } from 'date-fns/locale/pt';
+import { fieldOf, utcDate } from '../period-select/field-date';
 
 const locales: Readonly<Record<string, Locale>> = { de, es, fr, 'pt-PT': pt };
 
@@ -22,7 +24,7 @@ const en: Locale = { ...enUS, formatLong: { ...enUS.formatLong, date: enGB.forma
 export function provideDatepicker(): Provider[] {
   return [
     { provide: MAT_DATE_LOCALE, useFactory: () => locales[inject(LOCALE_ID)] ?? en },
-    { provide: DateAdapter, useClass: TypedDateAdapter },
+    { provide: DateAdapter, useClass: FieldDateAdapter },
     { provide: MAT_DATE_FORMATS, useFactory: () => formats(inject<Locale>(MAT_DATE_LOCALE)) },
     { provide: MatDatepickerIntl, useFactory: () => Object.assign(new MatDatepickerIntl(), texts) },
   ];
@@ -32,14 +34,32 @@ export function provideDatepicker(): Provider[] {
 const FIRST_YEAR = 1000;
 
 /**
- * Knows only the formats below. The adapter itself first takes a text for an ISO date, in which "31" is a century. "17/03/202" is on its way to
- * another year.
+ * Makes each `FieldDate` that a field or a calendar gives. It knows only the formats below: the adapter of the library first takes a text for an ISO
+ * date, in which "31" is a century. "17/03/202" is on its way to another year.
  */
 @Injectable()
-class TypedDateAdapter extends DateFnsAdapter {
+class FieldDateAdapter extends DateFnsAdapter {
+  override clone(date: Date): Date {
+    return utcDate(date);
+  }
+
+  override createDate(year: number, month: number, date: number): Date {
+    return utcDate(Date.UTC(year, month, date));
+  }
+
+  override today(): Date {
+    return fieldOf(Day.today()) as unknown as Date;
+  }
+
   override parse(value: unknown, formats: string | string[]): Date | null {
     const date = this.parseTime(value, formats);
     return date && date.getFullYear() < FIRST_YEAR ? this.invalid() : date;
+  }
+
+  override parseTime(value: unknown, formats: string | string[]): Date | null {
+    if (!value) return null;
+    const dates = [formats].flat().map((it) => parse(String(value), it, this.today(), { locale: this.locale }));
+    return dates.find(isValid) ?? this.invalid();
   }
 }
 

@@ -16,11 +16,12 @@ import { DateAdapter, ErrorStateMatcher } from '@angular/material/core';
 import { MatDatepickerIntl, MatDatepickerModule } from '@angular/material/datepicker';
 import { MatTimepickerModule } from '@angular/material/timepicker';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import type { Clock } from '@core/time/clock';
 import { merge } from 'rxjs';
 import { labelOf } from '../controls/label-of';
 import { provideDatepicker } from '../material/datepicker';
 import { FormFieldModule } from '../material/form-field';
-import type { FieldDate } from './field-date';
+import { type FieldDate, fieldDate, instantIn, minuteIn } from './field-date';
 import { PlatformFieldDirective } from './platform-field.directive';
 
 export type DayTimeControls = FormGroup<{ date: FormControl<FieldDate | null>; time: FormControl<FieldDate | null> }>;
@@ -46,6 +47,7 @@ export function dayTimeControls(time: FieldDate | null = null): DayTimeControls 
   ],
   templateUrl: './day-time-fields.component.html',
   styleUrl: './day-time-fields.component.scss',
+  host: { '(change)': 'isTypedInParts || settle()', '(focusout)': 'settle()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DayTimeFieldsComponent {
@@ -57,9 +59,14 @@ export class DayTimeFieldsComponent {
   /** The earliest time in the list of times. */
   readonly firstTime = input<FieldDate | null>();
   readonly isDayOnly = input(false);
+  /** By which the time is meant. */
+  readonly clock = input<Clock>();
 
-  protected readonly isPhone = inject(DeviceDetectService).isPhone;
-  private readonly dates = inject<DateAdapter<Date>>(DateAdapter);
+  private readonly device = inject(DeviceDetectService);
+  protected readonly isPhone = this.device.isPhone;
+  /** With a keyboard, the platform's field changes with the hour already. */
+  protected readonly isTypedInParts = this.isPhone && !this.device.hasScreenKeyboard;
+  private readonly dates = inject<DateAdapter<Date | FieldDate>>(DateAdapter);
   private readonly texts = inject(MatDatepickerIntl);
   protected readonly calendarLabel = computed(() => labelOf(this.texts.openCalendarLabel, this.label()));
 
@@ -81,6 +88,16 @@ export class DayTimeFieldsComponent {
       const touched = merge(date.events, time.events).subscribe(() => changeDetector.markForCheck());
       onCleanup(() => touched.unsubscribe());
     });
+  }
+
+  /** Shows the time that is taken in place of one that the night leaves out. */
+  protected settle(): void {
+    const [{ date, time }, clock] = [this.controls(), this.clock()];
+    const taken = clock && !this.isDayOnly() && instantIn(date.value, time.value, clock);
+    if (!taken || clock.minute(taken) === minuteIn(time.value!)) return;
+    time.setValue(fieldDate(taken, clock));
+    const field = this.timeField()?.nativeElement; // Material leaves its text alone as long as it has the focus
+    if (field) field.value = this.dates.format(time.value!, 'p');
   }
 
   /** The closed list of times would take the Escape key for "no time". Only what is around these fields gets it. */

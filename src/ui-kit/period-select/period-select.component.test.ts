@@ -145,6 +145,19 @@ describe('PeriodSelectComponent', () => {
     vi.restoreAllMocks();
   });
 
+  it('keeps the second of two equal hours while only the end changes', async () => {
+    const select = TestBed.createComponent(FreeComponent);
+    fixture = select as never;
+    const { control, timezone } = select.componentInstance;
+    timezone.set('Europe/Berlin');
+    const start = new Date('2040-10-28T01:30Z');
+    control.setValue(TimedPeriod.fromStartDate(start, 60));
+    await select.whenStable();
+    expect([texts()[1], texts()[4]]).toEqual(['2:30 AM', '60']);
+    await type('End time', '4:00 AM');
+    expect([control.value, control.valid]).toEqual([TimedPeriod.fromStartDate(start, 90), true]);
+  });
+
   it('keeps a time that it cannot read, to be corrected', async () => {
     await type('End time', 'half past two');
     await type('Start time', '25:99');

@@ -93,7 +93,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   private readonly clocks = inject(ClockService);
   private readonly time = inject(CurrentTimeFacade);
 
-  private readonly clock = computed(() => this.clocks.of({ timezone: this.timezone() }));
+  protected readonly clock = computed(() => this.clocks.of({ timezone: this.timezone() }));
   protected readonly foreignZone = computed(() => {
     const { timezone } = this.clock();
     return !this.fullDayMode() && timezone !== this.clocks.here.timezone && timezone;
@@ -128,6 +128,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     const firstDay = event ? this.onClock(event, event.start) : earliest;
     const lastDay = event && this.onClock(event, subMilliseconds(event.end, 1));
     const isOneDay = start.date && end.date && dayIn(start.date).equals(dayIn(end.date));
+    const begin = instantIn(start.date, start.time, this.clock());
     return [
       {
         label: $localize`:@@time_lib.period_select.start:Start`,
@@ -143,7 +144,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
         controls: this.end.controls,
         firstDay: this.isPhone ? firstDay : (start.date ?? firstDay),
         lastDay,
-        firstTime: isOneDay && start.time ? fieldOf(dayIn(start.time), minuteIn(start.time) + shortest) : null,
+        firstTime: isOneDay && begin ? this.earliestEnd(start.date!, start.time!, begin) : null,
       },
     ];
   });
@@ -167,7 +168,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
       const isFullDay = this.fullDayMode();
       untracked(() => {
         this.length.setValue(isFullDay ? 1 : this.usualLength(), silently);
-        if (this.read(this.end)) this.measure();
+        if (this.readEnd()) this.measure();
         else this.moveEnd();
       });
     });
@@ -233,7 +234,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
 
   /** After a change of the end. The platform's pickers cannot hide the times before the start; there, the start follows. */
   private measure(): void {
-    const end = this.isPhone && this.read(this.end);
+    const end = this.isPhone && this.readEnd();
     if (end && this.value && this.value.isTimed !== this.fullDayMode())
       this.start.patchValue(this.fieldsOf(movePeriodEnd(this.value, end)).start, silently);
     this.updateLength();
@@ -242,7 +243,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
 
   private updateLength(): void {
     const start = this.read(this.start);
-    const end = this.read(this.end);
+    const end = this.readEnd();
     if (!start || !end) return;
     const length = this.fullDayMode() ? differenceInCalendarDays(end, start) + 1 : (end.getTime() - start.getTime()) / MINUTE;
     this.length.setValue(length, silently);
@@ -270,7 +271,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   private findError(): 'required' | 'invalid' | undefined {
     if (!this.read(this.start)) return 'required';
     const { date } = this.end.controls;
-    const isInvalid = this.start.controls.date.invalid || this.length.invalid || !this.read(this.end) || date.hasError('matDatepickerMax');
+    const isInvalid = this.start.controls.date.invalid || this.length.invalid || !this.readEnd() || date.hasError('matDatepickerMax');
     return isInvalid ? 'invalid' : undefined;
   }
 
@@ -282,10 +283,21 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   }
 
   /** The instant in the fields; in all-day mode, the day. */
-  private read(fields: DayTimeControls): Date | undefined {
+  private read(fields: DayTimeControls, after?: Date): Date | undefined {
     const { date, time } = fields.getRawValue();
     if (this.fullDayMode()) return date ? dayIn(date).startDate() : undefined;
-    return instantIn(date, time, this.clock());
+    return instantIn(date, time, this.clock(), after);
+  }
+
+  private readEnd(): Date | undefined {
+    return this.read(this.end, this.read(this.start));
+  }
+
+  /** On the day of the start. If an hour comes again after that, an end can show an earlier time. */
+  private earliestEnd(date: FieldDate, time: FieldDate, start: Date): FieldDate {
+    const day = dayIn(date);
+    const minutesLeft = (day.endDate(this.clock().timezone).getTime() - start.getTime()) / MINUTE;
+    return fieldOf(day, Math.min(minuteIn(time), 24 * 60 - minutesLeft) + shortest);
   }
 
   private fieldsOf(period: Period) {

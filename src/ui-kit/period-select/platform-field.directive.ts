@@ -1,14 +1,11 @@
 import { Directive, ElementRef, forwardRef, inject, input } from '@angular/core';
 import { type AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
-import { format, isValid, parse, startOfToday } from 'date-fns';
 import { ValueAccessor } from '../controls/value-accessor';
-import type { FieldDate } from './field-date';
-
-const formats: Readonly<Record<string, string>> = { date: 'yyyy-MM-dd', time: 'HH:mm' };
+import { type FieldDate, fieldFrom, textIn } from './field-date';
 
 /**
- * Lets the platform's own field of type "date" or "time" edit a `Date`, as Material's fields do on desktops. Its errors have the same names
- * as theirs.
+ * Lets the platform's own field of type "date" or "time" edit a `FieldDate`, as Material's fields do on desktops. Its errors have the
+ * same names as theirs.
  */
 @Directive({
   selector: 'input[mvPlatformField]',
@@ -19,17 +16,18 @@ const formats: Readonly<Record<string, string>> = { date: 'yyyy-MM-dd', time: 'H
   host: {
     '[attr.min]': 'firstDay() && toText(firstDay())',
     '[attr.max]': 'lastDay() && toText(lastDay())',
-    '(input)': 'onChange?.(read())',
+    '(input)': 'onChange?.(fieldFrom(field.valueAsNumber))',
     '(blur)': 'onTouched?.()',
   },
 })
-export class PlatformFieldDirective extends ValueAccessor<Date | null> implements Validator {
+export class PlatformFieldDirective extends ValueAccessor<FieldDate | null> implements Validator {
   readonly firstDay = input<FieldDate | null>();
   readonly lastDay = input<FieldDate | null>();
 
-  private readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  protected readonly fieldFrom = fieldFrom;
+  protected readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
-  writeValue(date: Date | null): void {
+  writeValue(date: FieldDate | null): void {
     this.field.value = this.toText(date);
   }
 
@@ -37,24 +35,14 @@ export class PlatformFieldDirective extends ValueAccessor<Date | null> implement
     this.field.disabled = isDisabled;
   }
 
-  validate({ value }: AbstractControl<Date | null>): ValidationErrors | null {
+  validate({ value }: AbstractControl<FieldDate | null>): ValidationErrors | null {
     const [min, max] = [this.firstDay(), this.lastDay()];
     if (value && min && this.toText(value) < this.toText(min)) return { matDatepickerMin: { min } };
     if (value && max && this.toText(value) > this.toText(max)) return { matDatepickerMax: { max } };
     return null;
   }
 
-  protected toText(date?: Date | FieldDate | null): string {
-    return date && isValid(date) ? format(date as Date, this.format) : '';
-  }
-
-  /** Nothing while a year is being typed, which the field reports digit by digit. */
-  protected read(): Date | null {
-    const date = parse(this.field.value, this.format, startOfToday());
-    return isValid(date) && date.getFullYear() > 999 ? date : null;
-  }
-
-  private get format(): string {
-    return formats[this.field.type]!;
+  protected toText(date?: FieldDate | null): string {
+    return date ? textIn(date, this.field.type as 'date' | 'time') : '';
   }
 }

@@ -3,8 +3,7 @@ import { ClockService } from '@core/time/clock.service';
 import { Day } from '@core/time/day.api';
 import type { GridCondition, GridOperator } from '@repositories/grid/grid-state.api';
 import { FormFieldModule } from '@ui-kit/material/form-field';
-import { tz } from '@date-fns/tz';
-import { format, parseISO } from 'date-fns';
+import { fieldDate, fieldFrom, instantIn, textIn } from '@ui-kit/period-select/field-date';
 import { adminOwner } from '../../frame/admin-owner';
 import type { ColumnCondition, FilterChoice } from '../admin-table';
 import { ChoiceFilterComponent } from './choice-filter.component';
@@ -64,6 +63,7 @@ const startLabels = {
               (input)="
                 enter(entered().comparison, $index ? [entered().times[0] ?? '', time.value] : [time.value, entered().times[1] ?? ''])
               "
+              (blur)="settle()"
             />
           </mat-form-field>
         }
@@ -87,7 +87,7 @@ const startLabels = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DateFilterComponent {
-  private readonly clock = inject(ClockService).here;
+  private readonly clocks = inject(ClockService);
   private readonly owner = adminOwner();
 
   readonly title = input.required<string>();
@@ -97,7 +97,7 @@ export class DateFilterComponent {
   readonly condition = input<ColumnCondition>();
   readonly conditionChange = output<ColumnCondition | undefined>();
 
-  private readonly timezone = computed(() => this.owner()?.timezone ?? this.clock.timezone);
+  private readonly clock = computed(() => this.clocks.of(this.owner()));
   protected readonly labels = computed((): Readonly<Partial<Record<Comparison, string>>> => (this.days() ? startLabels : labels));
   protected readonly comparisons = computed(() => Object.keys(this.labels()) as readonly Comparison[]);
 
@@ -111,9 +111,10 @@ export class DateFilterComponent {
   protected readonly choices = computed(() =>
     (this.days() ?? []).map((it): FilterChoice => {
       const day = Day.fromString(it);
-      const [midnight, next] = [day.startDate(this.timezone()), day.endDate(this.timezone())];
+      const { timezone } = this.clock();
+      const [midnight, next] = [day.startDate(timezone), day.endDate(timezone)];
       const filters = [this.compare('gte', midnight.getTime()), this.compare('lt', next.getTime())];
-      return { label: this.clock.dayInTable(day), condition: () => ({ logic: 'and', filters }) };
+      return { label: this.clock().dayInTable(day), condition: () => ({ logic: 'and', filters }) };
     }),
   );
   /** What each field is called. */
@@ -135,6 +136,15 @@ export class DateFilterComponent {
     this.give(conditions[comparison] || undefined);
   }
 
+  /** Shows the time that is taken in place of one that the night leaves out. */
+  protected settle(): void {
+    const shown = (text: string) => {
+      const time = this.read(text);
+      return time ? this.write(time) : text;
+    };
+    this.entered.update(({ comparison, times }) => ({ comparison, times: times.map(shown) }));
+  }
+
   protected give(condition: ColumnCondition | undefined): void {
     this.given = condition;
     this.conditionChange.emit(condition);
@@ -145,10 +155,13 @@ export class DateFilterComponent {
     return { field: `${this.field()}${side}`, operator, value };
   }
 
-  /** Nothing while a year is being typed, which the field reports digit by digit. */
   private read(text: string): number | undefined {
-    const time = parseISO(text, { in: tz(this.timezone()) });
-    return time.getFullYear() > 999 ? time.getTime() : undefined;
+    const field = fieldFrom(`${text}Z`);
+    return instantIn(field, field, this.clock())?.getTime();
+  }
+
+  private write(time: number): string {
+    return textIn(fieldDate(new Date(time), this.clock()), 'datetime-local');
   }
 
   private enteredFor(condition: ColumnCondition | undefined): Entered {
@@ -158,7 +171,7 @@ export class DateFilterComponent {
     if (isOfDays) return { comparison: this.comparisons()[0]!, times: [] };
     return {
       comparison: last ? 'BETWEEN' : first.operator === 'lte' ? 'BEFORE' : 'AFTER',
-      times: conditions.map((it) => format(Number((it as GridCondition).value), "yyyy-MM-dd'T'HH:mm", { in: tz(this.timezone()) })),
+      times: conditions.map((it) => this.write(Number((it as GridCondition).value))),
     };
   }
 }

@@ -42,6 +42,7 @@ import { startOfMinute } from 'date-fns';
       [controls]="form.controls"
       [firstDay]="fieldOf(minDate())"
       [lastDay]="fieldOf(maxDate())"
+      [clock]="clock"
       (focusout)="onTouched?.()"
     />
     @if (error() === 'tooEarly') {
@@ -66,7 +67,7 @@ export class DayTimeInputComponent extends ValueAccessor<Date | null> implements
   readonly maxDate = input<Date>();
 
   private readonly injector = inject(Injector);
-  private readonly clock = inject(ClockService).here;
+  protected readonly clock = inject(ClockService).here;
 
   protected readonly form = dayTimeControls();
   protected readonly fieldOf = (instant?: Date | null) => (instant ? fieldDate(instant, this.clock) : null);

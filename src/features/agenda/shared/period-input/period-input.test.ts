@@ -1,6 +1,7 @@
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { periodOn } from '@core/time/period.testing';
 import { Day } from '@core/time/day.api';
+import { addMinutes } from 'date-fns';
 import {
   EMPTY_PERIOD_INPUT_MODEL,
   getExactDuration,
@@ -11,11 +12,11 @@ import {
   withFullDay,
 } from './period-input';
 
-/** In the night before this day, clocks go from 2:00 to 3:00. */
+/** On the first day, clocks go from 2:00 to 3:00; on the other one, they go back. */
 describe.each([
-  ['Europe/Berlin', '2027-03-28'],
-  ['America/New_York', '2027-03-14'],
-])('The input for a period in %s', (zone, change) => {
+  ['Europe/Berlin', '2027-03-28', '2027-10-31'],
+  ['America/New_York', '2027-03-14', '2027-11-07'],
+])('The input for a period in %s', (zone, change, changeBack) => {
   let day: Day;
   /** From 22:00 to 9:00. */
   let night: Period;
@@ -33,6 +34,13 @@ describe.each([
     expect(getExactDuration(input)).toBe(600);
     expect(toPeriod(input)).toEqual(night);
     expect(withDuration(input, 300).endTime).toEqual({ hour: 4, minute: 0 });
+  });
+
+  it('keeps each time of a night in which an hour comes twice', () => {
+    const midnight = Day.fromString(changeBack).startDate();
+    const periods = Array.from({ length: 9 }, (_, i) => TimedPeriod.fromStartDate(addMinutes(midnight, 30 * i), 30));
+    expect(periods.map((it) => toPeriod(toInput(it)))).toEqual(periods);
+    expect(periods.map((it) => toPeriod(withFullDay(withFullDay(toInput(it), true), false)))).toEqual(periods);
   });
 
   it('counts whole days', () => {

@@ -1,6 +1,13 @@
 import { Day, type TimeOfDay } from '@core/time/day.api';
 import { AllDayPeriod, type Period, PeriodType, TimedPeriod } from '@core/time/period.api';
+import { MINUTE } from '@core/time/time-units';
 import { addMinutes } from 'date-fns';
+
+/** A time on the device's clock. */
+interface EnteredTime extends TimeOfDay {
+  /** The clock shows it for the second time in a night. */
+  readonly isSecond?: boolean;
+}
 
 /**
  * What the user has entered as the time of a meeting, in the device's time zone. Whole days keep the times that were entered before, for
@@ -8,10 +15,10 @@ import { addMinutes } from 'date-fns';
  */
 export interface PeriodInputModel {
   readonly startDay: Day;
-  readonly startTime: TimeOfDay;
+  readonly startTime: EnteredTime;
   /** The last day. A time that ends at midnight ends at the start of the next day. */
   readonly endDay: Day;
-  readonly endTime: TimeOfDay;
+  readonly endTime: EnteredTime;
   /** `FULL_DAY` and `MULTI_DAY` both mean whole days, of any number. */
   readonly periodType: PeriodType;
 }
@@ -72,10 +79,14 @@ export function withDuration(value: PeriodInputModel, minutes: number): PeriodIn
   return { ...value, endDay: Day.fromLocalDate(end), endTime: timeOfDay(end) };
 }
 
-export function instantOf({ year, month, day }: Day, { hour, minute }: TimeOfDay): Date {
-  return new Date(year, month, day, hour, minute);
+export function instantOf(day: Day, { hour, minute, isSecond }: EnteredTime): Date {
+  const time = hour * 60 + minute;
+  const first = day.instantAt(time);
+  return isSecond ? day.instantAt(time, undefined, first) : first;
 }
 
-export function timeOfDay(instant: Date): TimeOfDay {
-  return { hour: instant.getHours(), minute: instant.getMinutes() };
+export function timeOfDay(instant: Date): EnteredTime {
+  const time = { hour: instant.getHours(), minute: instant.getMinutes() };
+  const isSecond = instant.getTime() - instantOf(Day.fromLocalDate(instant), time).getTime() >= MINUTE;
+  return isSecond ? { ...time, isSecond } : time;
 }

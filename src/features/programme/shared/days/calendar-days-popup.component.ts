@@ -1,7 +1,8 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, input, output, viewChild } from '@angular/core';
+import { afterNextRender, ChangeDetectionStrategy, Component, computed, input, output, viewChild } from '@angular/core';
 import { MatCalendar } from '@angular/material/datepicker';
-import { Day } from '@core/time/day.api';
+import type { Day } from '@core/time/day.api';
 import { provideDatepicker } from '@ui-kit/material/datepicker';
+import { dayIn, type FieldDate, fieldOf } from '@ui-kit/period-select/field-date';
 
 /** A month in which the days of the event are marked. */
 @Component({
@@ -10,8 +11,7 @@ import { provideDatepicker } from '@ui-kit/material/datepicker';
   imports: [MatCalendar],
   providers: [provideDatepicker()],
   template: `
-    @let selected = selectedDay()?.startDate() ?? null;
-    <mat-calendar [startAt]="selected" [selected]="selected" [dateClass]="dateClass" (_userSelection)="choose($event.value)" />
+    <mat-calendar [startAt]="selected()" [selected]="selected()" [dateClass]="dateClass" (_userSelection)="choose($event.value)" />
   `,
   styles: `
     :host ::ng-deep .event-day .mat-calendar-body-cell-content:not(.mat-calendar-body-selected) {
@@ -28,14 +28,18 @@ export class CalendarDaysPopupComponent {
 
   private readonly calendar = viewChild.required(MatCalendar);
 
-  protected readonly dateClass = (date: Date, view: string) =>
-    view === 'month' && this.eventDays().some((day) => day.contains(date)) ? 'event-day' : '';
+  protected readonly selected = computed(() => {
+    const day = this.selectedDay();
+    return day ? fieldOf(day) : null;
+  });
+  protected readonly dateClass = (date: FieldDate, view: string) =>
+    view === 'month' && this.eventDays().some((day) => day.equals(dayIn(date))) ? 'event-day' : '';
 
   constructor() {
     afterNextRender(() => this.calendar().focusActiveCell());
   }
 
-  protected choose(date: Date | null): void {
-    if (date) this.dayChange.emit(Day.fromLocalDate(date));
+  protected choose(date: FieldDate | null): void {
+    if (date) this.dayChange.emit(dayIn(date));
   }
 }
