@@ -158,6 +158,25 @@ describe('PeriodSelectComponent', () => {
     expect([control.value, control.valid]).toEqual([TimedPeriod.fromStartDate(start, 90), true]);
   });
 
+  it('takes each later end on the day that has an hour twice', async () => {
+    const select = TestBed.createComponent(FreeComponent);
+    fixture = select as never;
+    const { control, timezone } = select.componentInstance;
+    timezone.set('Europe/Berlin');
+    for (const [start, end, minutes] of [
+      ['2040-10-27T22:30Z', '2:00 AM', 90],
+      ['2040-10-28T00:30Z', '2:10 AM', 40],
+    ] as const) {
+      control.setValue(TimedPeriod.fromStartDate(new Date(start), 60));
+      await select.whenStable();
+      await type('End time', end);
+      control.markAllAsTouched();
+      await select.whenStable();
+      const error = (select.nativeElement as HTMLElement).querySelector('mat-error')?.textContent;
+      expect([start, control.value?.duration, error]).toEqual([start, minutes, undefined]);
+    }
+  });
+
   it('keeps a time that it cannot read, to be corrected', async () => {
     await type('End time', 'half past two');
     await type('Start time', '25:99');

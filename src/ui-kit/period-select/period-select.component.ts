@@ -293,11 +293,11 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     return this.read(this.end, this.read(this.start));
   }
 
-  /** On the day of the start. If an hour comes again after that, an end can show an earlier time. */
+  /** On the day of the start. If its time comes again then, the end can show an earlier one. */
   private earliestEnd(date: FieldDate, time: FieldDate, start: Date): FieldDate {
-    const day = dayIn(date);
-    const minutesLeft = (day.endDate(this.clock().timezone).getTime() - start.getTime()) / MINUTE;
-    return fieldOf(day, Math.min(minuteIn(time), 24 * 60 - minutesLeft) + shortest);
+    const [day, minute] = [dayIn(date), minuteIn(time)];
+    const comesAgain = this.clock().instantAt(day, minute, start) > start;
+    return fieldOf(day, comesAgain ? 0 : minute + shortest);
   }
 
   private fieldsOf(period: Period) {
