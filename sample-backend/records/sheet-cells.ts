@@ -13,6 +13,19 @@ interface SheetCells {
 /** The first bytes of the archive that an XLSX file is. */
 const ARCHIVE = 'PK\u0003\u0004';
 
+/** Spreadsheet programs run a text that begins like this. Phone numbers and negative ones do no harm. */
+const formula = /^'*\s*(?:[=@]|[+-](?![\d\s()+.,/-]*$))/;
+
+/** A text as a cell of a text file, whose apostrophe says that it is no formula. */
+export function textCell(text: string): string {
+  return formula.test(text) ? `'${text}` : text;
+}
+
+/** The other way round. A program may have saved the text file as a workbook. */
+function textOfCell(cell: string): string {
+  return cell.startsWith("'") && formula.test(cell) ? cell.slice(1) : cell;
+}
+
 /** The sheets of a workbook (XLSX), or the only one of a text file (CSV). Undefined if it is neither. */
 export async function sheetCells(file: Uint8Array): Promise<readonly SheetCells[] | undefined> {
   const bytes = Buffer.from(file);
@@ -21,7 +34,7 @@ export async function sheetCells(file: Uint8Array): Promise<readonly SheetCells[
     return rows && [{ name: '', rows }];
   }
   const sheets = await readWorkbook(bytes).catch(() => undefined);
-  const textIn = (cell: unknown) => (cell instanceof Date ? wallTime(cell) : String(cell ?? '').trim());
+  const textIn = (cell: unknown) => (cell instanceof Date ? wallTime(cell) : textOfCell(String(cell ?? '').trim()));
   const filled = sheets?.filter(({ data }) => Array.isArray(data)); // a chart has none
   return filled?.map(({ sheet, data }) => ({ name: sheet, rows: data.map((row) => row.map(textIn)) }));
 }
@@ -60,7 +73,7 @@ function csvCells(file: string): Cells | undefined {
   const cell = new RegExp(`(?:"([^"]*(?:""[^"]*)*)"|([^${separator}\\r\\n]*))(${separator}|\\r\\n?|\\n|$)`, 'g');
   const rows: string[][] = [[]];
   for (const [, quoted, plain = '', end] of text.matchAll(cell)) {
-    rows.at(-1)!.push((quoted?.replaceAll('""', '"') ?? plain).trim());
+    rows.at(-1)!.push(textOfCell((quoted?.replaceAll('""', '"') ?? plain).trim()));
     if (end !== separator) rows.push([]);
   }
   return rows;

@@ -2,6 +2,7 @@ import { only } from '../../records/present';
 import type { Caller } from '../../server/protocol';
 import type { World } from '../../world';
 import { profileIdOf } from '../../records/event-access';
+import type { PhoneCall } from '../calls/calls.data';
 
 /** What a blocked person writes, or invites to, does not reach the owner of the block. */
 export interface Block {
@@ -17,6 +18,11 @@ export function blockersOf({ block }: Pick<World, 'block'>, accountId: string): 
   return [...block.values()].flatMap(({ ownerId, blocked, isProfile }) =>
     blocked === (isProfile ? profileIdOf(accountId) : accountId) ? ownerId : [],
   );
+}
+
+/** Whether somebody hears of a call: not if they have blocked who has started it, unless they have joined it all the same. */
+export function hearsOf(world: Pick<World, 'block'>, accountId: string, { creatorId, members }: PhoneCall): boolean {
+  return accountId in members || !blockersOf(world, creatorId).includes(accountId);
 }
 
 /** What people still read who have blocked the author of the present texts, by their account ids. */

@@ -172,8 +172,9 @@ test('only those who belong to a chat call there, and hear of it', async ({ back
   const nobody = { blockAccounts: [], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
   await ben.post(blockApi.update, { ...nobody, blockAccounts: ['anna'] });
   await ben.news();
-  expect(await anna.sees(await anna.call())).toBe('RINGING');
-  expect(await ben.news()).toEqual([]);
+  const unheard = await anna.call();
+  expect([await anna.sees(unheard), (await anna.chat())?.phoneId]).toEqual(['RINGING', unheard]);
+  expect([await ben.news(), (await ben.chat())?.phoneId, await ben.sees(unheard)]).toEqual([[], null, 'DECLINED']);
 });
 
 test('a session lets in whom it admits, until it is over', async ({ backend }) => {

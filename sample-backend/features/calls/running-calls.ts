@@ -8,7 +8,7 @@ import { clock } from '../../server/clock';
 import type { Caller } from '../../server/protocol';
 import type { World } from '../../world';
 import { membersOf, partsOf } from '../chats/chat-members';
-import { blockersOf } from '../accounts/blocks';
+import { blockersOf, hearsOf } from '../accounts/blocks';
 import { chatMessage, readersOf, report } from '../chats/sending';
 import { isOfMany } from '../chats/show-chat';
 import { callIn, callSettings, type PhoneCall } from './calls.data';
@@ -109,8 +109,7 @@ function tellInChat({ backend }: Place, { chatId, creatorId }: PhoneCall, blurbT
 function hearersOf(world: World, call: PhoneCall, before: PhoneCall = call): readonly string[] {
   const inCall = [call, before].flatMap(({ members, called }) => [...Object.keys(members), ...called]);
   const all = new Set([...inCall, ...(isOfMany({ id: call.chatId }) ? [] : membersOf(world, call.chatId))]);
-  const blockers = blockersOf(world, call.creatorId);
-  return [...all].filter((it) => world.account.has(it) && (isIn(call, it) || !blockers.includes(it)));
+  return [...all].filter((it) => world.account.has(it) && hearsOf(world, it, call));
 }
 
 /** Chats tell whether a call runs in them. */

@@ -4,7 +4,7 @@ import type { PhoneJson } from '../../../src/repositories/phone/phone.api';
 import { present } from '../../records/present';
 import { clock } from '../../server/clock';
 import type { Caller } from '../../server/protocol';
-import { asRead } from '../accounts/blocks';
+import { asRead, hearsOf } from '../accounts/blocks';
 import { membersOf, partsOf } from '../chats/chat-members';
 import type { PhoneCall } from './calls.data';
 import { isIn } from './running-calls';
@@ -24,9 +24,10 @@ export function show(caller: Caller, call: PhoneCall): PhoneJson {
   };
 }
 
-function stateFor({ account }: Caller, call: PhoneCall): PhoneJson['phoneState'] {
+/** For who has blocked the one who calls, nothing rings; they stay among the called, so that the other does not learn of it. */
+function stateFor({ account, world }: Caller, call: PhoneCall): PhoneJson['phoneState'] {
   if (call.end) return call.end;
-  if (call.called.includes(account.id)) return 'RINGING';
+  if (call.called.includes(account.id) && hearsOf(world, account.id, call)) return 'RINGING';
   if (isIn(call, account.id) && (call.isWaiting || isCallingHost(call))) return 'RINGING';
   return call.isWaiting ? 'DECLINED' : 'IN_CALL';
 }

@@ -7,6 +7,7 @@ import { findFellow } from '../people/people-access';
 import { maySeeSession } from '../programme/session-access';
 import type { World } from '../../world';
 import { accountChatOf, membersOf, partsOf, profileChatOf } from './chat-members';
+import { haveMeeting } from '../meetings/meeting-state';
 import type { Chat, Message } from './chats.data';
 import { isGroupFellow } from './groups.data';
 
@@ -50,11 +51,11 @@ function exists(caller: Caller, chatId: string): boolean {
     case ChatType.LECTURE:
       return world.session.get(second)?.orgId === first;
     case ChatType.VENDOR_USER:
-      return world.exhibitor.get(second)?.orgId === first && (third === reader ? mayEnter(caller, first) : isKnown(caller, third));
-    case ChatType.VENDOR_ANON: {
-      const { orgId, quota } = world.exhibitor.get(second) ?? {};
-      return orgId === first && !!third && quota?.vendorChat === 'REGISTERED_AND_ANONYMOUS_USERS';
-    }
+      if (world.exhibitor.get(second)?.orgId !== first) return false;
+      if (third !== reader) return isKnown(caller, third);
+      return mayEnter(caller, first) && (hasPerk(world, second, 'vendorChat') || hasPerk(world, second, 'directCallV2'));
+    case ChatType.VENDOR_ANON:
+      return world.exhibitor.get(second)?.orgId === first && !!third && hasPerk(world, second, 'vendorChat', 'ANONYMOUS_USERS');
     case ChatType.ORGA:
       return world.event.has(first);
     case ChatType.POST:
@@ -69,17 +70,33 @@ function isPairOf(caller: Caller, first: string, second: string): boolean {
   return [first, second].includes(reader) && isKnown(caller, first === reader ? second : first);
 }
 
-/** People know each other from an event, a group, a chat, or the address book of one of them. */
+/** Whether these users may chat with an exhibitor, or call it. */
+export function hasPerk({ exhibitor }: World, vendorId: string, perk: 'vendorChat' | 'directCallV2', users = 'REGISTERED_USERS'): boolean {
+  const { isPublished, quota } = exhibitor.get(vendorId) ?? {};
+  return !!isPublished && [users, 'REGISTERED_AND_ANONYMOUS_USERS'].includes(quota?.[perk] ?? 'NONE');
+}
+
+/** People know each other from an event, or in person. */
 export function isKnown(caller: Caller, accountId: string): boolean {
+  return isAcquainted(caller, accountId) || !!findFellow(caller, profileIdOf(accountId))?.accountId;
+}
+
+/** One of them has the other in the address book. */
+export function isContact(caller: Caller, accountId: string): boolean {
+  const { contact } = caller.world;
+  return contact.has(contactId(readerOf(caller), accountId)) || contact.has(contactId(accountId, readerOf(caller)));
+}
+
+/** From a group, a meeting or a chat, or as contacts. */
+export function isAcquainted(caller: Caller, accountId: string): boolean {
   const { world } = caller;
   const reader = readerOf(caller);
-  const isContact = world.contact.has(contactId(reader, accountId)) || world.contact.has(contactId(accountId, reader));
   const hasChat = () => !!heldChat(world, `PAIR-${[reader, accountId].sort().join('-')}`);
   return (
-    isContact ||
+    isContact(caller, accountId) ||
     hasChat() ||
     isGroupFellow(world.group.values(), reader, accountId) ||
-    !!findFellow(caller, profileIdOf(accountId))?.accountId
+    haveMeeting(world, reader, accountId)
   );
 }
 

@@ -14,7 +14,7 @@ import { findEvent, rightsOf } from '../../records/event-access';
 import { findChat, findMessage, ownChats, readerOf, receivedBy } from './chat-access';
 import { fileFields, type Message, pictureFields } from './chats.data';
 import { linkPreview } from './link-previews';
-import { redact, send } from './sending';
+import { openChat, redact, send } from './sending';
 import { showChat, showListed, showMessage } from './show-chat';
 
 const LONGEST_TEXT = 20_000;
@@ -92,7 +92,7 @@ on(chatApi.copyBlurb, ['LOGIN'], ({ chatId, blurbId, participants }, caller) => 
   const ids = new Set(participants.map((it) => `${ChatId.fromPairId(caller.account.id, it.accountId ?? addInvited(caller, it))}`));
   if (message.isDeleted || !ids.size) return refuse('NOT_FOUND');
   if (!shareable.includes(blurbTypeOf(message.blurbType))) return refuse('BAD_REQUEST');
-  ids.forEach((it) => findChat(caller, it)); // refuses before anybody gets it
+  ids.forEach((it) => openChat(caller, it)); // refuses before anybody gets it
   const content = only(message, (field) => field !== 'progressId' && field !== 'hiddenFrom');
   return { channel: [...ids].flatMap((id) => send(caller, id, newId(), () => [content])) };
 });

@@ -146,6 +146,32 @@ test('a chat is for its members', async ({ backend }) => {
   expect(await visitor.send('Hello', { to: 'LECTURE-expo-session21' })).toMatchObject({ reason: 'FORBIDDEN' });
 });
 
+test('not everybody can be written to by strangers', async ({ backend }) => {
+  const [anna, ben, sam, vera] = await Promise.all(['anna', 'ben', 'sam', 'vera'].map((name) => chatter(backend, name)));
+  const change = (kind: 'account' | 'exhibitor' | 'person', id: string, fields: object) => backend.control('change', { kind, id, fields });
+  const write = async (who = ben!, ...chatIds: readonly string[]) => {
+    const replies = await Promise.all(chatIds.map((to) => who.send('Hello', { to })));
+    return replies.map((it) => it.success || it.reason);
+  };
+  await change('account', 'sam', { isReachableChat: false });
+  expect([await write(vera, 'PAIR-sam-vera', 'PROFILE-samPrf-veraPrf'), await write(anna, 'PAIR-anna-sam')]).toEqual([
+    ['FORBIDDEN', 'FORBIDDEN'],
+    [true],
+  ]);
+  expect([await write(sam, 'PAIR-sam-vera'), await write(vera, 'PAIR-sam-vera')]).toEqual([[true], [true]]);
+
+  const vips = ['person5', 'person25', 'person45'].map((id) => `PAIR-ben-${id}`);
+  expect(await write(ben, ...vips)).toEqual(['FORBIDDEN', 'FORBIDDEN', true]); // the last one is at an exhibitor's booth
+  await change('person', 'expo-benPrf', { isVip: true });
+  expect(await write(ben, ...vips)).toEqual(vips.map(() => true));
+
+  const booth = (id: number) => `VENDOR_USER-expo-exhibitor${id}-anna`;
+  await change('exhibitor', 'exhibitor20', { quota: { vendorChat: 'NONE', directCallV2: 'REGISTERED_USERS' } });
+  await change('exhibitor', 'exhibitor21', { quota: { vendorChat: 'NONE' } });
+  await change('exhibitor', 'exhibitor22', { isPublished: false });
+  expect(await write(anna, ...[19, 20, 21, 22].map(booth))).toEqual([true, 'FORBIDDEN', 'NOT_FOUND', 'NOT_FOUND']);
+});
+
 test('who comes by the link for visitors can write to an exhibitor', async ({ backend }) => {
   const link = await backend.post({ ...hyperlinkApi.ofAddress, url: '/go/visitors' }, {});
   const reply = await backend.post(authApi.useOrgAnonLink, { hyperlink: link.success ? link.hyperlink : '' });

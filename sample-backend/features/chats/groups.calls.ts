@@ -151,6 +151,7 @@ on(groupApi.membership, ['LOGIN'], ({ groupId, addMembers, removeMembers, addAdm
 /** If no admin stays, the member who has been there longest becomes one. */
 on(groupApi.leave, ['LOGIN'], ({ groupId }, caller) => {
   const group = findGroup(caller, groupId);
+  if (!group.members.includes(caller.account.id)) return refuse('FORBIDDEN'); // organisers do not write there
   const stay = (it: string) => it !== caller.account.id;
   const members = group.members.filter(stay);
   const admins = group.admins.filter(stay);

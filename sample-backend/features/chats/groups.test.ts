@@ -162,7 +162,7 @@ test('a group is deleted by its admins, and is gone for everybody', async ({ bac
   expect([...(await anna.groups()), ...(await ben.groups())]).not.toContain(annas);
 });
 
-test("an event's organisers list its groups and change them, but do not read what is written there", async ({ backend }) => {
+test("an event's organisers list its groups and change them, but neither read nor write there", async ({ backend }) => {
   const [olga, anna] = [await member(backend, 'olga'), await member(backend, 'anna')];
   for (const progressId of Array.from({ length: 20 }, (_, i) => `crew${i}`))
     await backend.post(
@@ -189,5 +189,6 @@ test("an event's organisers list its groups and change them, but do not read wha
       reason: 'GROUP_ADMIN_REQUIRED',
     });
   expect([await olga.latest(annas), (await olga.groups()).includes(annas)]).toEqual(['FORBIDDEN', false]);
-  expect(await anna.latest(annas)).toMatchObject({ blurbType: 'SYS_CHANGE_MEMBERS' });
+  expect(await backend.post(groupApi.leave, { groupId: annas }, olga.headers)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await anna.latest(annas)).toMatchObject({ blurbType: 'SYS_CHANGE_MEMBERS', added: ['sam'] });
 });

@@ -13,6 +13,7 @@ import { blockersOf } from '../accounts/blocks';
 import { findChat, heldChat, isClosed, mayRead, readerOf, receivedBy } from './chat-access';
 import { membersOf, partsOf, profileChatOf } from './chat-members';
 import type { Chat, Message, ReadState } from './chats.data';
+import { mayBegin } from './first-messages';
 import { isOfMany, newsFor, readStateOf, readUntil, showListed, showMessage } from './show-chat';
 
 type Content = Omit<Message, 'blurbId' | 'accountId' | 'time'>;
@@ -30,10 +31,7 @@ export function send(
   const { backend, claims, world } = caller;
   const author = readerOf(caller);
   const isSame = (it: Message) => it.progressId === progressId && it.accountId === author;
-  const chat = findChat(caller, chatId);
-  const isForMembers = partsOf(chatId).type !== ChatType.VENDOR_ANON;
-  if (chat.supersededBy || isClosed(caller, chatId) || (isForMembers && author === NO_ACCOUNT_ID)) throw refuse('FORBIDDEN');
-
+  const chat = openChat(caller, chatId);
   const isNew = !chat.messages.some(isSame);
   if (isNew) for (const content of contents()) write(caller, chatId, { ...content, progressId });
   const saved = world.chat.get(chatId)!;
@@ -45,6 +43,15 @@ export function send(
   const listener = claims && listenerOf(claims);
   if (isNew && listener) answer.forEach((message) => backend.channels.tell(listener, message, claims));
   return answer;
+}
+
+/** A chat in which the caller may write. */
+export function openChat(caller: Caller, chatId: string): Chat {
+  const chat = findChat(caller, chatId);
+  const isForMembers = partsOf(chatId).type !== ChatType.VENDOR_ANON;
+  if (chat.supersededBy || isClosed(caller, chatId) || (isForMembers && readerOf(caller) === NO_ACCOUNT_ID)) throw refuse('FORBIDDEN');
+  if (!chat.messages.length && !mayBegin(caller, chatId)) throw refuse('FORBIDDEN');
+  return chat;
 }
 
 /** Adds a message to a chat. Everybody but its author hears of it here. */

@@ -5,7 +5,7 @@ import { messageFontSize, messageMarkup } from '../../../src/repositories/chat/m
 import { only } from '../../records/present';
 import type { World } from '../../world';
 import { callIn } from '../calls/calls.data';
-import { asRead } from '../accounts/blocks';
+import { asRead, hearsOf } from '../accounts/blocks';
 import { seatId } from '../seats/seats';
 import { receivedBy } from './chat-access';
 import { membersOf, partsOf, profileChatOf } from './chat-members';
@@ -53,13 +53,14 @@ export function showListed(world: World, reader: string, chat: Chat): ChatListJs
 
 export function showChat(world: World, reader: string, chat: Chat): ChatJson {
   const { type, ids } = partsOf(chat.id);
+  const call = callIn(world, chat.id);
   return {
     ...showListed(world, reader, chat),
     members: membersOf(world, chat.id),
     enrollmentState: (type === ChatType.LECTURE && world.seat.get(seatId(ids[1], profileIdOf(reader)))?.state) || 'NONE',
     readUntilTime: readUntil(world, reader, chat),
     supersededBy: chat.supersededBy ?? null,
-    phoneId: callIn(world, chat.id)?.id ?? null,
+    phoneId: call && (isOfMany(chat) || hearsOf(world, reader, call)) ? call.id : null,
   };
 }
 

@@ -7,9 +7,10 @@ import { TranslatedText } from '../../../src/core/locale/translated-text.api';
 import type { CardField, Choice, SettingsCard } from '../../../src/admin/card/settings-card';
 import type { LabelEntry } from '../../../src/admin/card/label-entry';
 import * as exhibitorCards from '../../../src/admin/exhibitors/settings/exhibitor.cards';
-import { readOrganizationSource } from '../../../src/repositories/organization/organization-model';
+import { readOrganization, readOrganizationSource } from '../../../src/repositories/organization/organization-model';
 import { organizationApi, type OrganizationFields } from '../../../src/repositories/organization/organization.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
+import { Tokens } from '../../server/tokens';
 
 const orgId = 'expo';
 
@@ -63,6 +64,36 @@ test('every setting of the cards is kept as it was sent, and only by organisers'
         expect(field.read(await read(backend)), `${title}: ${name}`).toEqual(value);
       }
     }
+});
+
+/** The fields that the app expects for organisers alone: without them, others read nothing, and organisers a default. */
+function internalFields(everybodys: object, organisers: object): object {
+  const fields = Object.entries(organisers).flatMap(([name, value]) => {
+    const other: unknown = Reflect.get(everybodys, name);
+    if (other === undefined) return value === undefined || name.endsWith('Source') ? [] : [[name, 'internal']];
+    const inside = Object.getPrototypeOf(other) === Object.prototype ? internalFields(other as object, value) : {};
+    return Object.keys(inside).length ? [[name, inside]] : [];
+  });
+  return Object.fromEntries(fields);
+}
+
+test('what is for organisers reaches nobody else', async ({ backend }) => {
+  const fields = internalFields(readOrganization({}, orgId), readOrganization.source({}, orgId));
+  expect(fields).toMatchObject({ bookingFormAdminEmail: 'internal', createVendorForm: { galleryConfig: 'internal' } });
+  await backend.control('change', { kind: 'event', id: orgId, fields });
+  const jwt = new Tokens('sample-password').sign({ sub: 'anon', scope: ['ORG_ANON'], sessionId: 's', orgId });
+  const visitor = { authorization: `Bearer ${jwt}` };
+  const sent = async (headers: Readonly<Record<string, string>>, source: boolean) =>
+    JSON.stringify(await backend.post(organizationApi.read, { orgIdList: [orgId], locale: 'EN_US', source }, headers));
+  for (const [headers, source] of [
+    [{}, false],
+    [await backend.as('olga'), false],
+    [visitor, true],
+  ] as const) {
+    expect(await sent(headers, source)).toContain('Sample Expo');
+    expect(await sent(headers, source)).not.toContain('internal');
+  }
+  expect(await sent(await backend.as('olga'), true)).toContain('"bookingFormAdminEmail":"internal"');
 });
 
 test('the categories of exhibitors and sponsors keep their order, labels and place on the landing page', async ({ backend }) => {

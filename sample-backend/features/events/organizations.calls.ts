@@ -3,16 +3,25 @@ import { organizationApi, type OrganizationFields, type OrganizationJson } from 
 import { type EntityRecord, readEach, recordsIn } from '../../records/entities';
 import { belongsTo, checkOrganiser, findEvent, invitationOf, rightsOf } from '../../records/event-access';
 import { withPictures } from '../../records/media';
-import { changed, present } from '../../records/present';
+import { changed, only, present } from '../../records/present';
 import { isExpected } from '../people/entered-speakers';
 import { withCatalog } from '../products/first-catalog';
 import { type Caller, on, refuse } from '../../server/protocol';
 
-function show(caller: Caller, { personalCodeLength = 6, ...event }: EntityRecord<OrganizationJson>, locale: string, source: boolean) {
+const organisersFields = [
+  ...['branding', 'isPoweredByVisible', 'sponsorPublic', 'vendorPublic', 'conferenceCode', 'personalCodeLength'],
+  ...['bookingFormAdminEmail', 'bookingIsEditable', 'bookingFormTitle', 'bookingFormButton', 'bookingFormTnC'],
+];
+const organisersFormFields = ['isEnabled', 'galleryConfig', 'portfolioConfig'];
+
+/** Visitors get the `source` level, too, without what organisers keep to themselves. */
+function show(caller: Caller, event: EntityRecord<OrganizationJson>, locale: string, source: boolean) {
   const { isOrganiser } = rightsOf(caller, event.id);
-  const codes = source && isOrganiser && { conferenceCode: codeOf(caller, event.id)?.id ?? '', personalCodeLength };
-  const { branding, ...shown } = present(event, { world: caller.world, language: locale }, source);
-  return { ...shown, ...(source && { branding }), ...codes, iAmAdmin: isOrganiser };
+  const { createVendorForm: form, ...open } = only(event, (field) => !organisersFields.includes(field));
+  const openForm = form && { createVendorForm: only(form, (field) => !organisersFormFields.includes(field)) };
+  const codes = { conferenceCode: codeOf(caller, event.id)?.id ?? '', personalCodeLength: event.personalCodeLength ?? 6 };
+  const sent = source && isOrganiser ? { ...event, ...codes } : { ...open, ...openForm };
+  return { ...present(sent, { world: caller.world, language: locale }, source), iAmAdmin: isOrganiser };
 }
 
 function codeOf({ world }: Caller, orgId: string) {

@@ -1,6 +1,7 @@
 import writeXlsxFile from 'write-excel-file/node';
 import type { SpreadsheetFormat } from '../../../src/core/files/org-export.api';
 import { localeOf } from '../../records/present';
+import { textCell } from '../../records/sheet-cells';
 import { columnTitle } from '../../records/sheet-titles';
 import type { Caller } from '../../server/protocol';
 import type { SentFile } from '../../server/send-file';
@@ -31,5 +32,5 @@ export async function spreadsheet<R>(
 /** The first character tells Excel that the text is UTF-8. */
 function csv(rows: readonly (readonly NonNullable<Cell>[])[]): string {
   const cell = (text: string) => (/[",;\r\n]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text);
-  return `\ufeff${rows.map((row) => `${row.map((it) => cell(`${it}`)).join(',')}\r\n`).join('')}`;
+  return `\ufeff${rows.map((row) => `${row.map((it) => cell(textCell(`${it}`))).join(',')}\r\n`).join('')}`;
 }

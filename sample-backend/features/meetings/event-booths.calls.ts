@@ -24,10 +24,10 @@ import type { World } from '../../world';
 import { clock } from '../../server/clock';
 import { mailIn, systemMails } from '../emails/system-mails';
 
-/** A booking proposes one time, or several. */
-function timesOf(periodCollection: PeriodsJson): Partial<Meeting> {
-  const { periods } = periodCollection;
-  return { periodCollection, period: periods.length === 1 ? periods[0] : undefined };
+/** A booking proposes one time, or several. All have to be free, as the other may choose any of them. */
+function timesOf(caller: Caller, meeting: Meeting, periodCollection: PeriodsJson): Partial<Meeting> {
+  const slots = periodCollection.periods.map((it) => bookedAt(caller, meeting, it));
+  return { periodCollection, period: undefined, ...(slots.length === 1 && slots[0]) };
 }
 
 /** What the exhibitor has settled for all meetings of one kind. Where it has not, the event has. */
@@ -80,9 +80,7 @@ on(eventBoothApi.create, ['LOGIN'], (request, caller) => {
     rsvp: { [guest]: 'YES' },
     origin: `${ChatId.fromOrgVendorAccountId(OrgVendorId.make(orgId, vendorId), guest)}`,
   };
-  const times = timesOf(periodCollection);
-  const booked = times.period ? bookedAt(caller, { ...slot, eventId: undefined }, times.period) : {};
-  const saved = saveMeeting(caller, slot, { ...times, ...booked });
+  const saved = saveMeeting(caller, slot, timesOf(caller, slot, periodCollection));
   inviteInChat(backend, saved);
   askExhibitor(caller, exhibitor, saved);
   return answerWith(caller, saved);
@@ -121,7 +119,7 @@ on(eventBoothApi.update, ['LOGIN'], (request, caller) => {
   const host = staff ? world.person.get(personId(orgId, staff))?.accountId : Object.keys(replies)[0];
   if (staff && !host) return refuse('BAD_REQUEST');
 
-  const times = periodCollection ? timesOf(periodCollection) : slot;
+  const times = periodCollection ? timesOf(caller, slot, periodCollection) : slot;
   const period = times.period ?? (confirm ? times.periodCollection?.periods[0] : undefined);
   const isMoved = !!period && period !== slot.period;
   const saved = saveMeeting(caller, slot, {

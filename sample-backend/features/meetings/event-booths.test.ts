@@ -14,8 +14,8 @@ const noon = { start: testStart + 50 * MINUTE, end: testStart + 70 * MINUTE };
 
 async function people(backend: SampleBackend) {
   const [anna, ben, vera] = await Promise.all(['anna', 'ben', 'vera'].map((name) => as(backend, name)));
-  const book = async (period = noon, user = ben!, onBehalfOf: string | null = null) => {
-    const times = { periodCollection: { periods: [period] }, onBehalfOf };
+  const book = async (period = noon, user = ben!, onBehalfOf: string | null = null, ...others: readonly (typeof noon)[]) => {
+    const times = { periodCollection: { periods: [period, ...others] }, onBehalfOf };
     const own = { progressId: `${period.start}`, name: 'Vans', note: 'Big ones', eventType: 'EventType.BOOTH', ...times } as const;
     const reply = await user.post(eventBoothApi.create, { ...vendor, ...own });
     return reply.success ? reply.eventId : reply.reason!;
@@ -50,6 +50,13 @@ test('an exhibitor hears of a booked meeting, and confirms it with staff and a p
   });
   expect(await ben.latest(chatOfBen, 5)).toEqual(['ben EVENT_INVITATION', 'vera PAIR_EVENT_SCHEDULED']);
   expect(await anna.read(eventId)).toBe('FORBIDDEN');
+});
+
+test('each time that is proposed to an exhibitor has to be free', async ({ backend }) => {
+  const { ben, book } = await people(backend);
+  const [later, night] = [30, 12 * 60].map((minutes) => ({ start: noon.start + minutes * MINUTE, end: noon.end + minutes * MINUTE }));
+  expect([await book(night), await book(noon, ben, null, night!)]).toEqual(['CONFLICT', 'CONFLICT']);
+  expect(await ben.read(await book(noon, ben, null, later!))).toMatchObject({ eventState: 'VOTING_TWO' });
 });
 
 test('organisers are asked about a booking with an exhibitor that has no admins', async ({ backend }) => {
@@ -94,7 +101,8 @@ test('an exhibitor can take meetings without confirming them, and moves none to 
   const later = { start: noon.end + 10 * MINUTE, end: noon.end + 30 * MINUTE };
   const [first, second] = [await book(), await book(later, vera, 'person40Prf')];
   expect(await ben.read(first)).toMatchObject({ eventState: 'SCHEDULED', admins: ['ben'] });
-  expect(await answer(first, { periodCollection: { periods: [later] } })).toMatchObject({ reason: 'CONFLICT' });
+  for (const periods of [[later], [noon, later]])
+    expect(await answer(first, { periodCollection: { periods } })).toMatchObject({ reason: 'CONFLICT' });
   await answer(second, { reject: true });
   expect(await answer(first, { periodCollection: { periods: [later] } })).toMatchObject({ event: { period: later } });
 });
