@@ -23,6 +23,12 @@ test('shows an email as it was sent, and downloads what came with it', async ({ 
   const download = page.waitForEvent('download');
   await dialog.getByRole('button', { name: timetable }).click();
   expect((await download).suggestedFilename()).toBe(timetable);
+
+  // No mark in its name turns a program into a document.
+  await backend.control('change', { kind: 'file', id: 'norrvikTimetable', fields: { name: 'Timetable \u202Efdp.exe' } });
+  await page.keyboard.press('Escape');
+  await page.getByRole('log').getByRole('button', { name: 'Open email' }).click();
+  await expect(dialog.getByRole('button', { name: 'EXE Timetable fdp.exe' })).toBeVisible();
 });
 
 test('says once what an email that arrives begins with, without its markup', async ({ app, backend, page }) => {

@@ -1,4 +1,4 @@
-import { FileName } from './file-name';
+import { FileName, plainFileName } from './file-name';
 import { FileNameRecommenderService } from './file-name-recommender.service';
 
 describe('file names', () => {
@@ -10,6 +10,13 @@ describe('file names', () => {
     const file = new FileName(name);
     expect([file.base, file.extension]).toEqual(expected);
   });
+
+  it.each([
+    ['Invoice \u202Efdp.exe', 'Invoice fdp.exe'],
+    ['\u2067fdp.Invoice.exe\u2069', 'fdp.Invoice.exe'],
+    ['\u200Fpdf.\u200FInvoice.\u200Fexe', 'pdf.Invoice.exe'],
+    ['فاتورة ٢.pdf', 'فاتورة ٢.pdf'],
+  ])('read in the order in which they are written: %j', (name, plain) => expect(plainFileName(name)).toBe(plain));
 
   it.each([
     ['Report_Q4_2023_v2 (final).pdf', 'Report'],

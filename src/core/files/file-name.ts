@@ -1,5 +1,13 @@
 const MAX_TITLE_LENGTH = 30;
 
+/**
+ * A file's name as it is shown, and used for a download: without the marks that turn the direction of writing. With one of them, the program
+ * "Invoice fdp.exe" would look like "Invoice exe.pdf".
+ */
+export function plainFileName(name = ''): string {
+  return name.replace(/\p{Bidi_Control}/gu, '');
+}
+
 /** A file name, split into its parts. */
 export class FileName {
   /** Everything before the last dot. */

@@ -17,7 +17,18 @@ export const invalidLink = $localize`:@@login_signin_lib.login_password.error.hy
 export const goneText = $localize`:@@org_admin.refused.not_found:This no longer exists. Somebody else may have deleted it.`;
 
 /** Why something was refused, in words for the user: the reasons that many calls share, or else what the backend says. */
-export function refusalWords({ reason, message }: Refusal): string {
+export function refusalWords(refusal: Refusal): string {
+  const { reason = '', message } = refusal;
+  // These stay as they are, however often somebody tries again.
+  if (!message && reason.endsWith('.FORBIDDEN'))
+    return $localize`:@@refused.forbidden:This is not possible, or you do not have permission.`;
+  if (!message && reason.endsWith('.NOT_FOUND'))
+    return $localize`:@@refused.not_found:Something could not be found. It may have been deleted.`;
+  return loginRefusalWords(refusal);
+}
+
+/** The same for a login, which has no words for these two. */
+export function loginRefusalWords({ reason, message }: Refusal): string {
   switch (reason?.split('.')[1]) {
     case 'HYPERLINK_EXPIRED':
       return $localize`:@@login_signin_lib.login_password.error.hyperlink.expired:Link expired.`;

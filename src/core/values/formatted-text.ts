@@ -8,6 +8,8 @@ export class FormattedText {
     private readonly source: string | undefined,
     /** To be sanitised where it is shown. */
     readonly html: string,
+    /** A participant has written it. Pictures in it do not show, as their server would learn who reads it, and when. */
+    readonly isPersonal = false,
   ) {}
 
   static fromHtml(html: string): FormattedText {
@@ -17,6 +19,11 @@ export class FormattedText {
   /** Takes a markdown source and its rendered HTML, either of which may be absent. */
   static fromJson(source: string | null | undefined, html: string | null | undefined): FormattedText {
     return new FormattedText(source ?? undefined, html ?? '');
+  }
+
+  /** The same for what a participant has written. */
+  static fromPerson(source: string | null | undefined, html: string | null | undefined): FormattedText {
+    return new FormattedText(source ?? undefined, html ?? '', true);
   }
 
   static makeEmpty(): FormattedText {

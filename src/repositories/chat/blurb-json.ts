@@ -1,3 +1,4 @@
+import { plainFileName } from '@core/files/file-name';
 import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
 import { FormattedText } from '@core/values/formatted-text';
@@ -52,7 +53,7 @@ function contentOf(json: BlurbJson): BlurbContent {
       return { blurbType, caption };
     case BlurbType.FILE: {
       const { filename, mimeType = '', size = 0 } = json;
-      const file = filename === undefined ? undefined : { filename, mimeType, size };
+      const file = filename === undefined ? undefined : { filename: plainFileName(filename), mimeType, size };
       return { blurbType, caption, file, isComplete: !!file };
     }
     case BlurbType.SYS_CHANGE_MEMBERS: {

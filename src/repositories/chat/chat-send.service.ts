@@ -292,6 +292,6 @@ function isClosed({ reason = '' }: { readonly reason?: string }): boolean {
 }
 
 function refusalText(reply: { readonly reason?: string; readonly message?: string }): string {
-  if (isClosed(reply)) return $localize`:@@chat_lib.send.forbidden:You can no longer write in this chat.`;
+  if (isClosed(reply)) return $localize`:@@chat_lib.send.forbidden:You cannot write in this chat.`;
   return reply.message ?? $localize`:@@chat_lib.send.refused:This message could not be sent.`;
 }

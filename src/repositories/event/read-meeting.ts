@@ -1,6 +1,7 @@
 import { ChatId } from '@core/ids/chat-id';
 import { OrgMapFeatureId, OrgRoomId, OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
 import { Period, PeriodCollection, type PeriodJson } from '@core/time/period.api';
+import { FormattedText } from '@core/values/formatted-text';
 import { type EnumValue, stringEnum } from '@core/values/string-enum';
 import { date, object, oneOf, optionalText, texts } from '../json-fields';
 import { eventReaders } from './event-readers';
@@ -21,6 +22,7 @@ export interface PeriodsJson {
 export const readMeeting = object(
   {
     ...eventReaders,
+    description: (json?: string) => FormattedText.fromPerson(undefined, json),
     /** Absent while the time is not decided. */
     period: (json?: PeriodJson) => json && Period.fromJson(json),
     /** The times that are proposed. */

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { plainFileName } from '@core/files/file-name';
 import type { ChatBlurbId } from '@core/ids/chat-id';
 import type { OrgFileId, OrgProposalFileId, ProfileFileId, VendorAnswerFileId } from '@core/ids/org-ids';
 import type { Reply } from '@core/requests/call';
@@ -62,7 +63,7 @@ export class SignedUrlService {
 }
 
 export function signedFile({ file, expires }: SignedFileJson): SignedFile {
-  return { name: file.filename, url: fileAddress(file.url) ?? '', expires: new Date(expires ?? NEVER) };
+  return { name: plainFileName(file.filename), url: fileAddress(file.url) ?? '', expires: new Date(expires ?? NEVER) };
 }
 
 /** Why there is no address, in words. */

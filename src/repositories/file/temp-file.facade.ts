@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { plainFileName } from '@core/files/file-name';
 import { withoutPlace } from '@core/files/without-place';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -73,7 +74,10 @@ export class TempFileFacade {
                 fileType: FileType.fromJsonOr(fileType, FileType.BINARY),
                 mimeType: MimeType.fromJsonOr(mimeType, undefined),
               };
-              return { inProgress: false, tempFile: { ...stored, tempFileId, tempFileType, name, size, url: fileAddress(url) } };
+              return {
+                inProgress: false,
+                tempFile: { ...stored, tempFileId, tempFileType, name: plainFileName(name), size, url: fileAddress(url) },
+              };
             }),
           ),
         ),

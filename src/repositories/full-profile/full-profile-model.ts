@@ -20,8 +20,8 @@ const orgOverview = object(
     bioHtml: text,
   },
   (it) => ({
-    textMarkdown: FormattedText.fromJson(it.text, it.textHtml),
-    bioMarkdown: FormattedText.fromJson(it.bio, it.bioHtml),
+    textMarkdown: FormattedText.fromPerson(it.text, it.textHtml),
+    bioMarkdown: FormattedText.fromPerson(it.bio, it.bioHtml),
   }),
 );
 

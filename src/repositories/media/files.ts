@@ -1,3 +1,4 @@
+import { plainFileName } from '@core/files/file-name';
 import { FileType, MimeType } from '@core/values/mime-type';
 import type { TempFileType } from '../file/temp-file.api';
 import { count, type JsonOf, object, oneOf, text, type ValueOf } from '../json-fields';
@@ -8,7 +9,7 @@ export const fileDescription = object({
   fileType: oneOf(FileType, FileType.BINARY),
   /** Absent for kinds that the application does not know. */
   mimeType: oneOf(MimeType),
-  name: text,
+  name: plainFileName,
   /** In bytes. */
   size: count,
 });

@@ -61,8 +61,8 @@ export const readProfile = object(
   },
   (it) => ({
     ticket: it.tickets.at(0),
-    markdown: FormattedText.fromJson(it.text, it.textHtml),
-    bioMarkdown: FormattedText.fromJson(it.bio, it.bioHtml),
+    markdown: FormattedText.fromPerson(it.text, it.textHtml),
+    bioMarkdown: FormattedText.fromPerson(it.bio, it.bioHtml),
   }),
 );
 

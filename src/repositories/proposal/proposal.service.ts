@@ -108,7 +108,7 @@ function isFull(json: Json): boolean {
 
 function full({ description, descriptionHtml, isCompleted, ctime, backgroundImage, customData }: Json) {
   return {
-    description: FormattedText.fromJson(description, descriptionHtml),
+    description: FormattedText.fromPerson(description, descriptionHtml),
     isCompleted: isCompleted ?? false,
     ctime: new Date(ctime ?? 0),
     backgroundImage: fileAddress(backgroundImage),

@@ -1,3 +1,4 @@
+import { plainFileName } from '@core/files/file-name';
 import type { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
 import type { CustomField } from '@repositories/organization/custom-field/custom-field';
 import type { Fact } from '../layout/facts.component';
@@ -16,7 +17,7 @@ function answerTo(question: CustomField, answers: CustomDataCollection): string 
     case 'select':
       return question.getOption(String(value)) ?? '';
     case 'file':
-      return filename ?? '';
+      return plainFileName(filename);
     default:
       return String(value ?? '');
   }

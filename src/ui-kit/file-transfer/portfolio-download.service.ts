@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { plainFileName } from '@core/files/file-name';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
 import { type FileOwner, storedFileId } from '@repositories/media/media-config';
 import type { MediaItem } from '@repositories/media/media-list';
@@ -25,6 +26,6 @@ export class PortfolioDownloadService {
       }
     if (!url) throw new Error(downloadFailed);
     const { pathname } = new URL(url, location.href);
-    return { url, name: file?.name ?? title ?? decodeURIComponent(pathname.slice(pathname.lastIndexOf('/') + 1)) };
+    return { url, name: plainFileName(file?.name ?? title ?? decodeURIComponent(pathname.slice(pathname.lastIndexOf('/') + 1))) };
   }
 }

@@ -47,7 +47,8 @@ export class RenderedMarkdownComponent {
   });
 
   constructor() {
-    effect(() => this.box().nativeElement.replaceChildren(sanitizeHtml(this.clamped().innerHTML, (link) => this.links.addressOf(link))));
+    const addressOf = (link: string) => this.links.addressOf(link);
+    effect(() => this.box().nativeElement.replaceChildren(sanitizeHtml(this.clamped().innerHTML, addressOf, this.markdown().isPersonal)));
     afterRenderEffect({
       read: (onCleanup) => {
         const { isHardTruncated } = this.clamped();

@@ -59,6 +59,11 @@ it.each(['javascript%3Aalert(1)', 'maps%3A%3Fq%3Da', '100%'])('makes no link of 
 
 it("leaves the page's main heading to the screen", () => expect(shown('<h1>A <i>b</i></h1>')).toBe('<h2>A <i>b</i></h2>'));
 
+it("loads nothing for a participant's text, whose author could learn who reads it", () => {
+  const html = '<h2>Me</h2><p>A <img src="https://a.test/seen.png"><b>b</b></p><audio src="https://a.test/a.mp3"></audio>';
+  expect(shown(html, (it, addressOf) => sanitizeHtml(it, addressOf, true))).toBe('<h2>Me</h2><p>A <b>b</b></p>');
+});
+
 describe('a chat message', () => {
   it.each([
     [

@@ -26,26 +26,23 @@ const textAllowList: AllowList = {
   classes: ['clamp-here'],
 };
 
-/** A message loads nothing from elsewhere, so that its sender does not learn when and where it is read. */
-const messageAllowList: AllowList = {
-  purifier: purifierFor(textTags, textAttributes),
-  classes: ['clamp-here', 'highlight'],
-};
+/** What people write loads nothing from elsewhere, so that they do not learn when and where it is read. */
+const personalAllowList: AllowList = { purifier: purifierFor(textTags, textAttributes), classes: ['clamp-here', 'highlight'] };
 
 /** Returns the absolute URL of a link, or undefined for one that must not be opened. */
 type AddressOf = (link: string) => string | undefined;
 
 /**
  * Sanitises HTML written by others. A link that must not be opened becomes plain text, and each element that stands for an address gets a
- * link inside.
+ * link inside. A text of a participant has no pictures.
  */
-export function sanitizeHtml(html: string, addressOf: AddressOf): DocumentFragment {
-  return sanitize(html, textAllowList, addressOf);
+export function sanitizeHtml(html: string, addressOf: AddressOf, isPersonal = false): DocumentFragment {
+  return sanitize(html, isPersonal ? personalAllowList : textAllowList, addressOf);
 }
 
 /** The same for a chat message: without pictures and headings. */
 export function sanitizeMessage(html: string, addressOf: AddressOf): DocumentFragment {
-  const content = sanitize(html, messageAllowList, addressOf);
+  const content = sanitize(html, personalAllowList, addressOf);
   rename(content, 'h2, h3, h4, h5, h6', 'p');
   return content;
 }

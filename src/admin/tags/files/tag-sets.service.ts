@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { plainFileName } from '@core/files/file-name';
 import type { Locale } from '@core/locale/locale.api';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import type { Mutation } from '@core/store/mutation';
@@ -80,7 +81,7 @@ export class TagSetsService {
           const marks: TagSet = {
             id: orgCatalogId,
             label: $localize`:@@org_admin.tag_files.marks:Tags`,
-            storedName: markSelectFilename,
+            storedName: plainFileName(markSelectFilename),
             replace: ({ tempFileId, name }) => this.marks.update(orgCatalogId, tempFileId, name),
           };
           const sets = found.array

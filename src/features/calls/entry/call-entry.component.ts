@@ -25,6 +25,8 @@ import { CallEntryViewModel } from './call-entry.view-model';
       }
       @if (viewModel.isInvalid) {
         <p>{{ invalidLink }}</p>
+      } @else if (it.isForbidden) {
+        <p i18n="@@phone_lib.error.forbidden">You do not have access to this call.</p>
       } @else if (it.isInCall) {
         <p i18n="@@call_entry.in_call">You are already in a call.</p>
       } @else {

@@ -1,11 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatType } from '@core/ids/chat-id';
 import { chatIdOf } from '@core/ids/chat-id-of';
+import type { EntityModel } from '@core/store/model';
 import { UserAction } from '@core/view-model/user-action';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
+import { ChatService } from '@repositories/chat/chat.service';
+import { EventService } from '@repositories/event/event.service';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
 import { PhoneService } from '@repositories/phone/phone.service';
 import { combineLatest, map, type Observable, of, startWith, tap } from 'rxjs';
@@ -15,6 +18,8 @@ export interface CallEntryView {
   readonly title: string;
   readonly header: MobileHeader;
   readonly isBusy: boolean;
+  /** It is a call of others. */
+  readonly isForbidden: boolean;
   /** There is nothing to enter: the user is in this call, or would leave another one for a test. */
   readonly isInCall: boolean;
 }
@@ -24,6 +29,9 @@ export interface CallEntryView {
 export class CallEntryViewModel {
   private readonly calls = inject(LazyPhoneCallService);
   private readonly history = inject(HistoryRouteService);
+  private readonly lectures = inject(EventLectureService);
+  private readonly meetings = inject(EventService);
+  private readonly chats = inject(ChatService);
   private readonly entering = new UserAction();
 
   private readonly screen = injectScreen();
@@ -39,20 +47,23 @@ export class CallEntryViewModel {
   readonly view: Observable<CallEntryView> = combineLatest([
     this.chatId ? inject(ChatNameService).name(this.chatId).pipe(startWith('')) : of(''),
     this.chatId?.chatType === ChatType.LECTURE
-      ? inject(EventLectureService)
-          .lectureModel(this.chatId.orgEventId(), true)
-          .pipe(
-            startWith(undefined),
-            tap((lecture) => (this.lecture = lecture)),
-          )
+      ? this.lectures.lectureModel(this.chatId.orgEventId(), true).pipe(
+          startWith(undefined),
+          tap((lecture) => (this.lecture = lecture)),
+        )
       : of(null),
+    this.place().pipe(
+      map((it) => !!it && !it.isNormal() && !it.isSpecialNetwork()),
+      startWith(false),
+    ),
     this.entering.state,
     inject(PhoneService).entered,
   ]).pipe(
-    map(([name, lecture, { inProgress }, phone]) => {
+    map(([name, lecture, isForbidden, { inProgress }, phone]) => {
       const title = name || this.screen.title;
       return {
         ...{ title, header: { title, showGoBackButton: true } },
+        isForbidden,
         isBusy: inProgress || lecture === undefined,
         isInCall: !inProgress && !!phone && (this.isTest || phone.chatId === this.chatId),
       };
@@ -64,6 +75,22 @@ export class CallEntryViewModel {
     this.entering.run(async () => {
       if (await this.call()) await this.history.up();
     });
+  }
+
+  /** Whoever may see it may be in its call. */
+  private place(): Observable<Pick<EntityModel, 'isNormal' | 'isSpecialNetwork'> | undefined> {
+    const { chatId } = this;
+    switch (chatId?.chatType) {
+      case undefined:
+        return of(undefined);
+      case ChatType.LECTURE:
+        return this.lectures.lectureModel(chatId!.orgEventId(), true);
+      case ChatType.EVENT:
+      case ChatType.MEET:
+        return this.meetings.eventModel(chatId!.eventId(), true);
+      default:
+        return this.chats.chatModel(chatId!, true);
+    }
   }
 
   private call(): Promise<boolean> {

@@ -36,7 +36,7 @@ async function open(postId?: string, locales: readonly Locale[] = [EN_US, DE_DE]
       PostFormViewModel,
       { provide: LoginService, useValue: { isLoggedIn: () => true, profileId: () => 'olga' } },
       { provide: AccountService, useValue: { account: of(undefined) } },
-      { provide: OrganizationService, useValue: { organizationModel: () => of({ locales }) } },
+      { provide: OrganizationService, useValue: { organizationModel: () => of({ locales, iAmAdmin: true, isNormal: () => true }) } },
     ],
   });
   const viewModel = TestBed.inject(PostFormViewModel);

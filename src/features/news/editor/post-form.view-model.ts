@@ -5,7 +5,8 @@ import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
 import { refusalWords } from '@core/requests/refusal';
-import { type Absence, absenceBefore } from '@core/store/absence';
+import { LoginService } from '@core/session/login.service';
+import { type Absence, absenceBefore, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/mutation';
 import { type ActionState, isUncertain, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -13,7 +14,8 @@ import { AccountService } from '@repositories/account/account.service';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { fullName, personPhoto } from '@repositories/org-profile/person';
 import { type PostModel, PostService, type PostSource } from '@repositories/post/post.service';
-import { combineLatest, filter, map, type Observable, of, Subject, switchMap, tap } from 'rxjs';
+import { combineLatest, filter, map, type Observable, of, scan, Subject, switchMap, tap } from 'rxjs';
+import { mayWritePosts } from '../post/may-write-posts';
 import { creationOf, newPost, type PostChanges, postFields, PostForm } from './post-fields';
 import type { PostFormParams } from './post-form-params';
 
@@ -37,6 +39,7 @@ export interface PostFormEvent {
 export class PostFormViewModel {
   private readonly posts = inject(PostService);
   private readonly organizations = inject(OrganizationService);
+  private readonly login = inject(LoginService);
   private readonly userLocale = inject(LocaleService).locale;
   private readonly saving = new UserAction();
   private readonly successes = new Subject<OrgPostId>();
@@ -54,7 +57,7 @@ export class PostFormViewModel {
     switchMap(({ orgId, postId }) => {
       if (postId) return absenceBefore(this.posts.postSource(OrgPostId.make(orgId, postId), true).pipe(tap((post) => this.follow(post))));
       this.form.follow(newPost(orgId));
-      return of(undefined);
+      return this.mayCreate(orgId);
     }),
   );
 
@@ -96,6 +99,17 @@ export class PostFormViewModel {
         return isUncertain(refusal) ? reason : `${postId ? updateFailed : creationFailed}. ${reason}`;
       },
     });
+  }
+
+  /** A form in which somebody writes stays, whatever becomes of the right to. */
+  private mayCreate(orgId: string): Observable<Absence | undefined> {
+    return this.organizations.organizationModel(orgId, true).pipe(
+      map((org) => {
+        if (!org?.isNormal()) return absenceOf(org);
+        return mayWritePosts(org, this.login.isLoggedIn()) ? undefined : 'FORBIDDEN';
+      }),
+      scan((before: Absence | undefined, now) => before && now),
+    );
   }
 
   private follow(post: PostSource | undefined): void {

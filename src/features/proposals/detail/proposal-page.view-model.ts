@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { plainFileName } from '@core/files/file-name';
 import { OrgProfileId, OrgProposalFileId, OrgProposalId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
@@ -164,7 +165,9 @@ export class ProposalPageViewModel {
           description,
           files: fields.flatMap((field) => {
             const filename = customData.forField(field)?.filename;
-            return filename ? { id: OrgProposalFileId.make(orgId, proposalId, field.customId), name: filename, size: 0 } : [];
+            return filename
+              ? { id: OrgProposalFileId.make(orgId, proposalId, field.customId), name: plainFileName(filename), size: 0 }
+              : [];
           }),
           author: author?.isNormal() ? makePersonItemView(author, viewer) : undefined,
           ownStars: canRate ? (unsaved.get(this.orgProposalId) ?? ownRating * maxStars) : undefined,

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { refusalWords } from '@core/requests/refusal';
+import { loginRefusalWords } from '@core/requests/refusal';
 import { authApi, LoginReason } from '@core/session/auth.api';
 import { LastLoginPersistenceService } from '@core/session/last-login-persistence.service';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
@@ -107,6 +107,6 @@ export function loginErrorText(failure: { readonly reason?: LoginReason; readonl
     case LoginReason.RATE_LIMIT_EXCEEDED:
       return $localize`:@@login_signin_lib.login_password.error.rate_limit:Too many unsuccessful login attempts, try again later`;
     default:
-      return refusalWords(failure);
+      return loginRefusalWords(failure);
   }
 }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { Once } from '@core/requests/once';
-import { refusalWords } from '@core/requests/refusal';
+import { loginRefusalWords } from '@core/requests/refusal';
 import { authApi, type LoginData, LoginReason, RegistrationReason } from '@core/session/auth.api';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
@@ -131,6 +131,6 @@ function errorText(failure: { readonly reason?: RegistrationReason; readonly mes
     case RegistrationReason.RATE_LIMIT_EXCEEDED:
       return $localize`:@@login_signin_lib.login_password.error.rate_limit:Too many unsuccessful login attempts, try again later`;
     default:
-      return refusalWords(failure);
+      return loginRefusalWords(failure);
   }
 }

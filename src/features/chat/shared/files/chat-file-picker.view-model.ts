@@ -1,4 +1,5 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
+import { plainFileName } from '@core/files/file-name';
 import { ViewState } from '@core/view-model/view-state';
 import type { ChatFilePick } from '@repositories/chat/chat-upload-files';
 import { map, type Observable } from 'rxjs';
@@ -6,6 +7,7 @@ import { map, type Observable } from 'rxjs';
 /** A chosen file, as the user has prepared it. */
 export interface PickedFile {
   readonly file: File;
+  readonly name: string;
   /** How it is shown. A picture or video that this browser cannot show is a FILE. */
   readonly kind: 'IMAGE' | 'VIDEO' | 'FILE';
   /** Works until the file is removed or the picker is closed. */
@@ -57,7 +59,7 @@ export class ChatFilePickerViewModel {
   }
 
   picks(): readonly ChatFilePick[] {
-    return this.state.value.items.map(({ file, caption, isOriginal }) => ({ blob: file, filename: file.name, caption, isOriginal }));
+    return this.state.value.items.map(({ file, name, caption, isOriginal }) => ({ blob: file, filename: name, caption, isOriginal }));
   }
 
   private change(file: File, changes: Partial<PickedFile>): void {
@@ -73,7 +75,7 @@ function isSameFile(a: File, b: File): boolean {
 function pickedFile(file: File): PickedFile {
   const [type] = file.type.split('/');
   const kind = type === 'image' ? 'IMAGE' : type === 'video' ? 'VIDEO' : 'FILE';
-  return { file, kind, url: URL.createObjectURL(file), caption: '', isOriginal: false };
+  return { file, name: plainFileName(file.name), kind, url: URL.createObjectURL(file), caption: '', isOriginal: false };
 }
 
 function release({ url }: PickedFile): void {
