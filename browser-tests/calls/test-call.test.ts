@@ -32,4 +32,8 @@ test('before a meeting by video, people try their camera in a call of their own'
 
   await page.goto('/#/video/nothing');
   await expect(main).toContainText('Link invalid.');
+
+  await page.goto('/#/video/PAIR-ben-vera');
+  await expect(main).toContainText('You do not have access to this call.');
+  await expect(main.getByRole('button', { name: 'Enter video call' })).toHaveCount(0);
 });

@@ -26,12 +26,22 @@ test('waits for the photo of a new post, and keeps what was typed when the post 
 
   await backend.control('fail', { path: postApi.create.url, reason: 'FORBIDDEN' });
   await post(page).click();
-  await expect(form(page).getByRole('alert')).toContainText('Post creation failed');
+  await expect(form(page).getByRole('alert')).toHaveText('Post creation failed. This is not possible, or you do not have permission.');
   await expect(title(page)).toHaveValue('Rain tomorrow');
   await post(page).click();
   await expect(heading(page)).toHaveText('Rain tomorrow');
   await expect(page.locator('kiv-news-lib-post-media img')).toBeVisible();
   await expect(page.getByText('two', { exact: true })).toBeVisible(); // by itself, as it is bold
+});
+
+test('who may not write posts gets no form for one', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/news/create/TEXT');
+  await expect(form(page)).toContainText('You cannot write posts here');
+  await expect(title(page)).toBeHidden();
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { posts: { isEnabled: true, postPermission: 'MEMBER' } } });
+  await page.reload();
+  await expect(title(page)).toBeVisible();
 });
 
 test('changes one language of a post, and asks before a change is lost', async ({ app, backend, page }) => {
