@@ -40,7 +40,8 @@ test('who may not write posts gets no form for one', async ({ app, backend, page
   await expect(form(page)).toContainText('You cannot write posts here');
   await expect(title(page)).toBeHidden();
   await backend.control('change', { kind: 'event', id: 'expo', fields: { posts: { isEnabled: true, postPermission: 'MEMBER' } } });
-  await page.reload();
+  await page.reload(); // closes it
+  await app.open('/#/org/expo/news/create/TEXT');
   await expect(title(page)).toBeVisible();
 });
 
