@@ -1,20 +1,23 @@
 /** Holds what was on the page while nobody may read it. */
 const store = document.createElement('div');
 
+/** The class of a dialog that shows over a hidden page, also if it has opened before. */
+export const OVER_HIDDEN_PAGE = 'mv-over-hidden-page';
+
 /** Where the user's fields are: in the document, or out of it while the page is hidden. */
 export function pageRoot(): Document | Element {
   return store.hasChildNodes() ? store : document;
 }
 
 /**
- * Takes the page out of the document, with all that is open over it. What opens from now on shows. Returns what brings the page back as it
+ * Takes the page out of the document, with what is open over it. What opens from now on shows. Returns what brings the page back as it
  * was, with what was typed. `isOver`: nobody will bring it back.
  */
 export function hidePage(title: string, isOver = false): () => void {
   const { title: titleBefore, activeElement: focused } = document;
   const parts = [
     [document.body, 'body > :not(.cdk-overlay-container, script, style)'],
-    [document.querySelector('.cdk-overlay-container'), '.cdk-overlay-container > *'],
+    [document.querySelector('.cdk-overlay-container'), `.cdk-overlay-container > :not(:has(.${OVER_HIDDEN_PAGE}))`],
   ] as const;
   const hidden = parts.map(([parent, selector]) => {
     const elements = [...document.querySelectorAll(selector)];

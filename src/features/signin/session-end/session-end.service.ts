@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { OVER_HIDDEN_PAGE } from '@core/leaving/hidden-page';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import type { Jwt } from '@core/session/jwt';
@@ -22,7 +23,7 @@ export class SessionEndService {
       isModal: 'CLICKS',
       autoFocus: '[name=password]',
       closeOnNavigation: false,
-      panelClass: 'mv-passing',
+      panelClass: ['mv-passing', OVER_HIDDEN_PAGE],
     });
     const closed = dialog.afterClosed();
     this.session
