@@ -99,7 +99,7 @@ test('the editor says what has failed, and keeps what was typed', async ({ app, 
 
   await fail(orgEmailApi.sendSample);
   await editor.getByRole('button', { name: 'Send me a sample' }).click();
-  await expect(editor.getByText('An error occurred')).toBeVisible();
+  await expect(editor.getByText('This is not possible, or you do not have permission.')).toBeVisible();
   await fail(agencyEmailTemplateApi.update);
   await save.click();
   await expect(editor.getByText('You do not have permission to change this')).toBeVisible();
