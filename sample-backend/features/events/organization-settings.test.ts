@@ -16,9 +16,10 @@ const orgId = 'expo';
 
 /** All that show and change the event itself. */
 async function eventCards(): Promise<readonly SettingsCard[]> {
-  // Some cards load what cleans texts, and that needs a page.
+  // Some cards load what cleans texts or hides the page, and that needs one.
   const { JSDOM } = createRequire(import.meta.url)('jsdom') as { readonly JSDOM: new () => { readonly window: typeof window } };
   globalThis.window ??= new JSDOM().window;
+  globalThis.document ??= window.document;
   const files = readdirSync('src/admin', { recursive: true, encoding: 'utf8' }).filter((file) => /\.cards?\.ts$/.test(file));
   const modules: readonly object[] = await Promise.all(files.map((file) => import(resolve('src/admin', file))));
   const cards = modules.flatMap((it) => Object.values(it) as readonly Partial<SettingsCard>[]);
