@@ -14,7 +14,7 @@ const stages = {
 };
 
 /** What says that there is no connection, and asks before something gets lost, has to be there without one. */
-const messages = [/\/error-notification\.service\.ts$/, /\/(generic-)?dialog\.service\.ts$/];
+const messages = [/\/(error-notification\.service|failed-reads\.component)\.ts$/, /\/(generic-)?dialog\.service\.ts$/];
 
 const everySession = [/\/session-services\.ts$/, /\/watch-enrollments\.ts$/, ...messages, /^node_modules\/idb\//];
 

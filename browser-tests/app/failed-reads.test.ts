@@ -106,6 +106,21 @@ test('a lost connection is said once, also in a Wi-Fi that wants a login first',
   await expect(lost).toHaveCount(0);
 });
 
+for (const [user, address, says] of [
+  ['', '/', 'No network connection'],
+  ['anna', '/onboarding', 'No network connection'],
+  ['', '/ngx-shop/expo', 'No network connection. Some of this may be out of date.'],
+] as const)
+  test(`${address} says that the connection is lost to who only looks`, async ({ app, context, page }) => {
+    if (user) await app.signIn(user);
+    await app.open(`/#${address}`);
+    await page.locator('mv-failed-reads').waitFor({ state: 'attached' });
+    await context.setOffline(true);
+    await expect(page.getByText(says, { exact: true })).toBeVisible();
+    await context.setOffline(false);
+    await expect(page.getByText(says, { exact: true })).toHaveCount(0);
+  });
+
 test('where an ad blocker drops a call, the page says so in place of promises', async ({ app, page }) => {
   await page.route(`**${vendorAnalyticsApi.search.url}`, (route) => route.abort());
   await app.signIn('olga');

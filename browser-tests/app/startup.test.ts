@@ -106,8 +106,13 @@ test('says so when the user logs out or in in another tab', async ({ app, backen
   const notice = app.page.getByRole('dialog', { name: 'Your login has changed' });
   await expect(notice).toBeVisible();
   await app.page.keyboard.press('Escape');
+  await context.setOffline(true);
   await notice.getByRole('button', { name: 'Reload' }).click();
+  await expect(app.page.getByRole('dialog', { name: 'No network connection' })).toBeVisible();
+  expect(await app.page.locator('body').innerText()).not.toContain('Sample Expo');
+  await context.setOffline(false);
   await app.page.waitForURL(/ngx-signin/);
+  await expect(app.page.getByRole('heading', { name: 'Welcome' })).toBeVisible();
 });
 
 test('leaves the session alone when the backend fails, and never the page blank', async ({ app, backend }) => {

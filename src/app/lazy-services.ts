@@ -81,6 +81,8 @@ function lazyErrorNotification(): ErrorNotification {
       use((it) => it.showServiceNotAvailablePopup(failedAt));
     },
     showNoNetworkToast: () => use((it) => it.showNoNetworkToast()),
+    waitForNetwork: (goOn) =>
+      void importWhenConnected(loadErrorNotification).then((m) => injector.get(m.ErrorNotificationService).waitForNetwork(goOn), goOn),
   };
 }
 

@@ -28,8 +28,8 @@ export async function whyCodeIsMissing(error: unknown): Promise<'UNREACHABLE' | 
 }
 
 /** Whether the server's page starts the scripts that run here. Undefined if something else answers in its place, or nothing. */
-export async function servedVersion(): Promise<'SAME' | 'OTHER' | undefined> {
-  const signal = AbortSignal.timeout(DEADLINE_MS);
+export async function servedVersion(deadline = DEADLINE_MS): Promise<'SAME' | 'OTHER' | undefined> {
+  const signal = AbortSignal.timeout(deadline);
   const page = await fetch(document.baseURI, { cache: 'no-store', signal }).then(
     (answer) => (answer.ok ? answer.text() : ''),
     () => '',
@@ -52,7 +52,7 @@ export async function importWhenConnected<T>(load: () => Promise<T>): Promise<T>
   }
 }
 
-function onlineOrLater(): Promise<void> {
+export function onlineOrLater(): Promise<void> {
   return new Promise((resolve) => {
     const goOn = () => {
       clearTimeout(timer);

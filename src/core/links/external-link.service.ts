@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '../config/config.service';
 import { NativeInAppBrowserService } from '../phone-shell/native-in-app-browser.service';
+import { ReloadService } from '../session/reload.service';
 import { placeInApp } from './place-in-app';
 import { linkAddress } from './safe-address';
 
@@ -17,6 +18,7 @@ export interface PopupTab {
 export class ExternalLinkService {
   private readonly config = inject(ConfigService);
   private readonly browser = inject(NativeInAppBrowserService);
+  private readonly reload = inject(ReloadService);
 
   open(link: string): Promise<void> {
     return this.openIn(undefined, link);
@@ -58,6 +60,7 @@ export class ExternalLinkService {
       if (target !== window) target?.close();
       location.hash = place;
     } else if (this.config.isNativeShell) await this.browser.openInSystemBrowser(address);
+    else if (target === window) this.reload.load(address);
     else if (target) target.location.href = address;
     else window.open(address, '_blank', 'noopener');
   }

@@ -198,6 +198,24 @@ describe('HttpApiCallService', () => {
   });
 
   it.each([
+    { name: 'gets no answer in time', end: () => vi.advanceTimersByTime(DEADLINE) },
+    { name: 'breaks off late', end: (old: TestRequest) => old.error(new ProgressEvent('error')) },
+  ])('does not take the connection for lost when a call from an outage $name', ({ end }) => {
+    setUp();
+    const { isAnswered } = TestBed.inject(NetworkConnectionStatusChangeService);
+    post({ ...join, skipRetry: true });
+    const old = sent();
+    vi.advanceTimersByTime(1000);
+    post();
+    sent().flush({ success: true, room: 'Aula' });
+    end(old);
+    expect(isAnswered.value).toBe(true);
+    post();
+    sent().error(new ProgressEvent('error'));
+    expect(isAnswered.value).toBe(false);
+  });
+
+  it.each([
     { name: 'a call', theCall: join, after: DEADLINE },
     { name: 'an upload', theCall: { ...join, deadline: FILE_DEADLINE }, after: FILE_DEADLINE },
   ])('gives $name up at its deadline, which counts from the first attempt', ({ theCall, after }) => {

@@ -51,7 +51,7 @@ export class HttpApiCallService {
   private readonly authPersistence = inject(AuthPersistenceService);
   private readonly config = inject(ConfigService);
   private readonly incomingMessages = inject(IncomingMessageService);
-  private readonly isAnswered = inject(NetworkConnectionStatusChangeService).isAnswered;
+  private readonly network = inject(NetworkConnectionStatusChangeService);
   private readonly language = inject(LocaleService).acceptLanguage();
   private readonly injector = inject(Injector);
   /** What was done after its deadline, by its `progressId`. */
@@ -103,6 +103,7 @@ export class HttpApiCallService {
     changed?: string,
   ): Observable<ReplyOf<Rep, N, R>> {
     return defer(() => {
+      const start = performance.now();
       /** Whether the backend may have carried out an attempt, and until when it may go on with one that was cut off. */
       let mayBeDone = false;
       let busyUntil = 0;
@@ -156,7 +157,7 @@ export class HttpApiCallService {
         const missed = timer(time).pipe(
           tap(() => {
             log.error(`${call.log}: no answer in time`);
-            this.isAnswered.next(false);
+            this.network.unanswered(start);
           }),
           map((): ReplyOf<Rep, N, R> => ({ ...outage(true), isUncertain: true, late })),
         );

@@ -18,6 +18,8 @@ export interface ErrorNotification {
   showServiceNotAvailablePopup(): void;
   /** What the user asked for needs a connection. */
   showNoNetworkToast(): void;
+  /** Does what loads another page once the app's server can be reached, and says so until then. */
+  waitForNetwork(goOn: () => void): void;
 }
 export const ERROR_NOTIFICATION = new InjectionToken<ErrorNotification>('ERROR_NOTIFICATION');
 
@@ -35,9 +37,10 @@ export const backendErrorInterceptor: HttpInterceptorFn = (request, next) => {
   const notification = inject(ERROR_NOTIFICATION);
   const outage = inject(OUTAGE);
   const { state } = outage;
-  const { isAnswered } = inject(NetworkConnectionStatusChangeService);
+  const network = inject(NetworkConnectionStatusChangeService);
   const stopped = inject(StoppedCallsService);
   const call = request.context.get(CALL);
+  const start = performance.now();
   // Paths and queries can contain one-time tokens, so log the call's label instead of its URL.
   const name = call?.log ?? new URL(request.url, location.href).host;
   return next(request).pipe(
@@ -45,15 +48,16 @@ export const backendErrorInterceptor: HttpInterceptorFn = (request, next) => {
       next: (event) => {
         if (!call || !(event instanceof HttpResponse)) return;
         if (state.isTold && state === outage.state) outage.state = { isTold: false };
-        isAnswered.next(true);
+        network.answered();
         stopped.ended(request.url, true);
       },
       error: ({ status, error }: HttpErrorResponse) => {
         log.error(`${name}: status ${status}`, error?.reason ?? '');
         if (call) {
           const isReached = !isUnreached(status);
-          stopped.ended(request.url, isReached);
-          if (isReached || !stopped.isStopped(request.url)) isAnswered.next(isReached);
+          stopped.ended(request.url, isReached, status >= 500);
+          if (isReached) network.answered();
+          else if (!stopped.isStopped(request.url)) network.unanswered(start);
         }
         if (status !== 503 || call?.isBackground || state.isTold || state !== outage.state) return;
         outage.state = { isTold: true };

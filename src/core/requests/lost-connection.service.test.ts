@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
+import { NEVER, of } from 'rxjs';
 import { SECOND } from '../time/time-units';
 import { LostConnectionService } from './lost-connection.service';
 import { HttpApiCallService } from './http-api-call.service';
@@ -9,6 +9,8 @@ describe('LostConnectionService', () => {
   /** The time of each connection, and each change of what the user is told. */
   let [connections, told]: [readonly number[], readonly boolean[]] = [[], []];
   let isReachable: boolean;
+  /** Whether a question gets neither an answer nor an error. */
+  let isHanging: boolean;
   let network: NetworkConnectionStatusChangeService;
   const wait = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * SECOND);
 
@@ -17,7 +19,9 @@ describe('LostConnectionService', () => {
     const seen: [number[], boolean[]] = [[], []];
     [connections, told] = seen;
     isReachable = true;
+    isHanging = false;
     const post = vi.fn(() => {
+      if (isHanging) return NEVER;
       network.isAnswered.next(isReachable);
       return of({ success: false });
     });
@@ -49,6 +53,18 @@ describe('LostConnectionService', () => {
     await wait(6);
     expect(told).toEqual([false, true, false]);
     expect(connections).toEqual([0, expect.closeTo(66.5, 0)]);
+  });
+
+  it('asks anew while a question still hangs from an outage that is over', async () => {
+    isHanging = true;
+    network.isAnswered.next(false);
+    await wait(2);
+    isHanging = false;
+    network.answered();
+    await wait(1);
+    network.isAnswered.next(false);
+    await wait(9);
+    expect(told).toEqual([false]);
   });
 
   it('follows the device, whose reconnection counts once, and passes over a moment', async () => {

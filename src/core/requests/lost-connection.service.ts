@@ -60,8 +60,8 @@ export class LostConnectionService {
       .pipe(
         map(([isOnline, isAnswered, isVisible]) => isOnline && !isAnswered && isVisible),
         distinctUntilChanged(),
-        switchMap((isInDoubt) => (isInDoubt ? timer(0, PAUSE) : EMPTY)),
-        exhaustMap(() => this.api.post(question, newHeartbeat())),
+        // A question that hangs since an outage must not stand in the way of the next one.
+        switchMap((isInDoubt) => (isInDoubt ? timer(0, PAUSE).pipe(exhaustMap(() => this.api.post(question, newHeartbeat()))) : EMPTY)),
       )
       .subscribe();
   }

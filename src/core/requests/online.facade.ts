@@ -7,6 +7,7 @@ export class NetworkConnectionStatusChangeService {
   readonly isOnline = new BehaviorSubject(navigator.onLine);
   /** Also false when the last call got no answer, or a page in place of one, as in a network that leads nowhere or wants a login first. */
   readonly isAnswered = new BehaviorSubject(navigator.onLine);
+  private workedAt = 0;
 
   /** Called once, at the start of the app. */
   subscribe(): void {
@@ -16,7 +17,18 @@ export class NetworkConnectionStatusChangeService {
   /** Simulates a change, until the next real one. */
   force(online: boolean): void {
     this.isOnline.next(online);
-    this.isAnswered.next(online);
+    if (online) this.answered();
+    else this.isAnswered.next(false);
+  }
+
+  answered(): void {
+    this.workedAt = performance.now();
+    this.isAnswered.next(true);
+  }
+
+  /** What was sent before the network worked last, at `start`, may have got lost in an outage that is over. */
+  unanswered(start: number): void {
+    if (start >= this.workedAt) this.isAnswered.next(false);
   }
 }
 

@@ -3,11 +3,11 @@ import { StoppedCallsService } from './stopped-calls.service';
 
 describe('StoppedCallsService', () => {
   let service: StoppedCallsService;
-  /** Calls to these addresses end one after the other, each a second after the one before. A "-" stands for no answer. */
+  /** Calls to these addresses end one after the other, each a second after the one before. A "-" stands for no answer, a "!" for a failure. */
   const seen = (calls: string): boolean => {
     for (const call of calls.split(' ')) {
       vi.advanceTimersByTime(SECOND);
-      service.ended(call.replace('-', ''), !call.startsWith('-'));
+      service.ended(call.replace(/[-!]/, ''), !call.startsWith('-'), call.startsWith('!'));
     }
     return service.areStopped.value;
   };
@@ -20,6 +20,8 @@ describe('StoppedCallsService', () => {
 
   it.each([
     { name: 'one call gets no answer while others do', calls: '-visitors room -visitors chat -visitors room', areStopped: true },
+    { name: 'another one fails in the backend', calls: '-visitors !room -visitors !chat -visitors !room chat', areStopped: false },
+    { name: 'the backend has recovered', calls: '-visitors !room -visitors !chat -visitors !room chat room', areStopped: true },
     { name: 'nothing gets an answer', calls: '-visitors -room -visitors -chat -visitors -room -visitors room', areStopped: false },
     {
       name: 'each gets lost now and then',

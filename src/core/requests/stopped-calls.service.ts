@@ -16,7 +16,10 @@ export class StoppedCallsService {
   /** By its address: how often a call got no answer while others did, and whether others did since the last time. */
   private readonly lost = new Map<string, { readonly count: number; readonly time: number; readonly isKnown: boolean }>();
 
-  /** Whether there is such a call at the moment. */
+  /** When the backend has last failed to carry out a call, by its address. */
+  private readonly broken = new Map<string, number>();
+
+  /** Whether there is such a call at the moment, and nothing else fails, for which nobody should blame an ad blocker. */
   readonly areStopped = new BehaviorSubject(false);
 
   /** Whether it is known that this call gets no answer. It then says nothing of the connection. */
@@ -25,15 +28,19 @@ export class StoppedCallsService {
   }
 
   /** To be called after each call. */
-  ended(address: string, isAnswered: boolean): void {
+  ended(address: string, isAnswered: boolean, isBroken = false): void {
     const time = performance.now();
+    if (isBroken) this.broken.set(address, time);
+    else this.broken.delete(address);
     if (isAnswered) {
       this.lost.delete(address);
       for (const [other, it] of this.lost) if (!it.isKnown) this.lost.set(other, { ...it, count: it.count + 1, isKnown: true });
     } else {
       this.lost.set(address, { count: this.lost.get(address)?.count ?? 0, time, isKnown: false });
     }
-    const areStopped = [...this.lost.values()].some((it) => it.count > MOST_LOST && time - it.time < LONGEST_PAUSE);
+    const areStopped =
+      [...this.lost.values()].some((it) => it.count > MOST_LOST && time - it.time < LONGEST_PAUSE) &&
+      ![...this.broken.values()].some((it) => time - it < LONGEST_PAUSE);
     if (areStopped !== this.areStopped.value) this.areStopped.next(areStopped);
   }
 }

@@ -2,6 +2,8 @@ import { DOCUMENT } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { memoryLocationPlugin, servicesPlugin, UIRouter } from '@uirouter/angular';
 import { APP_CONFIG } from '../config/config.service';
+import { ERROR_NOTIFICATION } from '../requests/interceptors';
+import { NetworkConnectionStatusChangeService } from '../requests/online.facade';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { encodeJwt } from './jwt.testing';
 import { ReloadService } from './reload.service';
@@ -41,14 +43,16 @@ function setup(address: string, base?: string) {
   router.plugin(memoryLocationPlugin);
   router.stateRegistry.register({ name: 'home', url: '/home/:id' });
   router.stateRegistry.register({ name: 'other', url: '/other' });
+  const waitForNetwork = vi.fn<(goOn: () => void) => void>();
   TestBed.configureTestingModule({
     providers: [
       { provide: DOCUMENT, useValue: document },
       { provide: UIRouter, useValue: router },
       { provide: APP_CONFIG, useValue: { backendServer: 'https://backend.test' } },
+      { provide: ERROR_NOTIFICATION, useValue: { waitForNetwork } },
     ],
   });
-  return { loads, router, service: TestBed.inject(ReloadService) };
+  return { loads, router, waitForNetwork, service: TestBed.inject(ReloadService) };
 }
 
 describe('ReloadService', () => {
@@ -99,6 +103,18 @@ describe('ReloadService', () => {
     service.load('https://provider.test/');
     window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
     expect(loads).toEqual(['https://provider.test/', 'https://app.test/#/login']);
+  });
+
+  it('waits for a connection, with the session as it is', () => {
+    const { service, loads, waitForNetwork } = setup('https://app.test/#/home/1');
+    const network = TestBed.inject(NetworkConnectionStatusChangeService);
+    network.force(false);
+    service.loadRoot();
+    TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'a', profileId: 'p' }));
+    expect([loads, service.isLeaving, TestBed.inject(AuthPersistenceService).getAuth()]).toEqual([[], true, undefined]);
+    network.force(true);
+    waitForNetwork.mock.calls[0]![0]();
+    expect(loads).toEqual(['https://app.test/']);
   });
 
   it('blocks changes of state after a forced reload', async () => {

@@ -1,6 +1,8 @@
 import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
 import { UIRouter } from '@uirouter/angular';
 import { log } from '../log/logger';
+import { ERROR_NOTIFICATION } from '../requests/interceptors';
+import { NetworkConnectionStatusChangeService } from '../requests/online.facade';
 import type { DeviceKeys } from '../storage/storage-keys';
 import { StorageService } from '../storage/storage.service';
 import { AuthPersistenceService } from './auth-persistence.service';
@@ -8,13 +10,14 @@ import { AuthPersistenceService } from './auth-persistence.service';
 /** Storage key: the app has led this tab on, to a page of its own or to that of another login. */
 const LED_ON: DeviceKeys['TAB'] = 'Mivora-led-on';
 
-/** Reloads the app or leaves it; every session change ends in one of these page loads. */
+/** Reloads the app or leaves it; every session change ends in one of these page loads. Without a connection, they wait for one. */
 @Injectable({ providedIn: 'root' })
 export class ReloadService {
   private readonly document = inject(DOCUMENT);
   private readonly location = this.document.location;
   private readonly auth = inject(AuthPersistenceService);
   private readonly storage = inject(StorageService);
+  private readonly network = inject(NetworkConnectionStatusChangeService);
   private readonly injector = inject(Injector); // the router is created after this service is first used
 
   /** A page load has been started, so this page is about to unload. */
@@ -72,13 +75,24 @@ export class ReloadService {
   }
 
   private leaveFor(url: string, isReplaced = false): void {
-    this.storage.set(LED_ON, 'true', 'TAB');
     const { defaultView: view } = this.document;
     // If something is still being sent, the browser asks, and the user can stay: the page has to go on then.
     this.isLeaving = !this.isHeldBack();
     if (this.isLeaving) this.auth.freeze();
     // The back button may show this page again as it was left, with its session frozen.
-    view?.addEventListener('pageshow', ({ persisted }) => persisted && this.location.reload());
+    view?.addEventListener('pageshow', ({ persisted }) => persisted && this.whenConnected(() => this.location.reload()));
+    this.whenConnected(() => this.go(url, isReplaced));
+  }
+
+  /** Otherwise the browser would show an error in place of the app. A phone app has its files. */
+  private whenConnected(go: () => void): void {
+    if (this.location.protocol === 'file:' || (navigator.onLine && this.network.isAnswered.value)) go();
+    else this.injector.get(ERROR_NOTIFICATION).waitForNetwork(go);
+  }
+
+  private go(url: string, isReplaced: boolean): void {
+    this.storage.set(LED_ON, 'true', 'TAB');
+    const { defaultView: view } = this.document;
     const { href } = new URL(url, this.document.baseURI);
     const [page, place] = href.split('#');
     if (place === undefined || page !== this.location.href.split('#')[0]) return this.location[isReplaced ? 'replace' : 'assign'](url);

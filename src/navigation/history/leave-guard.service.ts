@@ -1,4 +1,5 @@
 import { ApplicationRef, inject, Injectable, Injector } from '@angular/core';
+import { servedVersion } from '@core/lazy-load/missing-code';
 import { BackService } from '@core/leaving/back.service';
 import { PageHistory } from '@core/leaving/page-history';
 import { giveUp, typedFields } from '@core/leaving/typed-text';
@@ -6,6 +7,7 @@ import { ERROR_NOTIFICATION } from '@core/requests/interceptors';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { ReloadService } from '@core/session/reload.service';
+import { SECOND } from '@core/time/time-units';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { UIRouter } from '@uirouter/angular';
 import { unsent } from './unsent-entries';
@@ -59,7 +61,8 @@ export class LeaveGuardService {
 
   /** For what loads the page anew, which also ends a call. Without a connection, the page stays: the browser could only show an error. */
   async mayLeavePage(): Promise<boolean> {
-    if (this.network.isOnline.value) return this.mayEndPage();
+    const { isOnline, isAnswered } = this.network;
+    if (isOnline.value && (isAnswered.value || (await servedVersion(5 * SECOND)))) return this.mayEndPage();
     this.injector.get(ERROR_NOTIFICATION).showNoNetworkToast();
     return false;
   }

@@ -9,7 +9,8 @@ import { provideRouter } from '../router/provide-router';
 import { StartFrameComponent } from './start-frame.component';
 
 async function show(...providers: readonly Provider[]) {
-  TestBed.configureTestingModule({ providers: [provideRouter([]), provideIcons(), ...providers] });
+  TestBed.configureTestingModule({ imports: [StartFrameComponent], providers: [provideRouter([]), provideIcons(), ...providers] });
+  await TestBed.compileComponents();
   const frame = TestBed.createComponent(StartFrameComponent);
   await frame.whenStable();
   return frame;

@@ -5,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { VirtualKeyboardService } from '@core/phone-shell/virtual-keyboard.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
+import { FailedReadsComponent } from '@ui-kit/list-states/failed-reads.component';
 import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
 import { map } from 'rxjs';
 import { NetworkLogoComponent } from '../header/network-logo.component';
@@ -19,7 +20,7 @@ import { LanguageMenuComponent } from './language-menu.component';
 @Component({
   selector: 'kiv-start-frame',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [LanguageMenuComponent, MatButton, MatIcon, NetworkLogoComponent, StatusBarComponent],
+  imports: [FailedReadsComponent, LanguageMenuComponent, MatButton, MatIcon, NetworkLogoComponent, StatusBarComponent],
   templateUrl: './start-frame.component.html',
   styleUrl: './start-frame.component.scss',
   host: { class: 'mv-passing', '[class.form]': 'form()', '[class.typing]': 'isTyping()', '(focusin)': 'enter($event)' },

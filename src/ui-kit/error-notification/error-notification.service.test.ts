@@ -3,6 +3,7 @@ import { ConfigService } from '@core/config/config.service';
 import { notCertain } from '@core/requests/http-api-call.service';
 import { connectionFailed, OutageError } from '@core/requests/outage';
 import { ReloadService } from '@core/session/reload.service';
+import { SECOND } from '@core/time/time-units';
 import type { Outcome } from '@core/view-model/user-action';
 import { map, of, Subject } from 'rxjs';
 import { CallGuardService } from '../dialogs/call-guard.service';
@@ -42,7 +43,10 @@ describe('ErrorNotificationService', () => {
     errors = TestBed.inject(ErrorNotificationService);
   });
 
-  afterEach(() => vi.useRealTimers());
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+  });
 
   it('shows only the popup of the action that met an outage', async () => {
     errors.showServiceNotAvailablePopup();
@@ -147,6 +151,22 @@ describe('ErrorNotificationService', () => {
     await settled();
     await close(opened[1]!.options.submitButton?.action);
     expect(force).toHaveBeenCalledExactlyOnceWith(location.href);
+  });
+
+  it('says that a page load waits, also after Back, until the server sends the page', async () => {
+    const goOn = vi.fn();
+    const pages = ['<title>Welcome to our Wi-Fi</title>', '<kiv-mivora-app>'];
+    vi.spyOn(window, 'fetch').mockImplementation(async () => new Response(pages[0]));
+    void errors.waitForNetwork(goOn);
+    await vi.advanceTimersByTimeAsync(SECOND);
+    expect(titles()).toEqual(['No network connection']);
+    opened[0]!.closed.complete();
+    await vi.advanceTimersByTimeAsync(SECOND);
+    expect([titles().length, goOn.mock.calls.length]).toEqual([2, 0]);
+    pages.shift();
+    dispatchEvent(new Event('online'));
+    await vi.advanceTimersByTimeAsync(0);
+    expect(goOn).toHaveBeenCalledOnce();
   });
 
   it('asks before "Reload" ends a call', async () => {

@@ -1,12 +1,27 @@
 import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
+import { onlineOrLater, servedVersion } from '@core/lazy-load/missing-code';
+import { hidePage } from '@core/leaving/hidden-page';
 import { typedFields } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { connectionFailed } from '@core/requests/outage';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { ReloadService } from '@core/session/reload.service';
 import { lateOf, type Outcome, outcomeError, type Reactions, somethingWentWrong } from '@core/view-model/user-action';
-import { BehaviorSubject, filter, firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
+import {
+  BehaviorSubject,
+  defer,
+  filter,
+  firstValueFrom,
+  from,
+  lastValueFrom,
+  type Observable,
+  repeat,
+  switchMap,
+  takeUntil,
+  timer,
+} from 'rxjs';
 import { CallGuardService } from '../dialogs/call-guard.service';
 import { DialogService } from '../dialogs/dialog.service';
 import type { GenericDialogButton, GenericDialogOptions } from '../dialogs/generic-dialog.component';
@@ -20,6 +35,8 @@ const forceReload: GenericDialogButton<Action> = { action: 'force-reload', label
 
 /** How long the outage popup is delayed, in milliseconds, so that the popup of the failed action can come first. */
 const OUTAGE_DELAY = 100;
+/** How long the server may take to answer before the user reads that there is no connection, in milliseconds. */
+const PATIENCE = 500;
 
 interface Popup {
   readonly closed: Promise<void>;
@@ -34,6 +51,7 @@ export class ErrorNotificationService {
   private readonly network = inject(NetworkConnectionStatusChangeService);
   private readonly config = inject(ConfigService);
   private readonly dialogs = inject(GenericDialogService);
+  private readonly session = inject(AuthPersistenceService);
   private readonly forms = inject(DialogService);
   private readonly toasts = inject(ToastService);
   private readonly reloadService = inject(ReloadService);
@@ -107,6 +125,28 @@ export class ErrorNotificationService {
     this.toasts.noNetworkToast();
   }
 
+  /** After a logout, nobody sees the screen any more. Back, which closes dialogs, leads nowhere meanwhile. */
+  async waitForNetwork(goOn: () => void): Promise<void> {
+    const title = $localize`:@@notification.toast:No network connection`;
+    if (this.session.isLoggedOut) hidePage(title, true);
+    const served = untilServed();
+    const isOver = from(served);
+    const notice: GenericDialogOptions = {
+      title,
+      text: $localize`:@@page_load.waits:The page will load as soon as you are connected.`,
+      isOver,
+    };
+    const notices = defer(() => this.dialogs.open({ ...notice, closeOnNavigation: false })).pipe(repeat());
+    timer(PATIENCE)
+      .pipe(
+        switchMap(() => notices),
+        takeUntil(isOver),
+      )
+      .subscribe();
+    await served;
+    goOn();
+  }
+
   private show(title: string, text: string, submitButton: GenericDialogButton<Action>, iconName = 'kiv-error'): Popup {
     const key = keyOf(title, text);
     const shown = this.popups.get(key);
@@ -132,6 +172,10 @@ export class ErrorNotificationService {
     if (!(await this.forms.mayLose(typedFields())) || !(await this.calls.mayEnd())) return;
     this.reloadService.force(location.href);
   }
+}
+
+async function untilServed(): Promise<void> {
+  while (!(await servedVersion())) await onlineOrLater();
 }
 
 function keyOf(title: string, text: string): string {

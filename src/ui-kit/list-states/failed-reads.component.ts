@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, DestroyRef, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { LostConnectionService } from '@core/requests/lost-connection.service';
@@ -14,7 +14,11 @@ import { of, switchMap } from 'rxjs';
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (isLost()) {
-      <p i18n="@@frame.offline">No network connection. Some of this may be out of date.</p>
+      @if (isForm()) {
+        <p i18n="@@notification.toast">No network connection</p>
+      } @else {
+        <p i18n="@@frame.offline">No network connection. Some of this may be out of date.</p>
+      }
     } @else if (isIncomplete()) {
       @if (areStopped()) {
         <p i18n="@@frame.stopped_reads">Some of this page could not be loaded. An ad blocker or your network may be stopping it.</p>
@@ -34,6 +38,8 @@ import { of, switchMap } from 'rxjs';
   host: { role: 'status' },
 })
 export class FailedReadsComponent {
+  /** The page asks for something, and shows nothing that could be out of date. */
+  readonly isForm = input(false, { transform: booleanAttribute });
   private readonly connection = inject(LostConnectionService);
   private readonly failedReads = inject(FailedReadsService);
   protected readonly isLost = toSignal(this.connection.isLost);

@@ -5,6 +5,7 @@ import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
+import { LogoutGuardService } from '@navigation/history/logout-guard.service';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 
 export interface QuestionAnswer<T = unknown> {
@@ -29,6 +30,7 @@ export class QuestionService {
   private readonly home = inject(LoginDependentHomeRouteService);
   private readonly login = inject(LoginService);
   private readonly logout = inject(LogoutActionService);
+  private readonly logoutGuard = inject(LogoutGuardService);
   private readonly page = inject(PageHistory);
   private readonly session = inject(AuthPersistenceService);
   private readonly open = signal<(Question & { readonly choose: (value: unknown) => void }) | undefined>(undefined);
@@ -61,13 +63,16 @@ export class QuestionService {
 
   /** For a link to another account, which may have been sent to `email`. After the logout it opens anew, with the login that waits, if any. */
   async offerLogout(address: string, email?: string): Promise<void> {
-    await this.leaveCall();
-    if (this.session.isLoginWaiting) return this.logout.logout(address);
+    if (this.session.isLoginWaiting) {
+      await this.leaveCall();
+      return this.logout.logout(address);
+    }
     const me = this.login.email() ?? '';
     const title = email
       ? $localize`:@@old_link.other_email:This link is for ${email}:email:, and you are logged in as ${me}:me:.`
       : notForAccount(me).message;
-    await this.confirm(title, $localize`:@@start.logout:Log out`);
+    do await this.confirm(title, $localize`:@@start.logout:Log out`);
+    while (!(await this.logoutGuard.mayLogOut()));
     this.logout.logout(address);
   }
 }

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { BackgroundPictureDirective } from '@ui-kit/layout/background-picture.directive';
+import { FailedReadsComponent } from '@ui-kit/list-states/failed-reads.component';
 import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
 import type { StepEvent } from '../flow/onboard-step';
 import { StepHistory } from '../flow/step-history';
@@ -42,6 +43,7 @@ import { QuestionsService } from './questions.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
     BackgroundPictureDirective,
+    FailedReadsComponent,
     MatButton,
     MatIcon,
     MatIconButton,

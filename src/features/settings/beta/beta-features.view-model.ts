@@ -6,6 +6,7 @@ import { placeInApp } from '@core/links/place-in-app';
 import { log } from '@core/log/logger';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { LogoutGuardService } from '@navigation/history/logout-guard.service';
 import { UniversalLinkStartupWatchService } from '@navigation/startup/universal-link-startup-watch.service';
 import { OverrideWhitelabelService } from '@repositories/whitelabel/override-whitelabel.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
@@ -39,6 +40,7 @@ export class BetaFeaturesViewModel {
   private readonly features = inject(FeatureService);
   private readonly links = inject(UniversalLinkStartupWatchService);
   private readonly logout = inject(LogoutActionService);
+  private readonly logoutGuard = inject(LogoutGuardService);
   private readonly overrides = inject(OverrideConfigService);
   private readonly overrideWhitelabel = inject(OverrideWhitelabelService);
 
@@ -86,7 +88,7 @@ export class BetaFeaturesViewModel {
   }
 
   private async setBackend(backend: string): Promise<void> {
-    if (!(await this.calls.mayEnd())) return;
+    if (!(await this.logoutGuard.mayLogOut())) return;
     this.overrides.setBackend(backend);
     this.logout.logout(); // the session is that of the other backend
   }

@@ -27,6 +27,7 @@ import { ApplyOrgThemeService } from '@navigation/theme/apply-org-theme.service'
 import { ArcadeComponent } from '@ui-kit/images/arcade.component';
 import { elementInView } from '@ui-kit/layout/element-in-view';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
+import { FailedReadsComponent } from '@ui-kit/list-states/failed-reads.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { PersonComponent } from '@ui-kit/people/person.component';
@@ -57,6 +58,7 @@ import { type PersonForm, personForm } from './person-form';
     BreadcrumbsComponent,
     ChooseTicketComponent,
     EmptyStateComponent,
+    FailedReadsComponent,
     FormFieldModule,
     HeaderBarComponent,
     LanguageMenuComponent,

@@ -15,6 +15,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ConfigService } from '@core/config/config.service';
 import { log } from '@core/log/logger';
 import { NativePauseResumeService } from '@core/phone-shell/native-pause-resume.service';
+import { ReloadService } from '@core/session/reload.service';
 import { UserAction } from '@core/view-model/user-action';
 import type { StripeElements, StripeError } from '@stripe/stripe-js';
 import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
@@ -63,6 +64,7 @@ export class PaymentDialogComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly config = inject(ConfigService);
   private readonly pauseResume = inject(NativePauseResumeService);
+  private readonly reload = inject(ReloadService);
   private readonly place = viewChild.required<ElementRef<HTMLElement>>('place');
   private readonly start = new UserAction();
   private readonly confirmation = new UserAction();
@@ -111,7 +113,7 @@ export class PaymentDialogComponent {
   private async confirm(elements: StripeElements): Promise<string | void> {
     this.request.confirming();
     // From the page of a bank, the back button may show this page again as it was left.
-    addEventListener('pageshow', ({ persisted }) => persisted && location.reload(), { once: true });
+    addEventListener('pageshow', ({ persisted }) => persisted && this.reload.load(location.href), { once: true });
     // The page of a phone app is a file, to which no bank can lead back.
     const confirmParams = { return_url: this.config.isNativeShell ? `${this.config.frontendServer}/${location.hash}` : location.href };
     const confirmation = this.request.payment.stripe.confirmPayment({ elements, confirmParams, redirect: 'if_required' });
