@@ -23,8 +23,6 @@ import { PortalDrawerComponent } from './portal-drawer.component';
           <kiv-user-menu-lib-container (chosen)="viewModel.handle({ type: 'CLOSE_MENU' })" />
         } @loading (after 300ms) {
           <div class="mv-bone"></div>
-          <div class="mv-bone"></div>
-          <div class="mv-bone"></div>
         }
       </mobile-lib-portal-drawer>
     }
@@ -48,8 +46,8 @@ import { PortalDrawerComponent } from './portal-drawer.component';
 
     .mv-bone {
       flex: none;
-      height: 48px;
-      margin: var(--mv-4) var(--mv-4) 0;
+      height: 240px;
+      margin: var(--mv-2);
     }
   `,
   host: { role: 'banner', '[class.on-field]': 'view()?.bar?.backgroundStyle === "FIELD"' },
