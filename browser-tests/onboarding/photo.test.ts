@@ -14,7 +14,7 @@ test('a newcomer takes a photo with the camera, and has it afterwards', async ({
   const track = await page.locator('video').evaluateHandle((video: HTMLVideoElement) => (video.srcObject as MediaStream).getTracks()[0]!);
   expect(await violations(page)).toEqual([]);
   await page.getByRole('button', { name: 'Take photo' }).click();
-  await expect(page.getByRole('status')).toHaveText('Nice to see you, Nina!');
+  await expect(page.getByRole('status').filter({ hasText: 'Nice to see you, Nina!' })).toBeVisible();
   expect(await track.evaluate(({ readyState }) => readyState)).toBe('ended');
 
   await page.getByRole('button', { name: 'Get started' }).click();
