@@ -31,7 +31,7 @@ import { ticketApi } from '../../src/repositories/ticket/ticket.api';
 import { ticketCategoryApi } from '../../src/repositories/ticket-category/ticket-category.api';
 import { ticketShopApi } from '../../src/repositories/ticket-shop/ticket-shop.api';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
-import { expect, phone, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, phone, test } from '../fixtures';
 import { importSheet } from '../import-sheet';
 import { type FormRow, formOf, openForm, TYPED } from './forms';
 
@@ -673,7 +673,9 @@ for (const { who, names, isPressedAgain } of slowly.filter((it) => it.names.leng
             if (await message.isVisible()) await message.getByRole('button', { name: 'OK' }).click();
           },
         });
+        const others = pendingRequests(page, new RegExp(`${call.url}$`));
         if (isPressedAgain) await press(page, send.slice(-1));
+        await answersShown(page, others); // some actions begin with other calls
         answer();
         if (says === unsure) await expect(doubt, name).toHaveCount(0);
         else

@@ -4,7 +4,6 @@ import { OrgAnonConfigId } from '@core/ids/org-ids';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
-import { Once } from '@core/requests/once';
 import { refusalWords } from '@core/requests/refusal';
 import { authApi, SendLoginLinkReason } from '@core/session/auth.api';
 import { LoginActionService } from '@core/session/login-action.service';
@@ -88,7 +87,6 @@ export class AccessViewModel {
     own: [],
   });
   private readonly searching = new UserAction();
-  private readonly sending = new Once();
 
   private readonly event = this.params.changes.pipe(switchMap((way) => this.read(way)));
   readonly view: Observable<AccessView> = combineLatest([this.event, this.state, this.searching.state]).pipe(
@@ -167,12 +165,8 @@ export class AccessViewModel {
   private async sendLogin(email: string): Promise<Outcome> {
     const { hyperlink } = this.store.currentUser;
     const request = { email, hyperlink: hyperlink?.token ?? null };
-    // Whether it was sent cannot be read, only how a slow attempt has ended.
-    const sendOnce = <R extends Reply<object, string>>(kind: string, send: () => Observable<R>) =>
-      this.sending.run(`${kind} ${email}`, send, () => () => of(null));
-    const toLogIn = () => sendOnce('login', () => this.api.post(authApi.sendLoginLink, request));
-    const toRegister = () =>
-      sendOnce('registration', () => this.api.post(authApi.sendRegistrationLink, { ...request, ...this.loginAction.client() }));
+    const toLogIn = () => this.api.post(authApi.sendLoginLink, request);
+    const toRegister = () => this.api.post(authApi.sendRegistrationLink, { ...request, ...this.loginAction.client() });
 
     const login = await firstValueFrom(toLogIn());
     const reason = login.success ? undefined : login.reason;

@@ -21,6 +21,7 @@ it('tells what waits for the organisers, and what they have rejected, until the 
   const stored = new Map<string, string>();
   const storage = {
     get: (key: string) => stored.get(key),
+    keys: () => [...stored.keys()],
     set: (key: string, text: string) => stored.set(key, text),
     del: (key: string) => stored.delete(key),
   };
