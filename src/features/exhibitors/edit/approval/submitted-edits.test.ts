@@ -49,5 +49,5 @@ it('tells what waits for the organisers, and what they have rejected, until the 
   expect(see(takenBack)).toEqual({ waiting: {}, rejected: { phone: '+49 7' } });
   see(decided);
   service.markAsRead(orgVendorId);
-  expect([edits, stored.size]).toEqual([{ waiting: {}, rejected: {} }, 0]);
+  expect([edits, ...stored.keys()]).toEqual([{ waiting: {}, rejected: {} }, 'Mivora-visit']);
 });
