@@ -56,7 +56,8 @@ export const screens: Readonly<Record<string, readonly ScreenRow[]>> = {
     { address: '/ngx-shop/expo?threeDays=2', title: 'Sample Expo', phoneTitle: 'Choose ticket' },
     { address: `/action/${link({ actionType: 'TICKET_SEARCH', email: tessa }, tessa)}`, title: 'Your tickets were found' },
     { address: `/action/${link({ actionType: 'ORG_INVITE', orgId: 'expo', interactive: false })}`, title: 'You are invited' },
-    { address: `/action/${link({ actionType: 'LOGIN', email: 'nobody@sample.test' })}`, title: 'Link invalid.' },
+    { address: `/action/${link({ actionType: 'LOGIN', email: 'nobody@sample.test' })}`, title: 'This link no longer works' },
+    { address: '/action/unreadable', title: 'Link invalid.' },
     {
       address: '/nowhere',
       title: '404: Not Found',

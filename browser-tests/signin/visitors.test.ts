@@ -89,7 +89,7 @@ test('what a visitor has entered goes to the account into which they log in from
   await press(page, 'Add a note');
   await page.getByRole('textbox', { name: 'Private note' }).fill('Quiet corner');
   await press(page, 'Save');
-  await press(page, 'Open live chat');
+  await press(page, 'Chat with Brindle + Fenn'); // which invites by itself
   const message = page.getByRole('textbox', { name: /^Write/ });
   await message.fill('Call me: 555 0100');
   await message.press('Enter');
@@ -157,9 +157,7 @@ for (const [change, record] of [
     await app.open(`/#${booth}`);
     await page.getByRole('heading', { level: 1 }).waitFor();
     await backend.control('change', record);
-    const pressed = page.getByRole('link', { name: 'Participants' }).click();
     await expect(page.getByText('This event is no longer open to visitors without an account.')).toBeVisible();
-    await pressed.catch(() => undefined); // the page is left meanwhile
     await press(page, 'Log in');
     await app.logIn('anna');
     await page.waitForURL(/org\/expo/);
