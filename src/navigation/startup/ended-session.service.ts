@@ -14,8 +14,7 @@ export const loggedOut = $localize`:@@login_signin_lib.session_end.title:You hav
 
 /**
  * Hides the page of an account whose session has ended elsewhere, as after a new password for a device that was lost. It comes back, with what
- * was typed, when the same user has logged in again. The sign-in and the
- * screens that open a link show nothing of the account, and stay.
+ * was typed, when the same user has logged in again. The sign-in and the screens that open a link show nothing of the account, and stay.
  */
 @Injectable({ providedIn: 'root' })
 export class EndedSessionService {
