@@ -107,7 +107,7 @@ export class ProgramFiltersViewModel {
         map(([data, rooms, formats, ticked, expansion]) => filterGroups(data, rooms.array, formats.array, ticked, expansion)),
         startWith([]),
       ),
-      calendarDays: combineLatest([this.programme.allDays, this.filters.filterDay]).pipe(
+      calendarDays: combineLatest([this.programme.allDays, this.programme.filterDay]).pipe(
         map(([days, choice]) => calendarDaysView(days, choice)),
         startWith(undefined),
       ),

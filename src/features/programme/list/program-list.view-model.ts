@@ -108,7 +108,7 @@ export class ProgramListViewModel {
   /** Emits when the user changes which sessions are listed. */
   private readonly narrowed = new Subject<void>();
 
-  private readonly scope = combineLatest([this.programme.allDays, this.filters.filterDay]).pipe(
+  private readonly scope = combineLatest([this.programme.allDays, this.programme.filterDay]).pipe(
     map(([days, choice]) => (days.days.length ? shownDay(choice, days) : undefined)),
     distinctUntilChanged(),
   );

@@ -23,6 +23,7 @@ import { daysToPlan, dayToShow, tableDaysView } from '../shared/days/table-days-
 import { timezoneSwitcherView, type TimezoneSwitcherView } from '../filters/timezone-switcher-view';
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { FilteredLectureProgramDataService, programDays } from '../shared/data/filtered-lecture-program-data.service';
+import { meantDay } from '../shared/data/program-filter.facade';
 import { type GridView, initialPosition, makeGrid, organiserHours, type Placeholder } from '../shared/grid/grid-layout';
 import type { SessionGridEvent } from '../shared/grid/session-grid.component';
 import { SESSION_PANEL } from '../shared/grid/session-panel';
@@ -90,12 +91,12 @@ export class ProgramTableViewModel {
 
   private readonly shown: Observable<Shown> = combineLatest([
     this.programData(),
-    this.programme.filters.filterDay,
+    this.programme.filters.dayChoice,
     this.rooms.list(this.orgId, true),
   ]).pipe(
     map(([data, choice, rooms]) => {
       const days = data.org.iAmAdmin ? daysToPlan(data) : programDays(data).days;
-      const day = dayToShow(choice, days, data.today);
+      const day = dayToShow(meantDay(choice, data), days, data.today);
       return {
         data,
         days,

@@ -133,6 +133,16 @@ describe('The filtered programme', () => {
     expect(shown).toEqual({ ids, isLoading: false });
   });
 
+  it.each([
+    ['forgets the present day', new Day(2026, 5, 1), ['bikes'], ['bikes', 'cold', 'ports']],
+    ['keeps another day', new Day(2026, 5, 2), ['cold', 'ports'], ['cold', 'ports']],
+  ])('%s at midnight', (_, day, ids, later) => {
+    filters.setFilterDay(day);
+    expect(shown.ids).toEqual(ids);
+    vi.advanceTimersByTime(4 * HOUR);
+    expect(shown.ids).toEqual(later);
+  });
+
   it('keeps the sessions of a speaker while the name is typed, and asks the backend sparingly', () => {
     for (const query of ['fe', 'fel', 'feld', 'feldk']) filters.setSearchQuery(query);
     expect(shown).toEqual({ ids: ['bikes'], isLoading: true });

@@ -10,10 +10,10 @@ import {
   sessionParts,
 } from '@repositories/program/lecture-program-data.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
-import { BehaviorSubject, combineLatest, map, type Observable, of, shareReplay, switchMap } from 'rxjs';
+import { BehaviorSubject, combineLatest, distinctUntilChanged, map, type Observable, of, shareReplay, switchMap } from 'rxjs';
 import { LectureSearchScorer } from './lecture-search-scorer';
 import { programFilterPredicate } from './program-filter-predicate';
-import { ProgramFilterFacade, type ProgramFilters } from './program-filter.facade';
+import { type FilterDay, meantDay, ProgramFilterFacade, type ProgramFilters } from './program-filter.facade';
 import { ProgramLookupService } from './program-lookup.service';
 
 export interface ProgramDays {
@@ -51,16 +51,25 @@ export class FilteredProgramme {
   );
   readonly allDays: Observable<ProgramDays> = this.allProgramData.pipe(map(programDays), shareReplay({ bufferSize: 1, refCount: true }));
 
+  /** Undefined until the user has chosen. */
+  readonly filterDay: Observable<FilterDay | undefined> = this.shared(() =>
+    combineLatest([this.filters.dayChoice, this.allProgramData]).pipe(
+      map(([choice, data]) => meantDay(choice, data)),
+      distinctUntilChanged(),
+    ),
+  );
+
   /** In the order of the programme. It counts as loading for as long as a search may still find more. */
   readonly filteredProgramData: Observable<ProgramData> = this.shared((orgId) =>
     combineLatest([
       this.allProgramData,
       this.filters.filterTagState,
-      this.filters.filterDay,
+      this.filters.dayChoice,
       this.filters.onlyFavorites.pipe(switchMap((isOn) => (isOn ? this.favorites.lectures(orgId) : of([undefined, 'COMPLETE'] as const)))),
       this.lookup.search(orgId, this.filters.searchQuery),
     ]).pipe(
-      map(([data, ticked, day, [favorites, favoritesStatus], search]) => {
+      map(([data, ticked, choice, [favorites, favoritesStatus], search]) => {
+        const day = meantDay(choice, data);
         const scorer = new LectureSearchScorer(search.words);
         const isTicked = programFilterPredicate(ticked);
         const isAdmitted = (item: ProgramItem) =>

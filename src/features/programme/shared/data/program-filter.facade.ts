@@ -1,16 +1,24 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgRoomId } from '@core/ids/org-ids';
-import type { Day } from '@core/time/day.api';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { Day } from '@core/time/day.api';
 import { isSameArray } from '@core/values/same-array';
 import { searchWords } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import { combineLatest, distinctUntilChanged, map, type Observable } from 'rxjs';
 
 /** The whole programme, or what is still to come of it. */
 export type MultiDaySelection = 'ALL' | 'UPCOMING';
 
 export type FilterDay = Day | MultiDaySelection;
+
+/** What the user has chosen, and when. */
+export interface DayChoice {
+  readonly day: FilterDay;
+  readonly at: Date;
+}
 
 export type FilterKind = 'tags' | 'formats' | 'topics' | 'rooms';
 
@@ -27,7 +35,7 @@ interface ProgramFilterState {
   readonly searchQuery: string;
   readonly isMobileSearchShown: boolean;
   readonly onlyFavorites: boolean;
-  readonly filterDay?: FilterDay;
+  readonly dayChoice?: DayChoice;
   /** The kinds that the user has changed. */
   readonly filterTagState: Partial<ProgramFilterTagState>;
   readonly filterExpansion: Readonly<Record<FilterKind, boolean>>;
@@ -49,15 +57,22 @@ const initial: ProgramFilterState = {
 @Injectable({ providedIn: 'root' })
 export class ProgramFilterFacade {
   private readonly organizations = inject(OrganizationService);
+  private readonly time = inject(CurrentTimeFacade);
   private last?: ProgramFilters;
 
   of(orgId: string): ProgramFilters {
     if (this.last?.orgId !== orgId) {
       const initialTags = this.organizations.organizationModel(orgId, true).pipe(map((org) => (org ? initialTagsOf(org) : [])));
-      this.last = new ProgramFilters(orgId, initialTags);
+      this.last = new ProgramFilters(orgId, initialTags, this.time);
     }
     return this.last;
   }
+}
+
+/** The day that is still meant: whoever has chosen the present day does not want to see it tomorrow. */
+export function meantDay(choice: DayChoice | undefined, { clock, today }: Pick<ProgramData, 'clock' | 'today'>): FilterDay | undefined {
+  if (!(choice?.day instanceof Day) || choice.day.equals(today)) return choice?.day;
+  return choice.day.equals(clock.dayOf(choice.at)) ? undefined : choice.day;
 }
 
 /** The tags by which the programme can be filtered, with their labels. */
@@ -79,7 +94,7 @@ export class ProgramFilters {
   readonly isMobileSearchShown = this.state.select('isMobileSearchShown');
   readonly onlyFavorites = this.state.select('onlyFavorites');
   /** Undefined until the user has chosen. */
-  readonly filterDay = this.state.select('filterDay');
+  readonly dayChoice = this.state.select('dayChoice');
   /** Until the user changes the tags, those of the organisers are ticked. */
   readonly filterTagState: Observable<ProgramFilterTagState>;
   /** Which groups of the filters are open. */
@@ -90,6 +105,7 @@ export class ProgramFilters {
   constructor(
     readonly orgId: string,
     initialTags: Observable<readonly string[]>,
+    private readonly time: CurrentTimeFacade,
   ) {
     this.filterTagState = combineLatest([initialTags.pipe(distinctUntilChanged(isSameArray)), this.state.select('filterTagState')]).pipe(
       map(([tags, changed]) => ({ ...noTicks, tags, ...changed })),
@@ -113,7 +129,7 @@ export class ProgramFilters {
   }
 
   setFilterDay(filterDay?: FilterDay): void {
-    this.state.update({ filterDay });
+    this.state.update({ dayChoice: filterDay && { day: filterDay, at: this.time.now } });
   }
 
   setFilterTagState(changes: Partial<ProgramFilterTagState>): void {
