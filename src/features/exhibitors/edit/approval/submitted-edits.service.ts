@@ -5,7 +5,7 @@ import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated
 import { AccountStorageService } from '@core/session/account-storage.service';
 import type { VendorSource } from '@repositories/vendor/vendor.service';
 import { map, type Observable, startWith, Subject } from 'rxjs';
-import { contactFields, profileFields } from '../../shared/contact-form/profile-fields';
+import { contactFields, profileFields, type VendorTexts } from '../../shared/contact-form/profile-fields';
 
 const fields = { name: profileFields.name, description: profileFields.description, ...contactFields };
 
@@ -69,9 +69,9 @@ function after(before: SubmittedEdits, vendor: VendorSource): SubmittedEdits {
 }
 
 /** Without those that are empty. */
-function valuesOf(record: object): Values {
+function valuesOf(record: VendorTexts): Values {
   const values = Object.entries(fields).map(([name, { read }]) => {
-    const value = read(record as VendorSource);
+    const value = read(record);
     return [name, value instanceof TranslatedText ? value.toJson() : value] as const;
   });
   return Object.fromEntries(values.filter(([, value]) => Object.keys(value).length));

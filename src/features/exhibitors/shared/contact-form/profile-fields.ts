@@ -10,30 +10,31 @@ import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 export const socialNetworks = ['linkedin', 'facebook', 'instagram', 'youtube', 'twitter', 'xing'] as const;
 
 type PlainName = 'address' | 'zipCode' | 'email' | 'phone' | 'website' | (typeof socialNetworks)[number];
-type Vendor = Pick<VendorSource, PlainName | 'nameSource' | 'descriptionSource' | 'citySource' | 'country' | 'photo' | 'backgroundImage'>;
+/** What an edit link may change, and an organiser then approves. */
+export type VendorTexts = Pick<VendorSource, PlainName | 'nameSource' | 'descriptionSource' | 'citySource' | 'country'>;
 
 /** With or without a country's code, in any of the usual notations: "+49 (0)40 123-45". */
 const phoneNumber = /^\s*\+?(?:[\s()./-]*\d){4,}[\s()./-]*$/;
 
 const plain = (name: PlainName, ...validators: readonly ValidatorFn[]) => ({
   validators,
-  read: (vendor: Vendor) => vendor[name],
+  read: (vendor: VendorTexts) => vendor[name],
   send: (text: string): VendorUpdate => ({ [name]: text.trim() }),
 });
 
 /** Some have entered only their name in the network. */
 const profile = (network: (typeof socialNetworks)[number]) => ({
   ...plain(network, socialAddressValidator(network)),
-  read: (vendor: Vendor) => socialAddress(network, vendor[network], true) ?? '',
+  read: (vendor: VendorTexts) => socialAddress(network, vendor[network], true) ?? '',
 });
 
 const translated = (name: 'name' | 'description' | 'city') => ({
-  read: (vendor: Vendor) => vendor[`${name}Source`],
+  read: (vendor: VendorTexts) => vendor[`${name}Source`],
   send: (text: TranslatedText): VendorUpdate => ({ [name]: text.trim().toJson() }),
 });
 
 const picture = (name: 'photo' | 'backgroundImage', deletion: 'deletePhoto' | 'deleteBackgroundImage') => ({
-  read: (vendor: Vendor): UploadedFile => ({ url: vendor[name] }),
+  read: (vendor: Pick<VendorSource, 'photo' | 'backgroundImage'>): UploadedFile => ({ url: vendor[name] }),
   send: ({ id }: UploadedFile): VendorUpdate => (id ? { [name]: id } : { [deletion]: true }),
 });
 
@@ -53,7 +54,7 @@ export const contactFields = {
   country: {
     /** Its code; empty for none. */
     isCode: true,
-    read: ({ country }: Vendor): string => (country ? Country.toJson(country) : ''),
+    read: ({ country }: VendorTexts): string => (country ? Country.toJson(country) : ''),
     send: (country: string) => ({ country: country || null }) as VendorUpdate,
   },
   email: plain('email', emailValidator),
