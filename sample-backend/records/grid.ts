@@ -3,7 +3,7 @@ import type { GridState } from '../../src/repositories/grid/grid-state.api';
 import { refuse } from '../server/protocol';
 
 /** What the records have in the columns of a table, by the names that the table's state uses. */
-export type GridFields<R> = Readonly<Record<string, (record: R) => GridValue>>;
+export type GridFields<R, Column extends string = string> = Readonly<Record<Column, (record: R) => GridValue>>;
 
 /**
  * One page of a table, and the reply's paging fields. Columns that are filtered by a key but sorted by its label have the label in `labels`.

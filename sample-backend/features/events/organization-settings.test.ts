@@ -1,6 +1,6 @@
 import '@angular/compiler';
 import '@angular/localize/init';
-import { readdirSync } from 'node:fs';
+import { readdirSync, readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import { resolve } from 'node:path';
 import { TranslatedText } from '../../../src/core/locale/translated-text.api';
@@ -20,7 +20,12 @@ async function eventCards(): Promise<readonly SettingsCard[]> {
   const { JSDOM } = createRequire(import.meta.url)('jsdom') as { readonly JSDOM: new () => { readonly window: typeof window } };
   globalThis.window ??= new JSDOM().window;
   globalThis.document ??= window.document;
-  const files = readdirSync('src/admin', { recursive: true, encoding: 'utf8' }).filter((file) => /\.cards?\.ts$/.test(file));
+  const sources = readdirSync('src/admin', { recursive: true, encoding: 'utf8' }).filter((file) => /(?<!\.test)\.ts$/.test(file));
+  const files = sources.filter((file) => /^(export )?const \w+ = settingsCard/m.test(readFileSync(`src/admin/${file}`, 'utf8')));
+  expect(
+    files.filter((file) => !/\.cards?\.ts$/.test(file)),
+    'Cards stand in a file *.card.ts or *.cards.ts, apart from their page.',
+  ).toEqual([]);
   const modules: readonly object[] = await Promise.all(files.map((file) => import(resolve('src/admin', file))));
   const cards = modules.flatMap((it) => Object.values(it) as readonly Partial<SettingsCard>[]);
   return cards.filter((it): it is SettingsCard => !!it.fields && !it.source && !it.save);

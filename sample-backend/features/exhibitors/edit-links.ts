@@ -18,11 +18,13 @@ export function sendEditLink(backend: Backend, { orgId, vendorId, nameSource, lo
   backend.sendLink(mail, { actionType: 'ORG_EDIT', orgId, accountId }, options);
 }
 
-const awaitsApproval = (field: string) =>
-  [
-    ...['name', 'description', 'address', 'zipCode', 'city', 'country', 'email', 'phone', 'website'],
-    ...['facebook', 'linkedin', 'twitter', 'xing', 'instagram', 'youtube'],
-  ].includes(field);
+/** What an exhibitor says of itself: texts and contact data. */
+export const profileFields: readonly string[] = [
+  ...['name', 'description', 'address', 'zipCode', 'city', 'country', 'email', 'phone', 'website'],
+  ...['facebook', 'linkedin', 'twitter', 'xing', 'instagram', 'youtube'],
+];
+
+const awaitsApproval = (field: string) => profileFields.includes(field);
 
 /**
  * Texts and contact data that are entered by an edit link wait in the exhibitor's form for an organiser, and new staff for somebody who

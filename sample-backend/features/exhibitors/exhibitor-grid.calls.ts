@@ -1,6 +1,6 @@
 import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { sortRows } from '../../../src/repositories/grid/grid-evaluator';
-import { vendorGridApi } from '../../../src/repositories/vendor/vendor-grid.api';
+import { type VendorColumn, vendorGridApi } from '../../../src/repositories/vendor/vendor-grid.api';
 import { averageRating } from '../../records/average-rating';
 import { type GridFields, gridPageOf } from '../../records/grid';
 import { present } from '../../records/present';
@@ -22,8 +22,7 @@ on(vendorGridApi, ['LOGIN'], ({ orgId, state, locale }, caller) => {
       [`displayName:${it}`, ({ nameSource }: Exhibitor) => textOf(nameSource)] as const,
     ];
   });
-  const fields: GridFields<Exhibitor> = {
-    ...Object.fromEntries(names),
+  const ofAllLocales: GridFields<Exhibitor, Exclude<VendorColumn, 'adminName' | 'displayName'>> = {
     isPublished: (it) => !!it.isPublished,
     needsApproval: (it) => !!it.needsApproval,
     extId: (it) => it.extId,
@@ -43,6 +42,7 @@ on(vendorGridApi, ['LOGIN'], ({ orgId, state, locale }, caller) => {
     },
     formMtime: (it) => it.form?.mtime ?? 0,
   };
+  const fields: GridFields<Exhibitor> = { ...ofAllLocales, ...Object.fromEntries(names) };
   const order = [{ field: 'needsApproval', dir: 'desc' } as const, { field: `adminName:${locale}`, dir: 'asc' } as const];
   const inOrder = sortRows(visibleExhibitors(caller, orgId), order, (it, field) => fields[field]!(it));
   const { page, rest } = gridPageOf(inOrder, state, fields, {

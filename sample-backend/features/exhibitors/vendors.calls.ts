@@ -7,7 +7,7 @@ import { emailTo } from '../emails/event-email';
 import { creditOf, creditsFor } from '../seats/credits';
 import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
 import { answersAfter, checkMarks, checkPeople, invitePeople, saveWithPeople, staffAfter } from './exhibitor-changes';
-import { sendEditLink, splitEdit, withoutEdit } from './edit-links';
+import { profileFields, sendEditLink, splitEdit, withoutEdit } from './edit-links';
 import { readExhibitors } from './exhibitor-sheet';
 import { type Exhibitor, mediaOf, quotaOf } from './exhibitors.data';
 import { changedItems, convertVideos, withPictures } from '../../records/media';
@@ -18,9 +18,20 @@ const { gallery, portfolio } = mediaOf.standard;
 
 /** The fields that an exhibitor's own admins may change. The others are set by its package or by the organisers. */
 const adminFields = [
-  ...['name', 'description', 'photo', 'backgroundImage', 'email', 'phone', 'website', 'facebook', 'linkedin', 'twitter', 'xing'],
-  ...['instagram', 'youtube', 'address', 'zipCode', 'city', 'country', 'businessAreas', 'marks', 'crafts', 'staff', 'staffPending'],
-  ...['admins', 'gallery', 'portfolio', 'customData'],
+  ...profileFields,
+  ...[
+    'photo',
+    'backgroundImage',
+    'businessAreas',
+    'marks',
+    'crafts',
+    'staff',
+    'staffPending',
+    'admins',
+    'gallery',
+    'portfolio',
+    'customData',
+  ],
 ];
 
 function organised(caller: Caller, orgId: string, vendorId: string): Exhibitor {

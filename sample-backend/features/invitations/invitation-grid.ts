@@ -1,4 +1,5 @@
 import type { GridState } from '../../../src/repositories/grid/grid-state.api';
+import type { InviteColumn } from '../../../src/repositories/invite/invite.api';
 import { recordsIn } from '../../records/entities';
 import { type GridFields, gridPageOf } from '../../records/grid';
 import { present } from '../../records/present';
@@ -9,7 +10,7 @@ import type { Invite } from './invitations.data';
 /** A page of the organisers' table of invitations, the newest first. */
 export function invitationGrid(caller: Caller, orgId: string, state: GridState) {
   const employers = ({ vendors, vendorAdmin }: Invite) => [...vendors, ...vendorAdmin];
-  const fields: GridFields<Invite> = {
+  const fields: GridFields<Invite, InviteColumn> = {
     firstName: (it) => it.firstName,
     lastName: (it) => it.lastName,
     email: (it) => it.email,

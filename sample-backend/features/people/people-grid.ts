@@ -1,4 +1,5 @@
 import type { GridState } from '../../../src/repositories/grid/grid-state.api';
+import type { PersonColumn } from '../../../src/repositories/org-profile/org-profile-grid.api';
 import { recordsIn } from '../../records/entities';
 import { type GridFields, gridPageOf } from '../../records/grid';
 import { translate } from '../../records/present';
@@ -14,7 +15,7 @@ export function peopleGrid(caller: Caller, orgId: string, state: GridState) {
   const exhibitors = new Map<string, readonly Exhibitor[]>();
   for (const exhibitor of recordsIn(caller.world.exhibitor, orgId))
     for (const id of exhibitor.staff ?? []) exhibitors.set(id, [...(exhibitors.get(id) ?? []), exhibitor]);
-  const fields: GridFields<Person> = {
+  const fields: GridFields<Person, PersonColumn> = {
     isParticipant: (it) => !!it.isParticipant,
     isSpeaker: (it) => !!it.isSpeaker,
     isPublished: (it) => !!it.isPublished,

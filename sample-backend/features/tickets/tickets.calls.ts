@@ -1,5 +1,10 @@
 import { Day } from '../../../src/core/time/day.api';
-import { ticketApi, type TicketCheckInMessage, type TicketCheckInRequest } from '../../../src/repositories/ticket/ticket.api';
+import {
+  ticketApi,
+  type TicketCheckInMessage,
+  type TicketCheckInRequest,
+  type TicketColumn,
+} from '../../../src/repositories/ticket/ticket.api';
 import { pageOf, recordsIn } from '../../records/entities';
 import { type GridFields, gridPageOf } from '../../records/grid';
 import { search } from '../../records/search';
@@ -17,7 +22,7 @@ on(ticketApi.list, ['LOGIN'], ({ orgId, limit, cursor }, caller) => {
   return { orgTickets: page.map(forOrganisers), ...rest };
 });
 
-const fields: GridFields<Ticket> = {
+const fields: GridFields<Ticket, TicketColumn> = {
   isUsed: (it) => it.isUsed,
   isJoined: (it) => !!it.isJoined,
   isCheckedIn: (it) => !!it.checkIns?.length,

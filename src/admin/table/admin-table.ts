@@ -80,9 +80,10 @@ export type FilterChoice = { readonly label: string } & (
  */
 export type ColumnCondition = GridCondition | GridFilter;
 
-export interface TableColumn<Row> {
+/** `Id`: for rows that the backend sorts, the columns that it knows. */
+export interface TableColumn<Row, Id extends string = string> {
   /** The name that the backend has for the column in the state of the table. */
-  readonly id: string;
+  readonly id: Id;
   readonly title: string;
   readonly width: number;
   /** For the name of the rows, if a phone is to show the next column beside it. */
@@ -113,12 +114,12 @@ export interface TableColumn<Row> {
  * content, such as `mv-import-button` and `mv-export-button`. The rows come from `recordRows`, or in pages from the backend by `fromServer`. A
  * cell that is more than text has a template: `<ng-template mvCell="video" let-row>`; with `mv-row-name`, it marks the row that was edited last.
  */
-export interface AdminTable<Row> {
+export interface AdminTable<Row, Id extends string = string> {
   /** Tables with the same one share how the user has arranged their columns. */
   readonly key: GridPreferenceKey;
   readonly rowId: (row: Row) => string;
   /** In the order of the screen, until the user moves them. */
-  readonly columns: readonly TableColumn<Row>[];
+  readonly columns: readonly TableColumn<Row, Id>[];
   /** For rows in memory: their order where the user asks for none. */
   readonly order?: readonly GridSort[];
   /** The room for the buttons of a row, if there is more than one. */

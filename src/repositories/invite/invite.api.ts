@@ -118,6 +118,26 @@ type InOrg = { readonly orgId: string };
 type OfInvite = InOrg & { readonly inviteId: string };
 type OfSelection = InOrg & { readonly selection: GridSelection };
 
+/** By which the backend sorts and filters invitations. */
+export type InviteColumn =
+  | 'firstName'
+  | 'lastName'
+  | 'email'
+  | 'status'
+  | 'error'
+  | 'category'
+  | 'ticket'
+  | 'course'
+  | 'isVip'
+  | 'jobTitle'
+  | 'companyName'
+  | 'location'
+  | 'website'
+  | 'extId'
+  | 'extUserId'
+  | 'vendors'
+  | 'locale';
+
 /** Invitations to an event by e-mail. Nothing here that leads to e-mails is ever sent a second time. */
 export const inviteApi = {
   names: { id: 'inviteId', byId: 'inviteById', one: 'invite' },

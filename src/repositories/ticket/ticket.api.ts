@@ -62,6 +62,25 @@ interface TicketPage {
   readonly more: boolean;
 }
 
+/** By which the backend sorts and filters tickets. */
+export type TicketColumn =
+  | 'isUsed'
+  | 'isJoined'
+  | 'isCheckedIn'
+  | 'invoiceNumber'
+  | 'ticketId'
+  | 'firstName'
+  | 'lastName'
+  | 'email'
+  | 'ticket'
+  | 'category'
+  | 'course'
+  | 'companyName'
+  | 'jobTitle'
+  | 'eventIds'
+  | 'vendorIds'
+  | 'provider';
+
 /** A ticket's id as a text is its event, its provider and its number: "expo-MIVORA-4711". All but `read` is for organisers. */
 export const ticketApi = {
   names: { id: 'ticketId', within: 'provider', byId: 'ticketById', many: 'orgTickets' },

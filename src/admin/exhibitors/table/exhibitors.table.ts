@@ -1,6 +1,7 @@
 import type { TranslatedText } from '@core/locale/translated-text.api';
 import type { GridCondition } from '@repositories/grid/grid-state.api';
 import { VendorRatingSystem } from '@repositories/organization/organization-model';
+import type { VendorColumn } from '@repositories/vendor/vendor-grid.api';
 import type { VendorSource } from '@repositories/vendor/vendor.service';
 import { maxStars } from '@ui-kit/rating/star-choices';
 import { exhibitorChoices, sponsorChoices } from '../../card/event-choices';
@@ -14,28 +15,30 @@ import { formAgeChoices } from './form-age';
 const text = { kind: 'TEXT' } as const;
 const number = { kind: 'NUMBER' } as const;
 
-const isOn = (field: string, value: boolean): GridCondition => ({ field, operator: 'eq', value });
+type Column = TableColumn<VendorSource, VendorColumn>;
+
+const isOn = (field: VendorColumn, value: boolean): GridCondition => ({ field, operator: 'eq', value });
 
 const statusChoices = Object.entries(vendorStatuses).map(([status, { label }]): FilterChoice => {
   const [isPublished, needsApproval] = [status.startsWith('PUBLISHED'), status.endsWith('EDITED')];
   return { label, condition: () => ({ logic: 'and', filters: [isOn('isPublished', isPublished), isOn('needsApproval', needsApproval)] }) };
 });
 
-function nameColumn(id: string, title: string, read: (vendor: VendorSource) => TranslatedText): TableColumn<VendorSource> {
+function nameColumn(id: 'adminName' | 'displayName', title: string, read: (vendor: VendorSource) => TranslatedText): Column {
   return { id, title, width: 380, isPerLocale: true, value: read, filter: text };
 }
 
-function flagColumn(id: string, title: string, value: (vendor: VendorSource) => boolean): TableColumn<VendorSource> {
+function flagColumn(id: VendorColumn, title: string, value: (vendor: VendorSource) => boolean): Column {
   return { id, title, value, width: 100, isHidden: true, filter: { kind: 'YES_NO' } };
 }
 
 function categoryColumn(
-  id: string,
+  id: 'sponsor' | 'exhibitor',
   title: string,
   read: (vendor: VendorSource) => string | undefined,
   choices: readonly Choice<string | null>[],
   without?: (vendor: VendorSource) => string,
-): TableColumn<VendorSource> {
+): Column {
   return {
     ...{ id, title, width: 200 },
     value: (vendor) => choices.find(({ value }) => value && value === read(vendor))?.label ?? without?.(vendor),
@@ -66,11 +69,12 @@ type Event = Pick<
 >;
 
 /** What participants have given an exhibitor: all units, or their stars on average. Empty if nobody has rated it. */
-function ratingColumn({ vendorRating: { ratingSystem, unit, limit } }: Event): TableColumn<VendorSource> {
+function ratingColumn({ vendorRating: { ratingSystem, unit, limit } }: Event): Column {
   const column = {
-    ...{ id: 'rating', title: unit || $localize`:@@org_admin.vendors.rating:Rating`, width: 120 },
-    ...{ align: 'end' as const, filter: number },
-  };
+    id: 'rating',
+    ...{ title: unit || $localize`:@@org_admin.vendors.rating:Rating`, width: 120, filter: number },
+    align: 'end',
+  } as const;
   return ratingSystem === VendorRatingSystem.SCORE
     ? { ...column, value: ({ rating: { pub } }) => pub && Math.round(pub.score * pub.count * limit) }
     : {
@@ -81,7 +85,7 @@ function ratingColumn({ vendorRating: { ratingSystem, unit, limit } }: Event): T
 }
 
 /** `isRated`: participants rate exhibitors. */
-export function exhibitorsTable(event: Event, isRated: boolean, now: () => Date): AdminTable<VendorSource> {
+export function exhibitorsTable(event: Event, isRated: boolean, now: () => Date): AdminTable<VendorSource, VendorColumn> {
   return {
     key: 'VENDOR',
     rowId: ({ orgVendorId }) => orgVendorId.vendorId,
@@ -100,7 +104,8 @@ export function exhibitorsTable(event: Event, isRated: boolean, now: () => Date)
       },
       { ...nameColumn('displayName', $localize`:@@org_admin.vendors.display_name:Display Name`, (it) => it.nameSource), isHidden: true },
       {
-        ...{ id: 'extId', title: $localize`:@@org_admin.vendors.ext_id:External ID`, width: 380, isHidden: true },
+        id: 'extId',
+        ...{ title: $localize`:@@org_admin.vendors.ext_id:External ID`, width: 380, isHidden: true },
         value: ({ extId }) => extId,
       },
       ...(event.isSponsorEnabled
@@ -126,18 +131,21 @@ export function exhibitorsTable(event: Event, isRated: boolean, now: () => Date)
       flagColumn('isBackgroundSet', $localize`:@@org_admin.vendors.background:Background picture`, (it) => !it.isDefaultBackground),
       flagColumn('isDescriptionSet', $localize`:@@org_admin.config_lib.description:Description`, (it) => !it.description.isEmpty()),
       {
-        ...{ id: 'adminCount', title: $localize`:@@org_admin.vendors.admins:Admins`, width: 120, align: 'end', isHidden: true },
+        id: 'adminCount',
+        ...{ title: $localize`:@@org_admin.vendors.admins:Admins`, width: 120, align: 'end', isHidden: true },
         value: ({ admins }) => admins.length,
         filter: number,
       },
       {
-        ...{ id: 'staffCount', title: $localize`:@@org_admin.vendors.staff:Staff`, width: 120, align: 'end', isHidden: true },
+        id: 'staffCount',
+        ...{ title: $localize`:@@org_admin.vendors.staff:Staff`, width: 120, align: 'end', isHidden: true },
         value: ({ staff, staffPending }) => staff.length + staffPending.length,
         filter: number,
       },
       ...(isRated ? [ratingColumn(event)] : []),
       {
-        ...{ id: 'formMtime', title: $localize`:@@org_admin.vendors.form_edited:Form edited`, width: 150 },
+        id: 'formMtime',
+        ...{ title: $localize`:@@org_admin.vendors.form_edited:Form edited`, width: 150 },
         value: ({ form }) => form?.mtime,
         filter: { kind: 'CHOICE', choices: formAgeChoices('formMtime', now), isSingle: true },
       },

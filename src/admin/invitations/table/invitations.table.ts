@@ -1,6 +1,6 @@
 import type { LocaleNameService } from '@core/locale/locale-name.service';
 import { Locale } from '@core/locale/locale.api';
-import { InviteBounceSubType, InviteBounceType, OrgInviteStatus } from '@repositories/invite/invite.api';
+import { InviteBounceSubType, InviteBounceType, type InviteColumn, OrgInviteStatus } from '@repositories/invite/invite.api';
 import type { OrgInviteError, OrgInviteModel } from '@repositories/invite/invite.service';
 import { categoryLabel } from '@repositories/organization/category-label';
 import { categoryChoices, courseChoices, courseLabels, ticketChoices } from '../../card/event-choices';
@@ -132,5 +132,5 @@ export function invitationsTable(
         filter: { kind: 'CHOICE', choices: Locale.values.map((it) => ({ value: Locale.toJson(it), label: languages.translated(it) })) },
       },
     ],
-  } satisfies AdminTable<InvitationRow>;
+  } satisfies AdminTable<InvitationRow, InviteColumn>;
 }

@@ -1,5 +1,6 @@
 import { Locale } from '@core/locale/locale.api';
 import type { LocaleNameService } from '@core/locale/locale-name.service';
+import type { PersonColumn } from '@repositories/org-profile/org-profile-grid.api';
 import type { OrgProfileSource } from '@repositories/org-profile/org-profile.service';
 import { categoryLabel } from '@repositories/organization/category-label';
 import { categoryChoices, ticketChoices } from '../../card/event-choices';
@@ -8,9 +9,9 @@ import type { AdminTable, TableColumn } from '../../table/admin-table';
 import { averageStars } from '../../table/average-stars';
 import type { PersonRow } from './person-rows';
 
-type Column = TableColumn<PersonRow>;
+type Column = TableColumn<PersonRow, PersonColumn>;
 type Names = Pick<LocaleNameService, 'availableFrontend' | 'translated'>;
-type Key<V> = { readonly [K in keyof OrgProfileSource]: OrgProfileSource[K] extends V ? K : never }[keyof OrgProfileSource] & string;
+type Key<V> = { readonly [K in keyof OrgProfileSource]: OrgProfileSource[K] extends V ? K : never }[keyof OrgProfileSource] & PersonColumn;
 
 function flag(id: Key<boolean>, title: string): Column {
   return { id, title, width: 100, value: ({ person }) => person[id], filter: { kind: 'YES_NO' } };
@@ -84,13 +85,13 @@ function columnsOf(event: EventSource, names: Names) {
         choices: names.availableFrontend().map((it) => ({ value: Locale.getName(it), label: names.translated(it) })),
       },
     },
-  } satisfies Record<string, Column>;
+  } satisfies Partial<Record<PersonColumn, Column>>;
 }
 
 const common = { rowId: ({ person }: PersonRow) => person.profileId, isSelectable: true };
 
 /** Everybody in an event. */
-export function peopleTable(event: EventSource, names: Names): AdminTable<PersonRow> {
+export function peopleTable(event: EventSource, names: Names): AdminTable<PersonRow, PersonColumn> {
   const it = columnsOf(event, names);
   return {
     ...common,
@@ -103,7 +104,7 @@ export function peopleTable(event: EventSource, names: Names): AdminTable<Person
 }
 
 /** The same for speakers, who are rated in some events. */
-export function speakersTable(event: EventSource, names: Names): AdminTable<PersonRow> {
+export function speakersTable(event: EventSource, names: Names): AdminTable<PersonRow, PersonColumn> {
   const it = columnsOf(event, names);
   const hidden = (...columns: readonly Column[]) => columns.map((column) => ({ ...column, isHidden: true }));
   return {

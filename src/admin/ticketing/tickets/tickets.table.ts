@@ -1,4 +1,5 @@
 import { categoryLabel } from '@repositories/organization/category-label';
+import type { TicketColumn } from '@repositories/ticket/ticket.api';
 import type { TicketModel } from '@repositories/ticket/ticket.service';
 import { categoryChoices, courseChoices, courseLabels, ticketChoices } from '../../card/event-choices';
 import type { EventSource } from '../../frame/console-page';
@@ -13,7 +14,7 @@ export const ticketFlags = [
     title: $localize`:@@program_lib.attendee.checked_in:Checked in`,
     isOn: ({ checkIns }: TicketModel) => checkIns.length > 0,
   },
-];
+] as const;
 
 function textColumn(id: 'invoiceNumber' | 'ticketId' | 'firstName' | 'lastName' | 'email' | 'companyName' | 'jobTitle') {
   return { id, value: (ticket: TicketModel) => ticket[id], filter: { kind: 'TEXT' } } as const;
@@ -68,5 +69,5 @@ export function ticketsTable(
         filter: { kind: 'EXHIBITOR' },
       },
     ],
-  } satisfies AdminTable<TicketModel>;
+  } satisfies AdminTable<TicketModel, TicketColumn>;
 }
