@@ -1,6 +1,7 @@
 // npm test     installs what is missing, then checks everything; ends with the failed tests, and a line that counts all
 //              Several people can run it in one checkout.
 import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { failedChecks, pass, quickChecks } from './checks.mjs';
 import { failedTests } from './failed-tests.mjs';
 import { buildApp, installChromium, installNginx, installPackages, run } from './steps.mjs';
 
@@ -9,7 +10,6 @@ await installPackages();
 const results = `test-results/${process.pid}`;
 const quiet = { quiet: true };
 mkdirSync(results, { recursive: true });
-const failedChecks = [];
 let app, chromium;
 
 /** `part`, such as '1/2': only that share of the tests. */
@@ -33,11 +33,7 @@ async function browserTests() {
 // The browser tests wait for their build and browser, and for the unit tests, which take all cores. The other checks go on beside them.
 await Promise.all([
   pass({
-    Lint: () => run('eslint', ['.'], quiet),
-    Format: () => run('prettier', ['--check', '.', '--cache', '--cache-location=.angular/prettier'], quiet),
-    Imports: () => run('tsx', ['scripts/check-imports.ts'], quiet),
-    'Types of sample backend and browser tests': () => run('tsc', ['-p', 'tsconfig.node.json'], quiet),
-    Texts: () => run('node', ['scripts/check-texts.mjs'], quiet),
+    ...quickChecks,
     'Tests of the sample backend': () => playwright('backend', quiet),
   }),
   pass({
@@ -65,20 +61,6 @@ if (failedChecks.length) console.log(`Failed: ${failedChecks.join(', ')}`);
 console.log(`${passed} passed, ${failed} failed`);
 if (!failedChecks.length) rmSync(results, { recursive: true });
 else process.exitCode = 1;
-
-/** Runs checks in parallel. */
-async function pass(checks) {
-  const outcomes = Object.entries(checks).map(async ([name, check]) => {
-    const start = Date.now();
-    const error = await check().then(
-      () => undefined,
-      (reason) => reason,
-    );
-    console.log(`${error ? `${error.message}\n✘` : '✔'} ${name} (${Math.round((Date.now() - start) / 1000)} s)`);
-    if (error) failedChecks.push(name);
-  });
-  await Promise.all(outcomes);
-}
 
 /** The report of a run, which is empty if it never came to one. */
 function read(name) {
