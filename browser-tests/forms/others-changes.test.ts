@@ -14,7 +14,7 @@ import { spotApi } from '../../src/repositories/spot/spot.api';
 import { ticketCategoryApi } from '../../src/repositories/ticket-category/ticket-category.api';
 import { vendorApi } from '../../src/repositories/vendor/vendor.api';
 import type { World } from '../../sample-backend/world';
-import { expect, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, test } from '../fixtures';
 import { type FormRow, formOf, openForm, TYPED } from './forms';
 
 /** A form of a record that is there already, and the text that both people change in it. */
@@ -65,6 +65,7 @@ const shared: Readonly<Record<string, Readonly<Record<string, SharedForm>>>> = {
 
 for (const [who, rows] of Object.entries(shared))
   test(`${who} and a colleague change the same record: nothing gets lost unread`, async ({ app, backend, page }) => {
+    const pending = pendingRequests(page);
     await app.signIn(who);
 
     for (const [name, { record, text = 'name', call, ...row }] of Object.entries(rows))
@@ -91,6 +92,7 @@ for (const [who, rows] of Object.entries(shared))
         const parts = Object.keys((await sent())!).filter((part) => !/Id$|^editAuthor$/.test(part));
         expect(parts, `${name}: only what was changed`).toEqual([text]);
         await expect(question).toBeHidden();
+        await answersShown(page, pending); // until then, nothing is saved, and the form keeps the user
       });
   });
 
