@@ -648,6 +648,7 @@ for (const { who, names, isPressedAgain } of slowly.filter((it) => it.names.leng
     page,
   }) => {
     await page.clock.install();
+    const pending = pendingRequests(page);
     const question = page.getByRole('dialog', { name: 'You have changed content of this form' });
     await page.addLocatorHandler(question, () => question.getByRole('button', { name: 'Discard' }).click());
     const [user] = who.split(' ');
@@ -673,10 +674,15 @@ for (const { who, names, isPressedAgain } of slowly.filter((it) => it.names.leng
             if (await message.isVisible()) await message.getByRole('button', { name: 'OK' }).click();
           },
         });
-        const others = pendingRequests(page, new RegExp(`${call.url}$`));
+        // What an action begins with takes longer than the answer to the first press.
+        const answered = page.waitForResponse(`**${call.url}`).then((it) => it.finished());
+        await page.route('**/api/**', async (route) => {
+          if (!route.request().url().endsWith(call.url)) await answered;
+          return route.fallback();
+        });
         if (isPressedAgain) await press(page, send.slice(-1));
-        await answersShown(page, others); // some actions begin with other calls
         answer();
+        await answersShown(page, pending);
         if (says === unsure) await expect(doubt, name).toHaveCount(0);
         else
           await expect(

@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { mapSuccess, type Reply } from '@core/requests/call';
 import { LoginService } from '@core/session/login.service';
-import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { type ActionState, lateOf, UserAction } from '@core/view-model/user-action';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { map, type Observable, of, switchMap } from 'rxjs';
+import { map, type Observable, of, switchMap, tap } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
 export interface TicketSearchView extends ActionState {
@@ -26,6 +26,8 @@ export class TicketSearchViewModel {
     joinCode: this.store.currentUser.joinCode ?? '',
   };
   private readonly searching = new UserAction();
+  /** As in `AccessViewModel`. */
+  private unanswered?: { readonly text: string; readonly email: Observable<Reply<object, string>> };
 
   readonly view: Observable<TicketSearchView> = this.searching.state.pipe(map((searching) => ({ ...this.typed, ...searching })));
 
@@ -44,6 +46,7 @@ export class TicketSearchViewModel {
 
   /** Emits the reply of the call that failed, or else of the last call. */
   private findAndGoOn(text: string): Observable<Reply<object, string>> {
+    if (this.unanswered?.text === text) return this.unanswered.email;
     const { hyperlink } = this.store.currentUser;
     return this.tickets.find({ text, authLink: hyperlink?.token }).pipe(
       switchMap((reply) => {
@@ -55,7 +58,8 @@ export class TicketSearchViewModel {
           void this.routes.gotoSearchTicketResults(text, hyperlink);
           return of(reply);
         }
-        return this.tickets.sendTicketListEmail(text).pipe(
+        const email: Observable<Reply<object, string>> = this.tickets.sendTicketListEmail(text).pipe(
+          tap((sent) => (this.unanswered = lateOf(sent) && { text, email })),
           map((sent) =>
             mapSuccess(sent, (it) => {
               void this.routes.gotoResendTicketListEmail(text, reply.nTickets);
@@ -63,6 +67,7 @@ export class TicketSearchViewModel {
             }),
           ),
         );
+        return email;
       }),
     );
   }
