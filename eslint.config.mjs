@@ -109,6 +109,11 @@ export default tseslint.config(
               importNames: ['MatDialog'],
               message: '`DialogService` opens dialogs, and asks before a loss.',
             },
+            {
+              name: '@date-fns/tz',
+              importNames: ['tzName', 'tzOffset'],
+              message: "Import it from '@date-fns/tz/…': the app would load all of the package.",
+            },
           ],
         },
       ],

@@ -34,7 +34,7 @@ test('a new tag and a quick filter with it filter the programme', async ({ app, 
   await session.getByRole('button', { name: 'Save' }).click();
   await expect(session).toBeHidden();
 
-  await anna.page.getByRole('option', { name: 'Night owls' }).click();
+  await anna.page.getByRole('button', { name: 'Night owls' }).click();
   await expect(anna.page.getByRole('article')).toHaveCount(1);
   await expect(anna.page.getByRole('article', { name: 'Parcels by tram' })).toBeVisible();
 

@@ -164,11 +164,12 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
 
     test('filters by tag, room and day, and resets', async ({ page }) => {
       const box = (group: string, name: string) => page.getByRole('group', { name: group }).getByRole('checkbox', { name });
+      const quickFilters = page.getByRole('group', { name: 'Quick filters' });
       await programme.open();
       await programme.button('All').click();
       await programme.inFilters(() => box('Tags', 'Hands-on').check());
       await programme.expectCount(countTagged('hands-on'));
-      await expect(page.getByRole('option', { name: 'Hands-on' })).toHaveAttribute('aria-selected', 'true');
+      await expect(quickFilters.getByRole('button', { name: 'Hands-on', pressed: true })).toBeVisible();
 
       await programme.inFilters(async () => {
         await page.getByText('Room', { exact: true }).click();
@@ -181,14 +182,14 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
 
       // A quick filter replaces the ticked tags, and keeps the room filter.
       await programme.button('All').click();
-      await page.getByRole('option', { name: 'Research' }).click();
+      await quickFilters.getByRole('button', { name: 'Research' }).click();
       await expect(programme.titles).toHaveText(['Who owns the last hundred metres?']);
       await programme.inFilters(() => box('Room', 'Show all').check());
       await programme.expectCount(countTagged('research'));
 
       await programme.inFilters(() => programme.button('Reset').click());
       await programme.expectCount(allSessions);
-      await expect(page.getByRole('listbox', { name: 'Quick filters' }).getByRole('option', { selected: true })).toHaveCount(0);
+      await expect(quickFilters.getByRole('button', { pressed: true })).toHaveCount(0);
     });
 
     test('goes into a calendar as a whole', async ({ page }) => {

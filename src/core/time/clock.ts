@@ -1,4 +1,5 @@
-import { tzName, tzOffset } from '@date-fns/tz';
+import { tzName } from '@date-fns/tz/tzName';
+import { tzOffset } from '@date-fns/tz/tzOffset';
 import { Day, type TimeOfDay } from './day.api';
 import type { Period } from './period.api';
 import { DAY, MINUTE } from './time-units';

@@ -1,4 +1,4 @@
-import { tzOffset } from '@date-fns/tz';
+import { tzOffset } from '@date-fns/tz/tzOffset';
 import { addMilliseconds } from 'date-fns';
 import { DAY, MINUTE } from './time-units';
 

@@ -1,4 +1,4 @@
-import { tzOffset } from '@date-fns/tz';
+import { tzOffset } from '@date-fns/tz/tzOffset';
 import { MINUTE } from './time-units';
 
 const parts = ['FullYear', 'Month', 'Date', 'Day', 'Hours', 'Minutes'] as const;

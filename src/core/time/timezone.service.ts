@@ -1,5 +1,6 @@
 import { Injectable } from '@angular/core';
-import { tzName, tzOffset } from '@date-fns/tz';
+import { tzName } from '@date-fns/tz/tzName';
+import { tzOffset } from '@date-fns/tz/tzOffset';
 import { DAY } from './time-units';
 
 export interface Timezone {

@@ -1,4 +1,4 @@
-import { tzOffset } from '@date-fns/tz';
+import { tzOffset } from '@date-fns/tz/tzOffset';
 import { Locale } from '@core/locale/locale.api';
 import { OrgCatalogId, OrgMapLayerId } from '@core/ids/org-ids';
 import { PeriodCollection, type PeriodJson } from '@core/time/period.api';

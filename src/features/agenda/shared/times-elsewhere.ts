@@ -1,7 +1,7 @@
 import type { Clock } from '@core/time/clock';
 import type { Period } from '@core/time/period.api';
 import { zoneCity } from '@core/time/zone-city';
-import { tzOffset } from '@date-fns/tz';
+import { tzOffset } from '@date-fns/tz/tzOffset';
 
 /** A place where it may be another time. */
 export interface Elsewhere {

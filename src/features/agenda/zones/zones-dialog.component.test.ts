@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { MatDialogRef } from '@angular/material/dialog';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { TimedPeriod } from '@core/time/period.api';
-import { tzOffset } from '@date-fns/tz';
+import { tzOffset } from '@date-fns/tz/tzOffset';
 import { MenuService } from '@navigation/menu/menu.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { of } from 'rxjs';

@@ -1,26 +1,26 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
-import { ChipsModule } from '@ui-kit/material/chips';
 import type { QuickFilterButtonsView } from './quick-filter-buttons-view';
 
 /** Buttons for the sets of tags that the organisers have defined. A second press clears the filter. */
 @Component({
   selector: 'kiv-lecture-list-lib-quick-filter-buttons',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChipsModule, ScrollContainerComponent],
+  imports: [ScrollContainerComponent],
   template: `
     <kiv-horizontal-scroll-lib-scroll-container>
-      <mat-chip-listbox aria-label="Quick filters" i18n-aria-label="@@lecture_list_lib.quick_filter_buttons.label">
+      <div class="row" role="group" aria-label="Quick filters" i18n-aria-label="@@lecture_list_lib.quick_filter_buttons.label">
         @for (button of view().buttons; track $index) {
-          <mat-chip-option
+          <button
+            type="button"
             [title]="button.label"
-            [selected]="button.isSelected"
-            (selectionChange)="$event.isUserInput && filterClick.emit($event.selected ? button.tags : [])"
+            [attr.aria-pressed]="button.isSelected"
+            (click)="filterClick.emit(button.isSelected ? [] : button.tags)"
           >
-            {{ button.label }}
-          </mat-chip-option>
+            <span>{{ button.label }}</span>
+          </button>
         }
-      </mat-chip-listbox>
+      </div>
     </kiv-horizontal-scroll-lib-scroll-container>
   `,
   styleUrl: './quick-filter-buttons.component.scss',

@@ -1,5 +1,5 @@
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
-import { tzOffset } from '@date-fns/tz';
+import { tzOffset } from '@date-fns/tz/tzOffset';
 
 export interface TimezoneSwitcherView {
   readonly orgId: string;
