@@ -9,6 +9,7 @@ const lists = {
   ],
   phone: [
     ['program/list', 'Three cities, three time zones'],
+    ['participants/list/participants', 'Emil Ferreiro'], // below the first screen
     ['directory/list', 'Ben Adeyami'],
     ['inbox/list', 'Night logistics table'],
   ],

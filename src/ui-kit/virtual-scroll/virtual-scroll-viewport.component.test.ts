@@ -65,6 +65,7 @@ describe('VirtualScrollViewportComponent', () => {
     const { show, viewport, scroll } = await create((row) => row === 500 && 20);
     await show(numbers(0, 100));
     expect(viewport.scrollTop).toBe(0);
+    viewport.scrollTop = 300; // to show what has got the focus
     await show(numbers(0, 1000));
     expect(viewport.scrollTop).toBe(top(500) + 20);
     expect(viewport.querySelectorAll('p').length).toBeLessThan(20);

@@ -285,6 +285,7 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
     for (const [index, { row }] of layout.rows.entries()) {
       const offset = query(row);
       if (offset === false) continue;
+      this.followed = this.scrollTop; // what the page has scrolled to until then does not count, as when a row on it got the focus
       this.top.set(layout.top(index) + (offset === true ? 0 : offset));
       return this.query.set(undefined);
     }
