@@ -63,6 +63,8 @@ export class SearchInputComponent extends ValueAccessor<string> {
   readonly showClearIcon = input(true);
   /** How many results the list below shows, for screen readers; undefined while that is not certain. */
   readonly found = input<number>();
+  /** Others were found, too, which the list leaves out. */
+  readonly hasMore = input(false);
   /** Draws the results; null while there are none. */
   readonly resultsTemplate = input<TemplateRef<unknown> | null>();
 

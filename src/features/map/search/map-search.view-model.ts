@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { SearchResults } from '@core/store/incremental-search';
-import { searchText } from '@core/values/search-text';
+import { SearchResults } from '@core/store/incremental-search';
+import { filingLetter, searchText } from '@core/values/search-text';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { OrganizationService } from '@repositories/organization/organization.service';
@@ -17,6 +17,7 @@ import {
   map,
   type Observable,
   of,
+  scan,
   shareReplay,
   switchMap,
   throttleTime,
@@ -25,11 +26,14 @@ import {
 /** While the user types, the backend is asked at most once in this interval. */
 const SEARCH_PAUSE_MS = 300;
 const limit = 20;
+const nothing: MapSearchView = { text: '', results: [], hasMore: false, state: 'DONE' };
 
 export interface MapSearchView {
   /** What was searched for. */
   readonly text: string;
   readonly results: readonly MapSearchItem[];
+  /** These are not all that fit the text. */
+  readonly hasMore: boolean;
   readonly state: 'LOADING' | 'FAILED' | 'DONE';
 }
 
@@ -56,7 +60,9 @@ export class MapSearchViewModel {
       .select('text')
       .pipe(throttleTime(SEARCH_PAUSE_MS, asyncScheduler, { leading: true, trailing: true }), distinctUntilChanged()),
   ]).pipe(
-    switchMap(([orgId, text]) => (text ? this.find(orgId, text) : of<MapSearchView>({ text, results: [], state: 'DONE' }))),
+    switchMap(([orgId, text]) => (text ? this.find(orgId, text) : of({ ...nothing, text }))),
+    // What was found before stays until there is something new.
+    scan((before, view) => (view.state === 'LOADING' ? { ...before, text: view.text, state: view.state } : view), nothing),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
 
@@ -86,10 +92,14 @@ export class MapSearchViewModel {
   }
 
   private find(orgId: string, text: string): Observable<MapSearchView> {
-    return combineLatest([this.search(orgId).start({ text, limit }), this.organizations.organizationModel(orgId, true)]).pipe(
+    const results = this.search(orgId)
+      .start({ text, limit })
+      .pipe(switchMap((found) => (found.isStatusPartial ? this.withNames(orgId, text, found) : of(found))));
+    return combineLatest([results, this.organizations.organizationModel(orgId, true)]).pipe(
       map(([found, organization]) => ({
         text,
         state: stateOf(found),
+        hasMore: found.isStatusPartial,
         results: namesFirst(found.array, text).map(({ vendor }) => ({
           vendor,
           categories: [organization?.sponsorLabels.get(vendor.sponsor ?? ''), organization?.vendorLabels.get(vendor.vendor ?? '')]
@@ -99,15 +109,36 @@ export class MapSearchViewModel {
       })),
     );
   }
+
+  /** The backend goes by how often it finds the text, and may have the names that begin with it further down: they are looked for, too. */
+  private withNames(orgId: string, text: string, found: Found): Observable<Found> {
+    const initial = filingLetter(text);
+    if (!/[A-Z]/.test(initial) || found.array.every((it) => beginsWith(it, text))) return of(found);
+    return this.searches
+      .searchBuilder(orgId, 'map names')
+      .start({ text, initial, limit })
+      .pipe(
+        map(({ array, status }) => {
+          const names = array.filter((it) => beginsWith(it, text));
+          const others = found.array.filter(({ vendor }) => !names.some((it) => it.vendor.orgVendorId === vendor.orgVendorId));
+          return new SearchResults([...names, ...others].slice(0, limit), status === 'INITIAL' ? 'INITIAL' : found.status);
+        }),
+      );
+  }
 }
+
+type Found = SearchResults<VendorHit, unknown>;
 
 /** Those with a name that begins with the text come first; others have it in their description. */
 function namesFirst(hits: readonly VendorHit[], text: string): readonly VendorHit[] {
-  const isFirst = ({ vendor }: VendorHit) => searchText(vendor.name).startsWith(searchText(text));
-  return [...hits.filter(isFirst), ...hits.filter((it) => !isFirst(it))];
+  return [...hits.filter((it) => beginsWith(it, text)), ...hits.filter((it) => !beginsWith(it, text))];
 }
 
-function stateOf({ status }: SearchResults<VendorHit, unknown>): MapSearchView['state'] {
+function beginsWith({ vendor }: VendorHit, text: string): boolean {
+  return searchText(vendor.name).startsWith(searchText(text));
+}
+
+function stateOf({ status }: Found): MapSearchView['state'] {
   if (status === 'ERROR') return 'FAILED';
   return status === 'INITIAL' ? 'LOADING' : 'DONE';
 }
