@@ -47,6 +47,9 @@ export interface DirectoryRecordHint {
               @for (hint of group.hints; track hint.id) {
                 <button type="button" (click)="pick.emit(hint)">
                   <span class="cdk-visually-hidden">{{ group.kind }}</span>
+                  @if (hint.above) {
+                    <span class="above">{{ hint.above }} ›</span>
+                  }
                   <span class="label">{{ hint.label }}</span>
                 </button>
               }

@@ -7,6 +7,8 @@ export interface DirectoryHint {
   /** A key of `kinds`. */
   readonly kind: string;
   readonly label: string;
+  /** What it belongs to, where others have the same label. */
+  readonly above?: string;
 }
 
 /** What a directory is searched for, besides words. A press removes it. */

@@ -4,8 +4,10 @@ import { FlagSet } from '@core/values/flag-set';
 import { CraftSelection } from '@repositories/organization/tag-select/craft-selection';
 import { SubMarkSelection } from '@repositories/organization/tag-select/sub-mark-selection';
 import { TagLabels } from '@repositories/organization/tag-select/tag-labels';
+import { type TagNode, TagSelectLeaf } from '@repositories/organization/tag-select/tag-select';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { allLetters } from '@ui-kit/controls/alphabet-letter-select.component';
+import { branchView } from '@ui-kit/tags/select/tag-select-view';
 import { emptyVendorQuery, isNarrowed, type VendorQuery } from '../data/vendor-directory.service';
 import { countriesView, filterHints, pickedFilters } from './vendor-filters-view';
 
@@ -32,9 +34,33 @@ it.each([
   };
   const subjects = ['energy', 'grid', 'heat', 'law', 'rail'];
   const organization = { subjects, subjectLabels: new Map(Object.entries(labels)) };
-  const hints = filterHints({ text, subjects: chosen, mark: undefined }, organization, undefined);
+  const hints = filterHints({ text, subjects: chosen, mark: undefined }, organization, undefined, []);
   expect(hints.map(({ id }) => id)).toEqual(suggested);
   for (const { id, changes } of hints) expect(changes).toEqual({ subjects: [...chosen, id], text: '' });
+});
+
+it('says what a category belongs to if others have the same name', () => {
+  const node = (tag: string, parents: readonly string[] = [], nodes: readonly TagNode[] = []): TagNode => ({
+    tag,
+    code: '',
+    nodes,
+    parents,
+  });
+  const group = (tag: string, ...below: readonly string[]) =>
+    node(
+      tag,
+      [],
+      below.map((it) => node(it, [tag])),
+    );
+  const tree = new TagSelectLeaf('', [group('bikes', 'bikeParts', 'bikeLocks'), group('vans', 'vanParts')]);
+  const labels = TagLabels.fromJson({ bikes: 'Cargo bikes', vans: 'Vans', bikeParts: 'Spare parts', vanParts: 'Spare parts', bikeLocks: 'Partition locks' }); // prettier-ignore
+  const query = { text: 'part', subjects: [], mark: undefined };
+  const hints = filterHints(query, { subjects: [], subjectLabels: new Map() }, labels, [branchView(tree, labels)]);
+  expect(hints.map(({ above, label }) => [above, label])).toEqual([
+    ['Cargo bikes', 'Spare parts'],
+    ['Vans', 'Spare parts'],
+    [undefined, 'Partition locks'],
+  ]);
 });
 
 it('removes each filter alone', () => {

@@ -50,6 +50,7 @@ export function filterHints(
   query: Pick<VendorQuery, 'text' | 'subjects' | 'mark'>,
   { subjects, subjectLabels }: Pick<OrganizationModel, 'subjects' | 'subjectLabels'>,
   markLabels: TagLabels | undefined,
+  trees: VendorFiltersView['marks'],
 ): readonly VendorFilterHint[] {
   const text = searchText(query.text);
   const matching = subjects
@@ -62,7 +63,10 @@ export function filterHints(
     ...matching
       .slice(0, MAX_SUBJECT_HINTS)
       .map(({ id, label }) => ({ id, label, kind: 'SUBJECT', changes: { subjects: [...query.subjects, id], text: '' } })),
-    ...(markLabels ? markHints(query.text, markLabels, query.mark) : []).map((it) => ({ ...it, changes: { mark: it.id, text: '' } })),
+    ...(markLabels ? markHints(query.text, markLabels, trees, query.mark) : []).map((it) => ({
+      ...it,
+      changes: { mark: it.id, text: '' },
+    })),
   ];
 }
 

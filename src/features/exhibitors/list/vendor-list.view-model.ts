@@ -234,7 +234,7 @@ export class VendorListViewModel {
         query,
         isFiltered,
         picked: pickedFilters(query, filters, labels),
-        hints: filterHints(query, organization, labels),
+        hints: filterHints(query, organization, labels, filters.marks),
         records: query.text.trim() ? vendorHints(vendors.found, cards, models, this.locale) : [],
         filters,
         isSearchShown,

@@ -184,7 +184,7 @@ export class ProductListViewModel {
         header: { ...header, rightButtons: [...header.rightButtons, ...(orders.length > 1 ? [sort] : [])] },
         query,
         isFiltered,
-        hints: labels ? markHints(query.text, labels, query.mark) : [],
+        hints: labels ? markHints(query.text, labels, filters.marks, query.mark) : [],
         records: query.text.trim() ? productHints(products, cards) : [],
         filters,
         crumbs: labels && query.mark ? crumbs(query.mark, labels, catalog?.markSelect ?? []) : [],
