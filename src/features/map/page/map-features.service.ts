@@ -1,17 +1,31 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgMapFeatureId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
+import { OnlineFacade } from '@core/requests/online.facade';
 import type { ListStatus } from '@core/store/status-array';
 import { isSameArray } from '@core/values/same-array';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
 import { MapCoordinateSystem, type MapLayerModel } from '@repositories/map/map-layer.service';
 import { MapSearchService } from '@repositories/map/map-search.service';
 import type { MapArea, RangeJson } from '@repositories/map/map.api';
-import { toDegrees } from '@repositories/map/plan-coordinates';
+import { type MapPoint, toDegrees } from '@repositories/map/plan-coordinates';
 import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { type VendorProjection, VendorService } from '@repositories/vendor/vendor.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, startWith, switchMap } from 'rxjs';
+import {
+  combineLatest,
+  defer,
+  distinctUntilChanged,
+  finalize,
+  identity,
+  map,
+  type Observable,
+  of,
+  scan,
+  shareReplay,
+  startWith,
+  switchMap,
+} from 'rxjs';
 import type { MapFeatureData, MapLogo } from '../map-data';
-import { LogoService } from './logo.service';
+import { MapLogos } from './map-logos';
 import { onLayer, searchedArea } from './searched-area';
 
 /** The pixels that a booth needs to show a logo. */
@@ -35,7 +49,7 @@ export class MapFeaturesService {
   private readonly searches = inject(MapSearchService);
   private readonly vendors = inject(VendorService);
   private readonly rooms = inject(RoomService);
-  private readonly logos = inject(LogoService);
+  private readonly connections = inject(OnlineFacade).connectedAt;
 
   /** What is loaded stays. Each value of `attempts` after the first repeats a search that has failed. */
   features(
@@ -49,6 +63,7 @@ export class MapFeaturesService {
       scan((area, next) => searchedArea(area, onLayer(next, layer)), initial),
       startWith(initial),
       distinctUntilChanged(),
+      shareReplay({ bufferSize: 1, refCount: true }),
     );
     const contents = combineLatest([areas, attempts]).pipe(
       switchMap(([area]) => this.searches.search(layer.orgMapLayerId, 'map', area)),
@@ -63,12 +78,21 @@ export class MapFeaturesService {
       map(({ x }) => smallestWithLogo(layer, x)),
       distinctUntilChanged(),
     );
-    return combineLatest([contents, marks, sizes, this.logos.changes]).pipe(
-      scan<[Contents, FeatureMarks, number, void], MapFeatures>(
-        (held, [contents, marks, size]) => ({ features: this.data(contents, marks, size, held.features), status: contents.status }),
-        { features: [], status: 'INITIAL' },
-      ),
-    );
+    const hasLogos = combineLatest([areas, sizes]).pipe(map(([area, size]) => hasLogosIn(layer, area, size)));
+    return defer(() => {
+      const logos = new MapLogos(this.connections);
+      return combineLatest([contents, marks, hasLogos, logos.changes]).pipe(
+        scan<[Contents, FeatureMarks, HasLogos, void], MapFeatures>(
+          (held, [contents, marks, hasLogos]) => {
+            const features = this.data(contents, marks, (feature) => (hasLogos(feature) ? logos : undefined), held.features);
+            logos.releaseOthers();
+            return { features, status: contents.status };
+          },
+          { features: [], status: 'INITIAL' },
+        ),
+        finalize(() => logos.releaseOthers()),
+      );
+    });
   }
 
   private withContents(features: readonly MapFeatureModel[], status: ListStatus): Observable<Contents> {
@@ -84,7 +108,7 @@ export class MapFeaturesService {
   private data(
     { features, vendors, rooms }: Contents,
     marks: FeatureMarks,
-    smallestWithLogo: number,
+    logosFor: (feature: MapFeatureModel) => MapLogos | undefined,
     before: readonly MapFeatureData[],
   ): readonly MapFeatureData[] {
     const held = new Map(before.map((it) => [it.feature.orgMapFeatureId, it]));
@@ -92,12 +116,11 @@ export class MapFeaturesService {
     const data = features.map((feature): MapFeatureData => {
       const exhibitors = present(feature.vendors, vendors);
       const last = held.get(feature.orgMapFeatureId);
-      const hasLogos = !!last?.logos || feature.xBound.max - feature.xBound.min >= smallestWithLogo;
       const next = {
         feature,
         vendors: exhibitors,
         rooms: present(feature.rooms, rooms),
-        logos: hasLogos ? this.logosOf(exhibitors) : undefined,
+        logos: logosOf(exhibitors, logosFor(feature)),
         isActive: active.has(feature.orgMapFeatureId),
         isHover: marks.hover === feature.orgMapFeatureId,
       };
@@ -105,13 +128,14 @@ export class MapFeaturesService {
     });
     return isSameArray(before, data) ? before : data;
   }
+}
 
-  private logosOf(exhibitors: readonly VendorProjection[]): MapFeatureData['logos'] {
-    const pictures = exhibitors.map(({ photo }) => (photo ? this.logos.picture(photo) : false));
-    const logos = exhibitors.flatMap(({ orgVendorId }, i): MapLogo[] => (pictures[i] ? [{ orgVendorId, picture: pictures[i] }] : []));
-    if (logos.length) return logos;
-    return exhibitors.length && pictures.every((it) => it === false) ? 'SPONSOR' : undefined;
-  }
+function logosOf(exhibitors: readonly VendorProjection[], held: MapLogos | undefined): MapFeatureData['logos'] {
+  if (!held) return undefined;
+  const pictures = exhibitors.map(({ photo }) => (photo ? held.picture(photo) : false));
+  const logos = exhibitors.flatMap(({ orgVendorId }, i): MapLogo[] => (pictures[i] ? [{ orgVendorId, picture: pictures[i] }] : []));
+  if (logos.length) return logos;
+  return exhibitors.length && pictures.every((it) => it === false) ? 'SPONSOR' : undefined;
 }
 
 interface Contents {
@@ -119,6 +143,16 @@ interface Contents {
   readonly features: readonly MapFeatureModel[];
   readonly vendors: ReadonlyMap<OrgVendorId, VendorProjection>;
   readonly rooms: ReadonlyMap<OrgRoomId, RoomModel>;
+}
+
+type HasLogos = (feature: MapFeatureModel) => boolean;
+
+/** Whether a booth is in the area, and at least so wide, in degrees. Logos that nobody sees are not kept. */
+function hasLogosIn({ coordinateSystem }: MapLayerModel, { x, y }: MapArea, width: number): HasLogos {
+  const inDegrees = coordinateSystem === MapCoordinateSystem.PIXELS ? toDegrees : identity<MapPoint>;
+  const [min, max] = [inDegrees({ x: x.min, y: y.min }), inDegrees({ x: x.max, y: y.max })];
+  return ({ xBound, yBound }) =>
+    xBound.max - xBound.min >= width && xBound.max >= min.x && xBound.min <= max.x && yBound.max >= min.y && yBound.min <= max.y;
 }
 
 /**

@@ -93,6 +93,7 @@ describe('the features of the visible area', () => {
       vendors: [],
       rooms: [],
       xBound: { min: 0, max: 1 },
+      yBound: { min: 0, max: 1 },
     });
     results.next({ status: 'COMPLETE', array: [model('a'), model('b')] });
     results.next({ status: 'INITIAL', array: [model('b')] });
@@ -104,5 +105,48 @@ describe('the features of the visible area', () => {
     expect(seen.at(-1)?.status).toBe('ERROR');
     expect([after?.[0] === before?.[0], marked?.[0] === after?.[0], marked?.[1] === after?.[1]]).toEqual([true, true, false]);
     expect(marked?.[1]?.isActive).toBe(true);
+  });
+
+  it('have their logos while they are in sight', () => {
+    const pictures: { src?: string; onload?: () => void }[] = [];
+    vi.stubGlobal('Image', function (this: object) {
+      pictures.push(this);
+    });
+    const booth = (id: string, at: number) => ({
+      orgMapFeatureId: feature(id),
+      mtime: new Date(1),
+      vendors: [id],
+      rooms: [],
+      xBound: { min: at, max: at + 1 },
+      yBound: { min: at, max: at + 1 },
+    });
+    const vendors = new Map(['a', 'b'].map((id) => [id, { isNormal: () => true, photo: `${id}.png` }]));
+    const found = of({ status: 'COMPLETE', array: [booth('a', 0), booth('b', 8)] });
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: MapSearchService, useValue: { search: () => found } },
+        { provide: VendorService, useValue: { vendorProjectionMap: () => of(vendors) } },
+        { provide: RoomService, useValue: { roomMap: () => of(new Map()) } },
+      ],
+    });
+    const all = { min: 0, max: 9 };
+    const site = { orgMapLayerId: layer('site'), xInit: all, yInit: all, xBound: all, yBound: all };
+    const visible = new Subject<MapArea>();
+    let withLogos: readonly string[] = [];
+    const map = TestBed.inject(MapFeaturesService)
+      .features(site as never, visible, of({ active: [] }), of(0))
+      .subscribe(
+        ({ features }) => (withLogos = features.flatMap(({ feature, logos }) => (logos ? feature.orgMapFeatureId.mapFeatureId : []))),
+      );
+    pictures.forEach((it) => it.onload!());
+    visible.next(area(0, 9));
+    visible.next(area(0, 1));
+    expect(withLogos).toEqual(['a']);
+
+    visible.next(area(8, 9));
+    expect(pictures.map(({ src }) => src)).toEqual(['a.png', 'b.png', 'b.png']);
+    map.unsubscribe();
+    expect(pictures.map(({ src }) => src)).toEqual(['a.png', 'b.png', '']);
+    vi.unstubAllGlobals();
   });
 });

@@ -10,7 +10,8 @@ const BUDGET_MS = { moving: 2, resting: 8 };
 const FONTS_MS = 400;
 
 interface Logo {
-  readonly picture: HTMLImageElement;
+  /** All bitmaps of the same picture. */
+  readonly sizes: Map<number, Logo>;
   readonly side: number;
   readonly bitmap: ImageBitmap;
   /** It is to be drawn once more, with its fonts. */
@@ -22,7 +23,7 @@ interface Logo {
  * browsers distort an SVG without a size of its own unless the canvas has its proportions.
  */
 export class LogoBitmaps {
-  private readonly sizes = new Map<HTMLImageElement, Map<number, Logo>>();
+  private readonly sizes = new WeakMap<HTMLImageElement, Map<number, Logo>>();
   /** From the least to the most recently used. */
   private readonly used = new Set<Logo>();
   private pixels = 0;
@@ -35,8 +36,9 @@ export class LogoBitmaps {
   /** The picture for a box of that size. Undefined, or too coarse, until a later frame makes it. */
   get(picture: HTMLImageElement, width: number, height: number): ImageBitmap | undefined {
     const side = SIDES.find((it) => it >= Math.max(width, height)) ?? 1024;
-    const sizes = this.sizes.get(picture);
-    const held = sizes?.get(side);
+    const sizes = this.sizes.get(picture) ?? new Map<number, Logo>();
+    this.sizes.set(picture, sizes);
+    const held = sizes.get(side);
     if (held && !held.isDraft) {
       this.used.delete(held);
       this.used.add(held);
@@ -44,12 +46,12 @@ export class LogoBitmaps {
     }
     if (this.budget <= 0) {
       this.isIncomplete = true;
-      return (held ?? sizes?.values().next().value)?.bitmap;
+      return (held ?? sizes.values().next().value)?.bitmap;
     }
     const start = performance.now();
     const bitmap = drawLogo(picture, side / Math.max(width, height), width, height);
     this.budget -= performance.now() - start;
-    const logo: Logo = { picture, side, bitmap };
+    const logo: Logo = { sizes, side, bitmap };
     if (held) this.remove(held);
     else setTimeout(() => this.redraw(logo), FONTS_MS);
     this.keep(logo);
@@ -68,8 +70,8 @@ export class LogoBitmaps {
   }
 
   private keep(logo: Logo): void {
-    const { picture, side, bitmap } = logo;
-    this.sizes.set(picture, (this.sizes.get(picture) ?? new Map<number, Logo>()).set(side, logo));
+    const { sizes, side, bitmap } = logo;
+    sizes.set(side, logo);
     this.used.add(logo);
     this.pixels += bitmap.width * bitmap.height;
     for (const oldest of this.used) {
@@ -79,7 +81,7 @@ export class LogoBitmaps {
   }
 
   private remove(logo: Logo): void {
-    this.sizes.get(logo.picture)?.delete(logo.side);
+    logo.sizes.delete(logo.side);
     this.used.delete(logo);
     this.pixels -= logo.bitmap.width * logo.bitmap.height;
   }
