@@ -59,7 +59,13 @@ export class PictureMap {
     private readonly events: PictureMapEvents,
   ) {
     const features = new VectorLayer({ source: this.source, declutter: true, zIndex: 2 });
-    this.map = new OlMap({ target: element, controls: [], interactions: defaultInteractions(), layers: [features] });
+    this.map = new OlMap({
+      target: element,
+      pixelRatio: devicePixelRatio, // the library's own value is that of the screen on which the page was loaded
+      controls: [],
+      interactions: defaultInteractions(),
+      layers: [features],
+    });
     this.map.on('change:size', () => {
       this.applyPadding();
       this.aim?.(0);
