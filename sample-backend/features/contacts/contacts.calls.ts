@@ -45,6 +45,7 @@ function show(caller: Caller, accountId: string): ContactJson {
     email: (held?.email ?? (isTrusted && person?.email)) || (!person && worksWith && invited?.email) || '',
     photo: person?.photo,
     isRegistered: !!person && !known?.isUnproved,
+    isBot: !!known?.isBot,
     source: held?.source,
     isOwn: !!held,
     isFavorite: !!held?.isFavorite,

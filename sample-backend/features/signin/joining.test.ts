@@ -250,6 +250,6 @@ test('a bot welcomes a newcomer once to each event', async ({ backend }) => {
     expect.stringContaining('Hello Nina, welcome to Sample Expo!'),
   ]);
   expect(await backend.post(contactApi.read, { accountIdList: ['helper'] }, nina)).toMatchObject({
-    contactById: { helper: { model: { firstName: 'Mivora' } } },
+    contactById: { helper: { model: { firstName: 'Mivora', isBot: true } } },
   });
 });
