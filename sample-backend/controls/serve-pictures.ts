@@ -8,15 +8,15 @@ import { productRows, serviceRows } from '../features/products/products.rows';
 import { generatedExhibitor, generatedProduct } from '../large-world';
 import { pick } from '../world/words';
 import { cover } from '../world/pictures/covers';
-import { eventLogo, wordMark } from '../world/pictures/logos';
+import { companySign, eventLogo, wordMark } from '../world/pictures/logos';
 import { portrait } from '../world/pictures/portraits';
 import { productPicture } from '../world/pictures/product-picture';
 
 /** The pictures are generated on request, and never change. A browser that has one shows it also without a connection. */
 export function servePictures(app: FastifyInstance): void {
-  const serve = (url: string, draw: (id: string) => string) =>
-    app.get<{ Params: { id: string } }>(url, ({ params }, reply) =>
-      reply.type('image/svg+xml').header('cache-control', 'public, max-age=3600').send(draw(params.id)),
+  const serve = (url: string, draw: (id: string, browser?: string) => string) =>
+    app.get<{ Params: { id: string } }>(url, ({ params, headers }, reply) =>
+      reply.type('image/svg+xml').header('cache-control', 'public, max-age=3600').send(draw(params.id, headers['user-agent'])),
     );
 
   serve('/sample/pictures/:id(^\\d+$)/cover.svg', (number) => cover(Number(number)));
@@ -36,9 +36,10 @@ function exhibitorRow(vendorId: string) {
 /** Wants to become an exhibitor. */
 const weserbote: Pick<(typeof exhibitorRows)[string], 'name' | 'logo'> = { name: 'Weserbote', logo: ['tiles', '#1B5E7B'] };
 
-function companyLogo(vendorId: string): string {
+/** Safari takes a picture that fills its box for twice as wide as high, so it gets one that is a square everywhere. */
+function companyLogo(vendorId: string, browser = ''): string {
   const { name, logo } = vendorId === 'weserbote' ? weserbote : exhibitorRow(vendorId);
-  return wordMark(name, ...logo);
+  return /AppleWebKit(?!.*Chrom)/.test(browser) ? companySign(...logo) : wordMark(name, ...logo);
 }
 
 /** In the colour of its exhibitor. */

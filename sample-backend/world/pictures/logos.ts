@@ -49,6 +49,11 @@ export function eventLogo(number: number): string {
   );
 }
 
+/** A company's symbol alone. */
+export function companySign(signName: Sign, color: string): string {
+  return svg('-10 -10 52 52', sign(signName, color));
+}
+
 /** A company's symbol and name, which fill their box. A square, or a box that is too small for the name, shows the symbol alone. */
 export function wordMark(name: string, signName: Sign, color: string): string {
   const width = 32 + textWidth(name);
