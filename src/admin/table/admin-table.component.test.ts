@@ -174,6 +174,13 @@ describe('a table whose rows come from the backend', () => {
       ['Nothing selected'],
     ]);
 
+    const imported = new Subject<void>();
+    fixture.componentRef.setInput('imported', imported);
+    click('thead mat-checkbox input');
+    imported.next();
+    TestBed.tick();
+    expect(texts('.toolbar strong')).toEqual(['Nothing selected']);
+
     click('thead mat-checkbox input');
     answer(120, 'd');
     click('[aria-label="Next page"]');

@@ -30,7 +30,7 @@ import { labelOf } from '@ui-kit/controls/label-of';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
-import { EMPTY, type Observable, scan, Subject, switchMap } from 'rxjs';
+import { EMPTY, NEVER, type Observable, scan, Subject, switchMap } from 'rxjs';
 import { refusedChange } from '../card/refused-change';
 import type { AdminTable, ReadyPage, RowOrder, TablePage, TableRows } from './admin-table';
 import type { BulkChanges } from './bulk-changes';
@@ -139,6 +139,8 @@ export class AdminTableComponent<Row> {
   readonly changes = input<BulkChanges<{ readonly orgId: string }>>();
   /** Which of the ticked rows somebody has deleted, also on other pages: they lose their ticks. */
   readonly deleted = input<(rowIds: readonly string[]) => Observable<readonly string[]>>();
+  /** Emits when an import has ended. "All" would then mean rows that the user has not seen, so it loses its tick. */
+  readonly imported = input<Observable<unknown>>(NEVER);
   /** Saves the new positions of the rows that have moved, in a table with `orderOf`. A refusal is shown, and the rows go back. */
   readonly reorder = input<(changes: readonly RowOrder<Row>[]) => Observable<Outcome>>();
   private readonly opened = new Subject<Row>();
@@ -290,6 +292,12 @@ export class AdminTableComponent<Row> {
         takeUntilDestroyed(),
       )
       .subscribe((gone) => gone.length && this.picked.update((it) => ({ ...it, ids: it.ids.filter((id) => !gone.includes(id)) })));
+    toObservable(this.imported)
+      .pipe(
+        switchMap((imported) => imported),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.picked.update((it) => (it.mode === 'ALL_BUT' ? noSelection : it)));
     // The last page may be gone after rows have been removed.
     effect(() => {
       const ready = this.ready();

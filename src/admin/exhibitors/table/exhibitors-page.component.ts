@@ -79,9 +79,10 @@ export class ExhibitorsPageComponent {
   protected readonly edits = new RowEdits(this.vendors.inProgress(this.orgId));
   protected readonly uploads = inject(VendorCsvUploadService);
   private readonly changed = new Subject<void>();
+  protected readonly imported = this.uploads.ended(this.orgId);
   protected readonly rows = fromServer(
     (state) => this.grid.grid(this.orgId, state, this.localeOf(searchLocale(state.filter))),
-    merge(this.changed, this.publications.ended, this.uploads.ended(this.orgId)),
+    merge(this.changed, this.publications.ended, this.imported),
   );
   protected readonly download = (orgId: string, format: SpreadsheetFormat) => this.downloads.downloadOrgVendorCsv(orgId, format);
   protected readonly downloadLogos = () => this.archives.downloadVendorZip(this.orgId);

@@ -70,6 +70,7 @@ export class InvitationsPageComponent {
   });
   private readonly grid = viewChild<AdminTableComponent<InvitationRow>>(AdminTableComponent);
   protected readonly uploads = inject(InviteCsvUploadService);
+  protected readonly imported = this.uploads.ended(this.orgId);
 
   /** Rows may have come, gone or got another status. */
   private readonly changed = new Subject<unknown>();
@@ -94,7 +95,7 @@ export class InvitationsPageComponent {
       filter((statuses) => statuses.some((it) => it?.isRunning)),
     );
     // The queue may have finished a short task before its status is read.
-    merge(worked, this.uploads.ended(this.orgId)).pipe(takeUntilDestroyed()).subscribe(this.changed);
+    merge(worked, this.imported).pipe(takeUntilDestroyed()).subscribe(this.changed);
   }
 
   protected toneOf(status: OrgInviteStatus) {

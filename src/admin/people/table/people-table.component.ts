@@ -93,9 +93,10 @@ export class PeopleTableComponent {
 
   private readonly changed = new Subject<void>();
   private readonly toRows = personRows();
+  protected readonly imported = this.uploads.ended(this.orgId);
   protected readonly rows = fromServer(
     (state) => this.grid.grid(this.orgId, { ...state, filter: this.filterAmong(state.filter) }).pipe(this.toRows),
-    merge(this.changed, this.changes.ended, this.uploads.ended(this.orgId)),
+    merge(this.changed, this.changes.ended, this.imported),
   );
 
   protected readonly deleted = (profileIds: readonly string[]) =>
