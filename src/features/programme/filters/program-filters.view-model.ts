@@ -25,7 +25,7 @@ export interface ProgramFiltersView {
   readonly onlyFavorites: boolean;
   readonly isAnyFilterApplied: boolean;
   readonly groups: readonly FilterGroup[];
-  /** What is ticked in them. */
+  /** What is ticked in them, besides the tags of a quick filter that is on. */
   readonly picked: readonly PickedFilter[];
   readonly calendarDays?: CalendarDaysView;
   readonly quickFilters?: QuickFilterButtonsView;
@@ -119,7 +119,12 @@ export class ProgramFiltersViewModel {
         map((data) => timezoneSwitcherView(data, this.localTimezone)),
         startWith(undefined),
       ),
-    }).pipe(map((view) => ({ ...view, picked: pickedFilters(view.groups) })));
+    }).pipe(
+      map((view) => {
+        const isQuick = view.quickFilters?.buttons.some(({ isSelected }) => isSelected);
+        return { ...view, picked: pickedFilters(view.groups).filter(({ kind }) => kind !== 'tags' || !isQuick) };
+      }),
+    );
   }
 
   private search(query: string): void {
