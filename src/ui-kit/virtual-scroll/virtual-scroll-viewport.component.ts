@@ -11,6 +11,7 @@ import {
   effect,
   ElementRef,
   inject,
+  Injector,
   input,
   linkedSignal,
   type OnInit,
@@ -148,6 +149,7 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
   private readonly rowElements = viewChildren<ElementRef<HTMLElement>>('row');
 
@@ -207,6 +209,8 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
   /** The scroll position that was last applied to `top`. */
   private followed = 0;
   private isHidden = false;
+  /** It has been at a place that was asked for. */
+  private hasJumped = false;
 
   readonly slice = outputFromObservable(toObservable(this.drawn));
   readonly visible = outputFromObservable(
@@ -285,10 +289,18 @@ export class VirtualScrollViewportComponent<T> implements OnInit {
     for (const [index, { row }] of layout.rows.entries()) {
       const offset = query(row);
       if (offset === false) continue;
-      this.followed = this.scrollTop; // what the page has scrolled to until then does not count, as when a row on it got the focus
+      this.followed = this.scrollTop; // what was scrolled until then does not count
       this.top.set(layout.top(index) + (offset === true ? 0 : offset));
+      if (!this.hasJumped) this.keepFocusInSight();
+      this.hasJumped = true;
       return this.query.set(undefined);
     }
+  }
+
+  /** Who comes back to the list has the focus on the row that they had opened, perhaps before the list is at its place. */
+  private keepFocusInSight(): void {
+    const row = untracked(this.focusedKey) === undefined ? null : document.activeElement;
+    if (row) afterNextRender(() => row.scrollIntoView({ block: 'nearest' }), { injector: this.injector });
   }
 
   /** Applies the user's scrolling to `top`. */
