@@ -184,6 +184,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       await programme.button('All').click();
       await quickFilters.getByRole('button', { name: 'Research' }).click();
       await expect(programme.titles).toHaveText(['Who owns the last hundred metres?']);
+      if (device === 'phone') await expect(page.getByRole('button', { name: /^Remove / })).toHaveText([/Room Aspen/]);
       await programme.inFilters(() => box('Room', 'Show all').check());
       await programme.expectCount(countTagged('research'));
 
@@ -202,7 +203,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
     });
 
     test("begins with the organisers' tags, and takes away above the list what narrows it", async ({ backend, page }) => {
-      const filterConfig = { lecture: { tag: { initial: ['hands-on'] } } };
+      const filterConfig = { lecture: { tag: { initial: ['hands-on'] }, quick: { buttons: [] } } };
       await backend.control('change', { kind: 'event', id: 'expo', fields: { tagSelect: [], formatLabelsSource: {}, filterConfig } });
       await programme.open();
       await programme.button('All').click();
