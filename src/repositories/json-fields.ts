@@ -138,6 +138,8 @@ export const rating = object({
   pub: (json?: { readonly score: number; readonly count: number }) => json,
 });
 export const html = (json = '') => FormattedText.fromHtml(json);
+/** The same for what exhibitors write. */
+export const personalHtml = (json = '') => FormattedText.fromPerson(undefined, json);
 export const texts = (json: readonly string[] = []) => json;
 export const tagSet = (json: readonly string[] = []) => FlagSet.fromArray(json);
 export const labels = (json: Readonly<Record<string, string>> = {}): ReadonlyMap<string, string> => new Map(Object.entries(json));

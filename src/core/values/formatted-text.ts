@@ -8,7 +8,7 @@ export class FormattedText {
     private readonly source: string | undefined,
     /** To be sanitised where it is shown. */
     readonly html: string,
-    /** A participant has written it. Pictures in it do not show, as their server would learn who reads it, and when. */
+    /** A participant or an exhibitor has written it. Pictures in it do not show, as their server would learn who reads it, and when. */
     readonly isPersonal = false,
   ) {}
 
@@ -21,7 +21,7 @@ export class FormattedText {
     return new FormattedText(source ?? undefined, html ?? '');
   }
 
-  /** The same for what a participant has written. */
+  /** The same for what participants and exhibitors write. */
   static fromPerson(source: string | null | undefined, html: string | null | undefined): FormattedText {
     return new FormattedText(source ?? undefined, html ?? '', true);
   }

@@ -35,7 +35,7 @@ export class PostService extends entityService({
     json.description === undefined
       ? undefined
       : {
-          description: FormattedText.fromHtml(json.description),
+          description: FormattedText.fromPerson(undefined, json.description),
           /** The text's beginning, without markup. */
           preview: json.preview ?? '',
           gallery: mediaGallery(json.gallery, orgId),

@@ -2,7 +2,7 @@ import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import type { AuditRecord } from '@core/values/audit-record';
 import { searchText } from '@core/values/search-text';
 import { mediaGallery, portfolio } from '../media/media-gallery';
-import { date, fileAddress, flag, html, object, text, texts, translatedText } from '../json-fields';
+import { date, fileAddress, flag, object, personalHtml, text, texts, translatedText } from '../json-fields';
 import { SubMarkSelection } from '../organization/tag-select/sub-mark-selection';
 import type { SubMarksJson } from '../organization/tag-select/tag-select.api';
 
@@ -30,7 +30,7 @@ export function byProductName(a: Named, b: Named): number {
 /** The further fields that a product's page shows. */
 export const readProduct = object({
   subtitle: text,
-  description: html,
+  description: personalHtml,
   /** Organisers have marked it as new; see `isNewProduct`. */
   isNew: flag,
   ctime: date,

@@ -10,12 +10,12 @@ import {
   date,
   fileAddress,
   flag,
-  html,
   type JsonOf,
   list,
   object,
   oneOf,
   optionalText,
+  personalHtml,
   rating,
   text,
   texts,
@@ -83,7 +83,7 @@ export const vendorProjection = object(
 
 /** The further fields that an exhibitor's page shows. */
 export const readVendor = object({
-  description: html,
+  description: personalHtml,
   ...companyContact,
   /** Links of its own, such as to a catalogue or a lottery. */
   buttons: list(object({ ...translated({ label: text }), url: text })),

@@ -34,7 +34,7 @@ type AddressOf = (link: string) => string | undefined;
 
 /**
  * Sanitises HTML written by others. A link that must not be opened becomes plain text, and each element that stands for an address gets a
- * link inside. A text of a participant has no pictures.
+ * link inside. A text of a participant or an exhibitor has no pictures.
  */
 export function sanitizeHtml(html: string, addressOf: AddressOf, isPersonal = false): DocumentFragment {
   return sanitize(html, isPersonal ? personalAllowList : textAllowList, addressOf);
