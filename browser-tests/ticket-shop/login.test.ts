@@ -33,6 +33,9 @@ test('a buyer logs in by a link, which opens another tab, and finds there what w
 
   // The next one buys the same tickets, and is told of nobody.
   await details.getByRole('button', { name: 'Log out' }).click();
+  const question = tab.getByRole('dialog', { name: 'Log out now?' });
+  await expect(question).toContainText('The names that you have entered for the tickets will be lost.');
+  await question.getByRole('button', { name: 'Log out' }).click();
   await expect(details.getByRole('button', { name: 'Log in' })).toBeVisible();
   await expect(tab.getByText('2 x Three days')).toBeVisible();
   const typed = await tab.getByRole('textbox').evaluateAll((fields) => fields.map((it) => (it as HTMLInputElement).value));

@@ -31,10 +31,10 @@ export class LogoutGuardService {
     });
   }
 
-  /** `taken` is the beginning of the key of what the next user finds again. */
-  async mayLogOut(taken?: string): Promise<boolean> {
+  /** `taken` is the beginning of the key of what the next user finds again, and `loss` says in a sentence what of it they do not. */
+  async mayLogOut(taken?: string, loss?: string): Promise<boolean> {
     const isConnected = this.network.isOnline.value && !(await firstValueFrom(this.connection.isLost));
-    const losses = [...this.losses(taken)];
+    const losses = [...(loss ? [loss] : []), ...this.losses(taken)];
     if (await this.isBusyElsewhere()) losses.push($localize`:@@start.logout.tabs:What you have begun in other tabs will be lost.`);
     if ((!isConnected || losses.length) && !(await this.ask(isConnected, losses))) return false;
     return isPageHidden() || this.leaving.mayEndPage();
