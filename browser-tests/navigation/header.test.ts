@@ -156,6 +156,7 @@ test('visitors see as much of the menus as their way in allows', async ({ app, b
   await page.reload();
   await expect(tab).toBeVisible();
   await expect(login).toBeHidden();
+  await expect(page.getByRole('banner').getByRole('button', { name: 'End visit' })).toBeVisible();
   await backend.control('change', { kind: 'anonConfig', id: 'visitors', fields: { isMainMenuEnabled: true, isOrgMenuEnabled: false } });
   await page.reload();
   await expect(login).toBeVisible();

@@ -1,14 +1,21 @@
 import type { Page } from '@playwright/test';
 import { Tokens } from '../../sample-backend/server/tokens';
 import { SESSION_STORAGE_KEY } from '../../src/core/session/claims.api';
+import { MINUTE } from '../../src/core/time/time-units';
+import { anonConfigApi } from '../../src/repositories/anon-config/anon-config.api';
 import { favoriteNoteApi } from '../../src/repositories/favorite/favorite-note.api';
 import { favoriteApi } from '../../src/repositories/favorite/favorite.api';
+import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { App, expect, phone, type SampleBackend, test } from '../fixtures';
 
 const booth = '/org/expo/vendor/exhibitor/exhibitor7';
 const shop = '/#/ngx-shop/expo';
+const exhibitors = '/#/org/expo/vendor/exibitors';
 /** All that the visitor types, and what is stored for the star. */
-const entered = /Bell founder|Quiet corner|555 0100|Ask for Tom|exhibitor7/;
+const entered = /brindle fen|Bell founder|Quiet corner|555 0100|Ask for Tom|exhibitor7/;
+const searchField = (page: Page) =>
+  page.getByRole('searchbox', { name: /^Search ./ }).or(page.getByRole('combobox', { name: /^Search ./ }));
+const jobTitle = (page: Page) => page.getByRole('group', { name: 'Your details' }).getByLabel('Job title');
 
 /** Puts a visitor's session into the storage: entering by the link would load the page twice more. */
 async function visit({ page }: App, registrationOption = 'MIVORA'): Promise<void> {
@@ -81,7 +88,13 @@ test('what a visitor has entered goes to the account into which they log in from
 }) => {
   await backend.control('change', { kind: 'anonConfig', id: 'visitors', fields: { registrationOption: 'EXTERNAL' } });
   await visit(app, 'EXTERNAL');
-  await app.open(`/#${booth}`);
+  await app.open(exhibitors);
+  await searchField(page).fill('brindle fen');
+  await page
+    .getByRole('main')
+    .getByRole('button', { name: /^Brindle \+ Fenn/ })
+    .first()
+    .click();
   await page
     .getByRole('button', { name: /^Favourite/ })
     .first()
@@ -98,8 +111,7 @@ test('what a visitor has entered goes to the account into which they log in from
   await press(page, 'Register');
   await press(page, 'Continue');
   await press(page, 'Add a ticket: Three days');
-  const job = (page: Page) => page.getByRole('group', { name: 'Your details' }).getByLabel('Job title');
-  await job(page).fill('Bell founder');
+  await jobTitle(page).fill('Bell founder');
   await expect.poll(async () => Object.values((await stored(page)).tab).join()).toContain('Bell founder');
   const left = await stored(page);
 
@@ -110,7 +122,7 @@ test('what a visitor has entered goes to the account into which they log in from
   await page.waitForURL(/login-link/);
   const tab = await context.newPage();
   await tab.goto((await backend.newestMail()).link!);
-  await expect(job(tab)).toHaveValue('Bell founder');
+  await expect(jobTitle(tab)).toHaveValue('Bell founder');
   await tab.goto(`/#${booth}`);
   await expect(tab.getByRole('button', { name: 'Quiet corner' })).toBeVisible();
   await expect.poll(() => marks(backend, 'anna')).toContain('exhibitor7 Quiet corner');
@@ -122,10 +134,33 @@ test('what a visitor has entered goes to the account into which they log in from
       await new App(tab, backend).userButton.waitFor();
       await tab.goto(shop);
       await expect(tab.getByRole('group', { name: 'Your details' }).getByLabel('First name')).toHaveValue('Sam');
-      await expect(job(tab)).not.toHaveValue('Bell founder');
+      await expect(jobTitle(tab)).not.toHaveValue('Bell founder');
+      await tab.goto(exhibitors);
+      await expect(searchField(tab)).toHaveValue('');
       expect(`${JSON.stringify(await stored(tab))} ${await marks(backend, 'sam')}`).not.toMatch(entered);
     });
 });
+
+for (const [answer, name] of [
+  ['Yes, keep them', 'anna'],
+  ['No, delete them', 'sam'],
+] as const)
+  test(`whoever is at a login that was left open says whose the entries are: ${answer}`, async ({ app, page }) => {
+    await page.clock.install();
+    await app.open(shop);
+    await press(page, 'Add a ticket: Three days');
+    await jobTitle(page).fill('Bell founder');
+    await press(page, 'Log in');
+    await page.waitForURL(/login\/email/);
+    await page.clock.fastForward(5 * MINUTE);
+    await page.getByRole('dialog', { name: 'Are these entries yours?' }).getByRole('button', { name: answer }).click();
+    if (name === 'sam') await press(page, 'Log in');
+    await app.logIn(name);
+    await page.waitForURL(/#\/(?!ngx-signin)/);
+    await app.open(shop);
+    await expect(page.getByRole('group', { name: 'Your details' }).getByLabel('First name')).toHaveValue(/Anna|Sam/);
+    await expect(jobTitle(page)).toHaveValue(name === 'anna' ? 'Bell founder' : /^(?!Bell)/);
+  });
 
 test.describe('on a phone', () => {
   test.use(phone);
@@ -151,13 +186,32 @@ for (const [change, record] of [
   test(`visitors read that the event is closed to them, and how to go on, when the organisers ${change}`, async ({
     app,
     backend,
+    context,
     page,
   }) => {
     await visit(app);
     await app.open(`/#${booth}`);
     await page.getByRole('heading', { level: 1 }).waitFor();
+    const opened = context.waitForEvent('page');
+    await page.evaluate(() => void open(location.href));
+    const tab = await opened;
+    await tab.getByRole('heading', { level: 1 }).waitFor();
+    // The other tab hears of it from this one alone, and here somebody presses a link before the next page is there.
+    for (const { url } of [organizationApi.read, anonConfigApi.read]) await tab.route(`**${url}`, () => undefined);
+    await page.evaluate(() => {
+      const press = () => {
+        location.hash = '/org/expo/news';
+        void fetch('/favicon.svg?pressed');
+      };
+      addEventListener('beforeunload', () => setTimeout(press), { once: true });
+    });
+    const pressed = page.waitForRequest(/pressed/);
+    await page.route('/', (route) => pressed.then(() => route.continue()));
     await backend.control('change', record);
-    await expect(page.getByText('This event is no longer open to visitors without an account.')).toBeVisible();
+    const reason = 'This event is no longer open to visitors without an account.';
+    await expect(page.getByText(reason)).toBeVisible();
+    await press(tab, 'Reload');
+    await expect(tab.getByText(reason)).toBeVisible();
     await press(page, 'Log in');
     await app.logIn('anna');
     await page.waitForURL(/org\/expo/);

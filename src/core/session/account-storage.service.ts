@@ -71,6 +71,12 @@ export class AccountStorageService {
     return !this.accountId() && this.visit('TAB')?.value !== this.visit()?.value;
   }
 
+  /** Nobody has ended the visit of this tab, or has logged in since. But the event may no longer let visitors in. */
+  get isVisitOpen(): boolean {
+    const visit = this.visit();
+    return !!visit && !visit.accountId && visit.value === this.visit('TAB')?.value;
+  }
+
   get hasUnsureFavorites(): boolean {
     return this.isVisitUnsure && this.entered('DEVICE').some(isFavorite);
   }

@@ -76,9 +76,10 @@ export class UnauthorizedAccessRedirectService {
 
   /**
    * The login leads there. An address that was opened is kept as it is: the code that can write it may not be loaded yet. What Back shows was
-   * open before a logout, perhaps to somebody else.
+   * open before a logout, perhaps to somebody else. A page that is being left has already said where to.
    */
   private remember(transition: Transition): void {
+    if (this.reload.isLeaving) return;
     const { stateService, urlService } = this.router;
     const isAddress = transition.originalTransition().options().source === 'url';
     if (isAddress && this.page.isReturning) return;

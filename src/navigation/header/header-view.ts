@@ -9,7 +9,7 @@ import type { MenuBarItem } from './menu-bar.component';
 
 /** The header at the top of the desktop's screens. */
 export interface HeaderView {
-  /** Missing for visitors who shall see the event's tabs alone. */
+  /** Missing for visitors who shall see at most the event's tabs. They still need a way to end their visit. */
   readonly bar?: HeaderBar;
   /** Missing while the event is loaded. */
   readonly tabs?: readonly MenuBarItem<HeaderEvent>[];

@@ -14,7 +14,6 @@ import { type Jwt, OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { ReloadService } from '@core/session/reload.service';
-import { WantedPlaceService } from '@core/session/wanted-place.service';
 import type { DeviceKeys } from '@core/storage/storage-keys';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { MINUTE, SECOND } from '@core/time/time-units';
@@ -29,6 +28,7 @@ import { MenuFacade } from '../menu/menu.facade';
 import { ChannelService } from '../notifications/channel.service';
 import { AccountDisabledService } from './account-disabled.service';
 import { BootLockService } from './boot-lock.service';
+import { ClosedVisitService } from './closed-visit.service';
 
 /** Session storage key: this tab has already reloaded to switch to the account's language. */
 const RELOADED_FOR_LOCALE: DeviceKeys['TAB'] = 'Mivora-reloaded-for-locale';
@@ -54,7 +54,7 @@ export class BootstrapService {
   private readonly worker = inject(ServiceWorkerService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly location = inject(Location);
-  private readonly wanted = inject(WantedPlaceService);
+  private readonly closedVisit = inject(ClosedVisitService);
   /** Delays push, so that the first screen loads first. */
   private readonly pause = timer(5 * SECOND).pipe(takeUntilDestroyed());
   /** Push starts only after a refresh, so a refresh without a response is retried after this pause. */
@@ -122,9 +122,7 @@ export class BootstrapService {
   private async checkVisit(jwt: OrgAnonJwt): Promise<void> {
     const place = this.location.path();
     if (place.startsWith('/ngx-signin') || (await this.isOpenToVisitors(jwt))) return; // who logs in goes on with that
-    this.wanted.rememberClosed(place);
-    this.session.endVisit();
-    this.reload.load(`${this.reload.baseUrl}#/ngx-signin/ticket/menu`);
+    this.closedVisit.leave(place);
   }
 
   private async isOpenToVisitors({ orgId, configId }: OrgAnonJwt): Promise<boolean> {

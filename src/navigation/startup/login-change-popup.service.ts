@@ -8,6 +8,7 @@ import { SESSION_STORAGE_KEY } from '@core/session/claims.api';
 import { OrgAnonJwt } from '@core/session/jwt';
 import { ReloadService } from '@core/session/reload.service';
 import { first, firstValueFrom, fromEvent, merge } from 'rxjs';
+import { ClosedVisitService } from './closed-visit.service';
 
 const loginHasChanged = {
   title: $localize`:@@startup.login_change.title:Your login has changed`,
@@ -25,13 +26,18 @@ export class LoginChangePopupService {
   private readonly session = inject(AuthPersistenceService);
   private readonly entries = inject(AccountStorageService);
   private readonly reload = inject(ReloadService);
+  private readonly closedVisit = inject(ClosedVisitService);
   private readonly injector = inject(Injector);
 
   /** To be called once, at the start. */
   watchForLoginChange(): void {
     this.entries.tidyTab();
     const changes = fromEvent<StorageEvent>(window, 'storage');
-    changes.subscribe(({ key, newValue }) => key === SESSION_STORAGE_KEY && (newValue ? this.entries.tidyTab() : this.entries.clearTab()));
+    changes.subscribe(({ key, newValue }) => {
+      if (key !== SESSION_STORAGE_KEY) return;
+      if (newValue || this.entries.isVisitOpen) this.entries.tidyTab();
+      else this.entries.clearTab();
+    });
 
     const jwt = this.session.getAuth();
     const user = jwt?.user;
@@ -59,6 +65,7 @@ export class LoginChangePopupService {
     await firstValueFrom(dialog);
     const isSignin = location.hash.startsWith('#/ngx-signin');
     if (isOwn && !isSignin) this.reload.load(location.href);
+    else if (notice === visitHasEnded && this.entries.isVisitOpen && !isSignin) this.closedVisit.leave(location.hash.slice(1));
     else this.reload.loadRoot();
   }
 }
