@@ -7,7 +7,10 @@ import { screens } from './screens';
 import { brokenWithoutHas } from './without-has';
 import { lostByZoom } from './zoom';
 
-for (const [device, options] of Object.entries({ desktop: {}, phone }))
+for (const { device, options } of [
+  { device: 'desktop', options: {} },
+  { device: 'phone', options: phone },
+] as const)
   test.describe(`on a ${device}`, () => {
     test.use(options);
 
@@ -33,7 +36,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
             expect.soft(await brokenWithoutHas(page), `out of place in Firefox 115 at ${address}`).toEqual([]);
             await page.emulateMedia({ colorScheme: 'dark' });
             expect.soft(await violations(page, 'html', { runOnly: 'color-contrast' }), `dark colours at ${address}`).toEqual([]);
-            if (device === 'phone') expect.soft(await lostByZoom(page), `out of reach at 400 % at ${address}`).toEqual([]);
+            expect.soft(await lostByZoom(page, device), `lost by zoom at ${address}`).toEqual([]);
             expect.soft(app.errors.splice(0), `script errors at ${address}`).toEqual([]);
             await expectTitle(); // no redirect has happened meanwhile
           });

@@ -1,26 +1,36 @@
 /// <reference lib="dom" />
 import type { Page } from '@playwright/test';
 
-/** A window of 1280 x 1024 px at 400 %. */
-const zoomed = { width: 320, height: 256 };
+/** The windows of zoomed browsers: of 1280 x 1024 px at 400 %, of a laptop at 200 %, and of a large screen at 200 %. */
+const zoomed = {
+  phone: [
+    { width: 320, height: 256 },
+    { width: 640, height: 400 },
+  ],
+  desktop: [{ width: 960, height: 500 }],
+};
 
 /**
- * Returns the controls of a phone's screen that are out of reach for whoever has zoomed the browser to 400 %. So low a window has no room for
- * what stays in place: with `@media (height < 400px)` it scrolls away, as in `wall-bar.component.scss`.
+ * Returns what cannot be used of a screen once the browser is zoomed: controls that are out of reach, and lists and forms with too little
+ * room. So low a window has no room for what stays in place: it scrolls away by the mixins of `src/styles/_low-window.scss`.
  */
-export async function lostByZoom(page: Page): Promise<string[]> {
+export async function lostByZoom(page: Page, device: keyof typeof zoomed): Promise<string[]> {
   const size = page.viewportSize()!;
   const tabs = page.getByRole('navigation', { name: 'Main', exact: true });
   const hadTabs = await tabs.isVisible();
-  await page.setViewportSize(zoomed);
-  const lost = await page.evaluate(controlsOutside);
-  if (hadTabs && !(await tabs.isVisible())) lost.push('the tab bar');
+  const lost: string[] = [];
+  for (const window of zoomed[device]) {
+    await page.setViewportSize(window);
+    const found = await page.evaluate(findLost);
+    if (device === 'phone' && hadTabs && !(await tabs.isVisible())) found.push('the tab bar');
+    lost.push(...found.map((it) => `${window.width} x ${window.height}: ${it}`));
+  }
   await page.setViewportSize(size);
   return lost;
 }
 
 /** Runs in the page: sees how much of each control shows when everything around it is scrolled to it, as far as that can be. */
-async function controlsOutside(): Promise<string[]> {
+async function findLost(): Promise<string[]> {
   await new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
 
   type Range = readonly [start: number, end: number];
@@ -48,11 +58,12 @@ async function controlsOutside(): Promise<string[]> {
   const boxes = new Map<Element, Box>();
   const boxOf = (element: Element) => boxes.get(element) ?? boxes.set(element, read(element)).get(element)!;
 
-  const isLost = (control: Element) => {
-    const self = boxOf(control);
+  /** Sideways, and down. */
+  const shownOf = (element: Element): Range[] => {
+    const self = boxOf(element);
     let { position } = self;
     let shown = self.axes.map(({ frame }) => frame);
-    for (let around = control.parentElement; around; around = around.parentElement) {
+    for (let around = element.parentElement; around; around = around.parentElement) {
       const isRoot = around === document.documentElement;
       const box = boxOf(around);
       if (!isRoot && (position === 'fixed' || (position === 'absolute' && box.position === 'static'))) continue;
@@ -65,16 +76,32 @@ async function controlsOutside(): Promise<string[]> {
       });
       position = box.position;
     }
-    const enough = [innerWidth / 2, 24];
-    return shown.some(([start, end], i) => {
-      const [from, to] = self.axes[i]!.frame;
-      return end - start < Math.min(to - from, enough[i]!) - 1;
-    });
+    return shown;
   };
   const clip = ([start, end]: Range, frame: Range): Range => [Math.max(start, frame[0]), Math.min(end, frame[1])];
+  const enough = [innerWidth / 2, 24];
+  const isOutside = (control: Element) =>
+    shownOf(control).some(([start, end], i) => {
+      const [from, to] = boxOf(control).axes[i]!.frame;
+      return end - start < Math.min(to - from, enough[i]!) - 1;
+    });
 
-  return [...document.querySelectorAll('a[href], button, input, select, textarea, [tabindex="0"]')]
-    .filter((it) => it.checkVisibility({ visibilityProperty: true }) && it.clientWidth > 1 && !it.closest('[inert]'))
-    .filter(isLost)
-    .map((it) => (it.cloneNode() as Element).outerHTML);
+  /** Four lines. */
+  const least = 96;
+  const isCramped = (list: Element) => {
+    if (list.scrollHeight <= list.clientHeight + 1 || !/auto|scroll/.test(getComputedStyle(list).overflowY)) return false;
+    const [start, end] = shownOf(list)[1]!;
+    return end - start < Math.min(least, list.scrollHeight);
+  };
+
+  const controls = 'a[href], button, input, select, textarea, [tabindex="0"]';
+  const isShown = (it: Element) => it.checkVisibility({ visibilityProperty: true }) && it.clientWidth > 1 && !it.closest('[inert]');
+  const find = (selector: string, isFault: (it: Element) => boolean, fault: string) =>
+    [...document.querySelectorAll(selector)]
+      .filter((it) => isShown(it) && isFault(it))
+      .map((it) => `${fault}: ${(it.cloneNode() as Element).outerHTML}`);
+  return [
+    ...find(controls, isOutside, 'out of reach'),
+    ...find('*:not(input, select, textarea, [contenteditable], mat-chip-grid)', isCramped, 'without room'),
+  ];
 }

@@ -36,4 +36,6 @@ test('the small window of a session counts what is written, and leads to the cha
   for (const it of needed) await expect(it).toBeInViewport({ ratio: 1 });
   await window.getByRole('button', { name: 'Small window' }).click();
   await expect(chat).toHaveAccessibleName('Chat');
+  await page.setViewportSize({ width: 320, height: 256 }); // zoomed to 400 %
+  await expect(window).toBeInViewport({ ratio: 1 });
 });

@@ -19,6 +19,9 @@ test('rings in the chat that a notification opens, and then for who has called m
   await app.open('/#/inbox/chat/PAIR-ben-sam');
   const from = (name: string) => page.getByRole('alertdialog', { name });
   await from('Ben Adeyami').waitFor();
+  await page.setViewportSize({ width: 320, height: 256 }); // zoomed to 400 %
+  await expect(from('Ben Adeyami').getByRole('heading')).toBeInViewport({ ratio: 1 });
+  await page.setViewportSize(phone.viewport);
 
   await call(backend, 'anna', 'PAIR-anna-sam');
   await from('Ben Adeyami').getByRole('button', { name: 'Decline' }).click();

@@ -144,3 +144,13 @@ test('newcomers can look at what they have uploaded', async ({ app, page }) => {
   await press('View');
   await expect.poll(() => page.locator('audio').evaluate((it: HTMLAudioElement) => it.duration)).toBeGreaterThan(1);
 });
+
+test('in a low window, as in a zoomed one, each question starts at its heading', async ({ app, page }) => {
+  await page.setViewportSize({ width: 640, height: 355 });
+  await app.signIn('nina');
+  await app.open('/#/onboarding?orgId=expo&conferenceCode=EXPO');
+  for (const title of ['What is your name?', 'Do you work for an exhibitor?', 'What do you do?']) {
+    await expect(page.getByRole('heading', { level: 1, name: title })).toBeInViewport({ ratio: 1 });
+    await page.getByRole('button', { name: 'Next', exact: true }).click(); // below what shows
+  }
+});

@@ -28,7 +28,7 @@ test('three tickets reach the right people in spite of a typing error, a change 
   await app.open('/#/ngx-shop/expo?threeDays=3');
   await press(page, 'Continue');
   await fill(page, 'Your details', { ...people.kim, 'Email address': 'kim@sampel.test' });
-  await press(page, 'Continue');
+  await page.getByRole('button', { name: 'Continue' }).dblclick(); // does not pass the next step
   await fill(page, 'Ticket 1', people.lee);
   await fill(page, 'Ticket 2', people.mo);
   await page.getByRole('group', { name: 'Ticket 3' }).getByRole('button', { name: 'This ticket is for me' }).click();

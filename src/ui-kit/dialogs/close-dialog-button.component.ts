@@ -18,10 +18,10 @@ import { MatIcon } from '@angular/material/icon';
     </button>
   `,
   styles: `
-    @media (height >= 400px) {
-      .mat-mdc-dialog-surface:has(mv-close-dialog-button) {
-        overflow: visible;
-      }
+    @use '../../styles/low-window';
+
+    .mat-mdc-dialog-surface:has(mv-close-dialog-button) {
+      overflow: visible;
     }
     mv-close-dialog-button {
       position: absolute;
@@ -41,7 +41,10 @@ import { MatIcon } from '@angular/material/icon';
       }
     }
     /* The surface cuts what reaches over its edge, where it scrolls and in Firefox 115. */
-    @media (height < 400px) {
+    @include low-window.low {
+      .mat-mdc-dialog-surface:has(mv-close-dialog-button) {
+        overflow: auto;
+      }
       mv-close-dialog-button {
         top: 8px;
         right: 8px;

@@ -16,6 +16,7 @@ import { MatButton } from '@angular/material/button';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { map, type Observable } from 'rxjs';
 import { contentSize } from '../layout/content-size';
+import { textScale } from '../layout/text-scale';
 import { EmptyStateComponent } from '../list-states/empty-state.component';
 import { LoadErrorComponent } from '../list-states/load-error.component';
 import { VirtualScrollForDirective } from '../virtual-scroll/virtual-scroll-for.directive';
@@ -69,7 +70,7 @@ export class DirectoryListComponent<T> {
   readonly empty = input<EmptyText>();
   /** The height of a row with its gap. */
   readonly itemSize = input.required<number>();
-  /** A card is at least this wide. */
+  /** A card is at least this wide, and wider with a larger text. */
   readonly cardWidth = input(220);
   /** The part of the page that scrolls. */
   readonly scroller = input.required<HTMLElement>();
@@ -86,7 +87,7 @@ export class DirectoryListComponent<T> {
 
   protected readonly cards = contentChild.required<DirectoryCardsDirective<T>>(DirectoryCardsDirective);
   protected readonly columns = computed(() =>
-    this.isPhone ? 1 : Math.max(1, Math.floor((this.width() + GAP) / (this.cardWidth() + GAP))),
+    this.isPhone ? 1 : Math.max(1, Math.floor((this.width() + GAP) / (this.cardWidth() * textScale() + GAP))),
   );
   protected readonly rows = computed(() => (this.isPhone || this.width() ? inRows(this.cards().of(), this.columns()) : []));
   protected readonly id = ([first]: readonly T[]) => first && this.cards().trackBy()(first);

@@ -72,6 +72,8 @@ export const scrollToTop: PositionQuery<unknown> = () => -Infinity;
     </div>
   `,
   styles: `
+    @use '../../styles/low-window';
+
     :host {
       position: relative;
       display: block;
@@ -121,7 +123,7 @@ export const scrollToTop: PositionQuery<unknown> = () => -Infinity;
       }
 
       /* It would cover what has the focus. */
-      @media (height < 400px) {
+      @include low-window.low {
         display: none;
       }
     }

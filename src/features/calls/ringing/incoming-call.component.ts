@@ -36,6 +36,8 @@ export const CALL_KIND_ID = 'incoming-call-kind';
     </mat-dialog-actions>
   `,
   styles: `
+    @use '../../../styles/low-window';
+
     mat-dialog-content:first-child {
       display: grid;
       justify-items: center;
@@ -61,6 +63,17 @@ export const CALL_KIND_ID = 'incoming-call-kind';
       display: grid;
       grid-template-columns: 1fr 1fr;
       gap: var(--mv-3);
+    }
+
+    /* The name has to be in sight. */
+    @include low-window.lowest {
+      mv-portrait {
+        display: none;
+      }
+
+      mat-dialog-content:first-child {
+        padding-top: 0;
+      }
     }
   `,
 })

@@ -69,7 +69,7 @@ export interface FloorView {
       height: 44px;
     }
 
-    @media (height < 400px) {
+    @container (height < 15rem) {
       :host {
         flex-direction: row;
       }

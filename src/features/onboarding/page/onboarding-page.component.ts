@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { afterRenderEffect, ChangeDetectionStrategy, Component, computed, type ElementRef, inject, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -83,6 +83,16 @@ export class OnboardingPageComponent {
     inject(QuestionsService).params.only === 'PROFILE' ? EditProfileViewModel : JoinViewModel,
   );
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  private readonly rest = viewChild.required<ElementRef<HTMLElement>>('rest');
+  private readonly stepId = computed(() => this.view().current?.step.step.stepId);
+
+  constructor() {
+    // Each question starts at its heading.
+    afterRenderEffect(() => {
+      this.stepId();
+      this.rest().nativeElement.scrollTop = 0;
+    });
+  }
 
   /** Ignores a step that has been answered already: the second click of a double click can come before the next step is drawn. */
   protected handle(event: StepEvent, { step: { step } }: CurrentStep): void {

@@ -48,6 +48,9 @@ import { OrderNowComponent } from './order-now.component';
 import { PersonFieldsComponent } from './person-fields.component';
 import { type PersonForm, personForm } from './person-form';
 
+/** How long a new step takes no click, in milliseconds. */
+const SETTLING = 400;
+
 /** The shop of one event: a long form beside the basket, on phones one step at a time. What is typed is kept at once. */
 @Component({
   selector: 'kiv-ticket-shop-checkout-lib-checkout-page',
@@ -146,10 +149,11 @@ export class CheckoutPageComponent {
       if (user) untracked(() => this.fillIn(user.purchaser));
     });
 
-    // A new step begins at the top, and the confirmation too.
+    // A new step begins at the top, and the confirmation too. The second click of a double click must not pass it.
     effect(() => {
       if (this.screen() === 'orderConfirmation') this.isAccepted.reset(false);
       scrollTo(0, 0);
+      this.element.animate({ pointerEvents: ['none', 'none'] }, SETTLING);
     });
     // The login leads back to the details, which are far down on a desktop.
     const back = effect(() => {

@@ -48,16 +48,18 @@ it.each([
 });
 
 it('asks to hurry only for what can be bought', () => {
-  const tags = categoryViews(data([]), [], clock).categories.map(({ id, tag }) => [id, tag?.label]);
+  const { categories } = categoryViews(data([]), [], clock);
+  const tags = categories.map(({ id, tag }) => [id, tag?.label]);
   expect(tags.filter(([, label]) => label)).toEqual([
     ['day', 'Last few - Reserve now!'],
     ['gone', 'Sold out'],
   ]);
+  expect(categories.filter(({ period }) => !period).map(({ id }) => id)).toEqual(['gone']);
 });
 
 it('names the time zone of the event to buyers in another one', () => {
   const [day] = categoryViews(data([]), [], new Clock('Pacific/Honolulu', 'en-US').in(clock.timezone)).categories;
-  expect(day?.period.replace(/\s/g, ' ')).toBe('On sale until 12 Mar 2026, 12:00 AM (GMT+1)');
+  expect(day?.period?.replace(/\s/g, ' ')).toBe('On sale until 12 Mar 2026, 12:00 AM (GMT+1)');
 });
 
 it('lets the buyer remove tickets that are sold out meanwhile, and change nothing that is paid', () => {

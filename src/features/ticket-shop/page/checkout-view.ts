@@ -43,8 +43,8 @@ export interface CategoryView {
   readonly name: string;
   readonly description: string;
   readonly price: string;
-  /** When it is on sale. */
-  readonly period: string;
+  /** When it is on sale, unless it is sold out. */
+  readonly period?: string;
   readonly quantity: number;
   readonly canAdd: boolean;
   readonly canRemove: boolean;
@@ -117,8 +117,9 @@ export function categoryViews({ categories, checkout, now }: Data, named: readon
       : $localize`:@@ticket_shop.on_sale_until:On sale until ${time}:time:`;
     const canBuy = isOnSale(category, now);
     const canAdd = !isLocked && canBuy;
-    const view = { id, name, description, price: formatPrice(price), period, quantity, canAdd, canRemove: !isLocked && quantity > 0 };
-    return [{ ...view, tag: availabilityTag(quantityLevel, canBuy) }];
+    const view = { id, name, description, price: formatPrice(price), quantity, canAdd, canRemove: !isLocked && quantity > 0 };
+    const isSoldOut = quantityLevel === QuantityLevel.SOLD_OUT;
+    return [{ ...view, period: isSoldOut ? undefined : period, tag: availabilityTag(quantityLevel, canBuy) }];
   });
   const isNamed = ({ id, quantity, canAdd }: CategoryView) => quantity > 0 || (canAdd && named.includes(id));
   const chosen = named.length ? all.filter(isNamed) : [];

@@ -50,7 +50,7 @@ const fields = [
   styles: `
     :host {
       display: grid;
-      grid-template-columns: repeat(2, minmax(0, 1fr));
+      grid-template-columns: repeat(auto-fit, minmax(min(100%, max(50% - 6px, 10rem)), 1fr));
       gap: var(--mv-4) var(--mv-3);
       align-items: start;
     }

@@ -34,6 +34,8 @@ export interface ChatOverlayButtonEvent {
     }
   `,
   styles: `
+    @use '../../../../styles/low-window';
+
     :host {
       position: fixed;
       right: var(--mv-5);
@@ -46,7 +48,7 @@ export interface ChatOverlayButtonEvent {
       bottom: calc(var(--mv-tab-bar) + env(safe-area-inset-bottom) + var(--mv-4));
 
       /* In a low window it would cover what has the focus. */
-      @media (height < 400px) {
+      @include low-window.low {
         position: relative;
         inset: auto;
         display: block;

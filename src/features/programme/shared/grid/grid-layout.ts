@@ -12,6 +12,7 @@ import type {
   VirtualTableScrollPosition,
   VirtualTableView,
 } from '@ui-kit/virtual-table/virtual-table';
+import { textScale } from '@ui-kit/layout/text-scale';
 import { addHours } from 'date-fns';
 import { isRunning } from '../card/lecture-card-view';
 import { noRoom, type Slot, TableSession, type TimeLine, withoutNights } from './table-items';
@@ -112,7 +113,7 @@ export function makeGrid(data: ProgramData, day: Day, rooms: StatusArray<RoomMod
     return new SessionBox(slot, data, position, length, coveredPart(slot, sessions));
   });
   return {
-    geometry,
+    geometry: { ...geometry, headerWidth: geometry.headerWidth * textScale() },
     timeAxis,
     rows: Array.from({ length: timeAxis.positionOf(timeAxis.roundedLast) }, (_, index) => ({
       index,
