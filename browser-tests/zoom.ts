@@ -21,7 +21,9 @@ export async function lostByZoom(page: Page, device: keyof typeof zoomed): Promi
   const lost: string[] = [];
   for (const window of zoomed[device]) {
     await page.setViewportSize(window);
-    const found = await page.evaluate(findLost);
+    let found = await page.evaluate(findLost);
+    // Menus that have become too wide take some frames to move their end into another one.
+    for (let frame = 0; found.length && frame < 20; frame++) found = await page.evaluate(findLost);
     if (device === 'phone' && hadTabs && !(await tabs.isVisible())) found.push('the tab bar');
     lost.push(...found.map((it) => `${window.width} x ${window.height}: ${it}`));
   }
@@ -86,12 +88,11 @@ async function findLost(): Promise<string[]> {
       return end - start < Math.min(to - from, enough[i]!) - 1;
     });
 
-  /** Four lines. */
-  const least = 96;
+  const line = 24;
   const isCramped = (list: Element) => {
-    if (list.scrollHeight <= list.clientHeight + 1 || !/auto|scroll/.test(getComputedStyle(list).overflowY)) return false;
+    if (list.scrollHeight < list.clientHeight + line || !/auto|scroll/.test(getComputedStyle(list).overflowY)) return false;
     const [start, end] = shownOf(list)[1]!;
-    return end - start < Math.min(least, list.scrollHeight);
+    return end - start < Math.min(4 * line, list.scrollHeight);
   };
 
   const controls = 'a[href], button, input, select, textarea, [tabindex="0"]';

@@ -8,6 +8,7 @@ import type {
   VirtualTableScrollPosition,
   VirtualTableView,
 } from '@ui-kit/virtual-table/virtual-table';
+import { textScale } from '@ui-kit/layout/text-scale';
 import { addMinutes, max, min } from 'date-fns';
 import { isRunning } from '../shared/card/lecture-card-view';
 import { noRoom, type Slot, TableSession, type TimeLine, withoutNights } from '../shared/grid/table-items';
@@ -92,9 +93,10 @@ export function makeDayTable(data: ProgramData): DayTable {
 
   const isLectureLiveNow = data.program.array.some(({ lecture }) => isRunning(lecture, referenceDate));
   const place = { trackBy: 'TIME_LINE', row: 0, width: 0, height: rowCount };
+  const scale = textScale();
   return {
     clock,
-    geometry,
+    geometry: { ...geometry, cellWidth: geometry.cellWidth * scale, cellHeight: geometry.cellHeight * scale },
     extraColumns: 2,
     rows: Array.from({ length: rowCount }, (_, index) => ({ index })),
     columns,
