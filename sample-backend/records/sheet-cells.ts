@@ -1,4 +1,5 @@
 import readWorkbook from 'read-excel-file/node';
+import { ARCHIVE, textOfCell } from '../../src/core/files/sheet-text';
 import { DAY } from '../../src/core/time/time-units';
 
 type Cells = readonly (readonly string[])[];
@@ -8,22 +9,6 @@ interface SheetCells {
   readonly name: string;
   /** Also the empty ones. */
   readonly rows: Cells;
-}
-
-/** The first bytes of the archive that an XLSX file is. */
-const ARCHIVE = 'PK\u0003\u0004';
-
-/** Spreadsheet programs run a text that begins like this. Phone numbers and negative ones do no harm. */
-const formula = /^'*\s*(?:[=@]|[+-](?![\d\s()+.,/-]*$))/;
-
-/** A text as a cell of a text file, whose apostrophe says that it is no formula. */
-export function textCell(text: string): string {
-  return formula.test(text) ? `'${text}` : text;
-}
-
-/** The other way round. A program may have saved the text file as a workbook. */
-function textOfCell(cell: string): string {
-  return cell.startsWith("'") && formula.test(cell) ? cell.slice(1) : cell;
 }
 
 /** The sheets of a workbook (XLSX), or the only one of a text file (CSV). Undefined if it is neither. */

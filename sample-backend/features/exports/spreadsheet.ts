@@ -1,7 +1,7 @@
 import writeXlsxFile from 'write-excel-file/node';
 import type { SpreadsheetFormat } from '../../../src/core/files/org-export.api';
+import { textCell } from '../../../src/core/files/sheet-text';
 import { localeOf } from '../../records/present';
-import { textCell } from '../../records/sheet-cells';
 import { columnTitle } from '../../records/sheet-titles';
 import type { Caller } from '../../server/protocol';
 import type { SentFile } from '../../server/send-file';

@@ -8,6 +8,12 @@ export function plainFileName(name = ''): string {
   return name.replace(/\p{Bidi_Control}/gu, '');
 }
 
+/** The file that somebody has picked, under the name as it is shown. */
+export function plainlyNamed(file: File): File {
+  const name = plainFileName(file.name);
+  return name === file.name ? file : new File([file], name, { type: file.type });
+}
+
 /** A file name, split into its parts. */
 export class FileName {
   /** Everything before the last dot. */

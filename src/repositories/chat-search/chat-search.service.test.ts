@@ -15,8 +15,9 @@ function answerWith(reply: object): ChatSearchService {
 it.each([
   ['<span>a <b>van</b> for &lt;b&gt;you&lt;/b&gt;</span>', 'a [van] for <b>you</b>'],
   ['<img src="x" onerror="alert(1)">a <a href="javascript:alert(1)">van</a>', 'a van'],
-])('shows the text of the snippet %s, and what was found in it', async (snippet, shown) => {
-  const found = { chatId: `${chatId}`, blurbId: '7', accountId: 'ben', blurbType: 'TEXT', time: 5, snippet, snippets: [] };
+  ['<span><b>Van</b> \u202Efdp.exe</span>', '[Van] fdp.exe', 'FILE'],
+])('shows the text of the snippet %j, and what was found in it', async (snippet, shown, blurbType = 'TEXT') => {
+  const found = { chatId: `${chatId}`, blurbId: '7', accountId: 'ben', blurbType, time: 5, snippet, snippets: [] };
   const inUnknownKind = { ...found, chatId: 'CIRCLE-crew' };
   const service = answerWith({ success: true, blurbs: [inUnknownKind, found], cursor: null });
   const { array, status } = await firstValueFrom(service.searchBuilder(null, 'test').start({ text: 'van' }));

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { plainFileName } from '@core/files/file-name';
 import { ChatBlurbId, ChatId } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -56,9 +57,13 @@ export class ChatSearchService {
 }
 
 /** Nothing for a message in a kind of chat that this version does not know. */
-function hitFromJson({ chatId, blurbId, accountId, time, snippet }: ChatHitJson): readonly ChatHit[] {
+function hitFromJson({ chatId, blurbId, blurbType, accountId, time, snippet }: ChatHitJson): readonly ChatHit[] {
   try {
-    return [{ chatBlurbId: ChatBlurbId.make(ChatId.parse(chatId), blurbId), accountId, time: new Date(time), snippet: runsOf(snippet) }];
+    const chatBlurbId = ChatBlurbId.make(ChatId.parse(chatId), blurbId);
+    const runs = runsOf(snippet);
+    // Its text is the name of the file.
+    const shown = /\bFILE$/.test(blurbType) ? runs.map((run) => ({ ...run, text: plainFileName(run.text) })) : runs;
+    return [{ chatBlurbId, accountId, time: new Date(time), snippet: shown }];
   } catch {
     log.error('cannot read a found message:', chatId);
     return [];

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { plainFileName } from '@core/files/file-name';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
@@ -68,5 +69,5 @@ function isAnyInProgress(files: readonly GeneratedFile[]): boolean {
 }
 
 function fromJson({ tempFileId, filename, state }: GeneratedFileJson): GeneratedFile {
-  return { fileId: tempFileId, name: filename, state: GeneratedFileState.fromJsonOr(state, FAILED) };
+  return { fileId: tempFileId, name: plainFileName(filename), state: GeneratedFileState.fromJsonOr(state, FAILED) };
 }

@@ -9,6 +9,7 @@ import {
   output,
   viewChild,
 } from '@angular/core';
+import { plainlyNamed } from '@core/files/file-name';
 import { log } from '@core/log/logger';
 import { mimeTypeInfo } from '@core/values/mime-type';
 import { type FileConstraints, FileUploadValidationService } from './file-upload-validation.service';
@@ -76,7 +77,7 @@ export class FilePickerComponent {
 
   /** Checks files as if they had been picked. Call it with those that were dropped. */
   async handle(files: readonly File[]): Promise<void> {
-    const usable = await this.validation.usable(files, this.constraints() ?? {}, !this.multiple());
+    const usable = await this.validation.usable(files.map(plainlyNamed), this.constraints() ?? {}, !this.multiple());
     if (usable.length) return this.filePicked.emit(usable);
     if (files.length) log.debug('Cannot upload:', files.map(({ type }) => type || 'unknown type').join());
     this.fileCanceled.emit();

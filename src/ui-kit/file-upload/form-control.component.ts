@@ -25,6 +25,8 @@ export interface UploadedFile {
 export interface UploadOptions {
   readonly tempFileType: TempFileType;
   readonly constraints?: FileConstraints;
+  /** Makes of the file what is stored. */
+  readonly prepare?: (file: File) => Promise<File>;
   /** For portraits. */
   readonly isRound?: boolean;
 }
@@ -106,7 +108,8 @@ export class FileFormControlComponent extends UploadControl<UploadedFile> {
   protected start(file: File): void {
     this.uploads.abandon();
     const done = (fileInfo: TempFile) => this.change({ url: fileInfo.url, id: fileInfo.tempFileId, fileInfo });
-    this.uploads.start([file], done, this.options().tempFileType);
+    const { tempFileType, prepare } = this.options();
+    this.uploads.start([file], done, tempFileType, prepare);
   }
 
   protected change(value: UploadedFile): void {

@@ -5,7 +5,7 @@ import { somethingWentWrong } from '@core/view-model/user-action';
 import { TempFileType } from '@repositories/file/temp-file.api';
 import { TempFileFacade } from '@repositories/file/temp-file.facade';
 import type { TempFile } from '@repositories/media/files';
-import { Subject, takeUntil } from 'rxjs';
+import { from, of, Subject, switchMap, takeUntil } from 'rxjs';
 
 export interface RunningUpload {
   readonly file: File;
@@ -42,14 +42,23 @@ export class Uploads {
   /**
    * Calls `done` when no upload runs any more, with all files that are stored, in the order in which they were picked. Hosts save at once what
    * they get: if they got each file alone, a save would begin during the one before it, and send the same files again.
+   * `prepare` makes of each file what is stored.
    */
-  start(files: readonly File[], done: Done, tempFileType: TempFileType = TempFileType.GENERIC): void {
+  start(
+    files: readonly File[],
+    done: Done,
+    tempFileType: TempFileType = TempFileType.GENERIC,
+    prepare?: (file: File) => Promise<File>,
+  ): void {
     this.errors.update((errors) => errors.filter(({ retry, file }) => retry && !files.some(({ name }) => name === file.name)));
     this.running.update((uploads) => [...uploads, ...files.map((file) => ({ file }))]);
     for (const file of files)
-      this.tempFiles
-        .save(file, tempFileType, file.name, file.size)
-        .pipe(takeUntil(this.abandoned), takeUntilDestroyed(this.destroyRef))
+      (prepare ? from(prepare(file)) : of(file))
+        .pipe(
+          switchMap((it) => this.tempFiles.save(it, tempFileType, it.name, it.size)),
+          takeUntil(this.abandoned),
+          takeUntilDestroyed(this.destroyRef),
+        )
         .subscribe({
           next: (upload) => {
             if (upload.inProgress) return this.replace(file, { file, percent: upload.isDeterminate ? upload.percent : undefined });
@@ -60,7 +69,7 @@ export class Uploads {
             log.error('temp file error:', file.type);
             this.replace(file);
             const { message, cause } = error instanceof Error ? error : new Error();
-            this.fail(file, message || somethingWentWrong, cause ? undefined : () => this.start([file], done, tempFileType));
+            this.fail(file, message || somethingWentWrong, cause ? undefined : () => this.start([file], done, tempFileType, prepare));
             this.settle(done);
           },
         });

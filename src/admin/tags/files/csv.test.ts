@@ -1,3 +1,4 @@
+import { withTexts } from '@core/files/sheet-text';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { csv, tagLines } from './csv';
@@ -8,6 +9,13 @@ it('quotes only the cells that need it, and ends without a line feed', () => {
     ['a "word"', 'two\nlines', ''],
   ];
   expect(csv(rows)).toBe('plain words,"one, two","a\tb"\n"a ""word""","two\nlines",');
+});
+
+it('writes no formulas, and takes back each text as it was', () => {
+  const texts = ['=HYPERLINK("https://a.test")', '+Extra', '-5', "'tis", "a, '=b", 'Räder', ''];
+  const content = csv([texts]);
+  expect(content).toBe(`"'=HYPERLINK(""https://a.test"")",'+Extra,-5,'tis,"a, '=b",Räder,`);
+  expect(withTexts(content)).toBe(`"=HYPERLINK(""https://a.test"")",+Extra,-5,'tis,"a, '=b",Räder,`);
 });
 
 it('lists the labels of tags by language', () => {

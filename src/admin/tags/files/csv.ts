@@ -1,10 +1,11 @@
+import { textCell } from '@core/files/sheet-text';
 import { Locale } from '@core/locale/locale.api';
 import type { TranslatedText } from '@core/locale/translated-text.api';
 
-/** Cells with a comma, a quotation mark, a tab or a line break stand in quotation marks. */
+/** Cells with a comma, a quotation mark, a tab or a line break stand in quotation marks. None is a formula. */
 export function csv(rows: readonly (readonly string[])[]): string {
   const cell = (text: string) => (/[,"]|[^\S ]/.test(text) ? `"${text.replaceAll('"', '""')}"` : text);
-  return rows.map((cells) => cells.map(cell).join(',')).join('\n');
+  return rows.map((cells) => cells.map((text) => cell(textCell(text))).join(',')).join('\n');
 }
 
 /** The tags of a list with their labels, as an upload takes them: a row for each, with a column for each language. */

@@ -4,6 +4,7 @@ import { FormsModule, NgModel } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SaveFileService } from '@core/files/save-file.service';
+import { fileWithTexts } from '@core/files/sheet-text';
 import { UserAction } from '@core/view-model/user-action';
 import { TempFileType } from '@repositories/file/temp-file.api';
 import type { TempFile } from '@repositories/media/files';
@@ -61,7 +62,7 @@ export class TagFilesComponent {
   protected readonly isPending = computed(() => this.files().size > 0);
   protected readonly isSaved = signal(false);
   private readonly controls = viewChildren(NgModel);
-  protected readonly options: UploadOptions = { tempFileType: TempFileType.GENERIC, constraints: spreadsheets };
+  protected readonly options: UploadOptions = { tempFileType: TempFileType.GENERIC, constraints: spreadsheets, prepare: fileWithTexts };
 
   constructor() {
     const offered = inject(DialogService).offerToSave({
