@@ -9,6 +9,7 @@ import {
   inject,
   input,
   linkedSignal,
+  type Signal,
   signal,
   untracked,
   viewChild,
@@ -108,15 +109,9 @@ export class VideoEmbedAvComponent {
   private readonly isLive = computed(() => !!this.current()?.isLive);
   /** On a phone, the video waits. */
   protected readonly isHeld = linkedSignal({ source: this.url, computation: () => untracked(this.overlay.isInCall) });
-  protected readonly page = computed<VideoPage>(() => ({
-    views: this.view(),
-    place: this.place,
-    show: () => {
-      const element = this.element()?.nativeElement;
-      element?.scrollIntoView({ block: 'center' });
-      focusPlace(element);
-    },
-  }));
+  /** The place, also while it is out of sight. Undefined after the user has left the page. */
+  private readonly shown = signal<HTMLElement | undefined>(undefined);
+  protected readonly page = computed<VideoPage>(() => videoPage(this.view(), this.place, this.shown));
 
   constructor() {
     if (this.isPhone) {
@@ -133,12 +128,16 @@ export class VideoEmbedAvComponent {
       this.page();
       const element = this.element()!.nativeElement;
       this.place.set(element);
+      this.shown.set(element);
       const sight = isOnScreen(element)
         .pipe(debounceTime(300))
         .subscribe((isSeen) => this.place.set(isSeen ? element : undefined));
       onCleanup(() => sight.unsubscribe());
     });
-    inject(DestroyRef).onDestroy(() => this.place.set(undefined));
+    inject(DestroyRef).onDestroy(() => {
+      this.place.set(undefined);
+      this.shown.set(undefined);
+    });
     effect(() => {
       const page = this.page();
       // After a call, only what goes on meanwhile starts again.
@@ -151,4 +150,13 @@ export class VideoEmbedAvComponent {
     if (this.isPhone) this.isHeld.set(false);
     else this.overlay.play(this.page());
   }
+}
+
+/** Outside of the component, which its functions would hold in memory while the video plays on elsewhere. */
+function videoPage(views: VideoPage['views'], place: VideoPage['place'], shown: Signal<HTMLElement | undefined>): VideoPage {
+  const show = () => {
+    shown()?.scrollIntoView({ block: 'center' });
+    focusPlace(shown());
+  };
+  return { views, place, show };
 }

@@ -91,8 +91,11 @@ export class HlsPlayerComponent {
   constructor() {
     if (!document.adoptedStyleSheets.includes(sheet)) document.adoptedStyleSheets.push(sheet);
     let overlay: shaka.ui.Overlay | undefined;
+    let screens: RemotePlayback | undefined;
     afterNextRender(() => {
-      overlay = new shaka.ui.Overlay(this.player, this.container().nativeElement, this.video().nativeElement);
+      const video = this.video().nativeElement;
+      screens = video.remote;
+      overlay = new shaka.ui.Overlay(this.player, this.container().nativeElement, video);
       overlay.configure(controls);
       overlay.getControls()?.getLocalization()?.changeLocale([this.locale]);
       this.namePlaces(overlay.getControls());
@@ -102,6 +105,8 @@ export class HlsPlayerComponent {
     inject(DestroyRef).onDestroy(() => {
       clearTimeout(this.retry);
       void (overlay ?? this.player).destroy();
+      // The library can forget that it looks out for other screens, for which the browser would keep the whole page.
+      void screens?.cancelWatchAvailability().catch(() => undefined);
     });
   }
 
