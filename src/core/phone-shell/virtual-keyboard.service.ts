@@ -19,6 +19,10 @@ import { NativeReadyService } from './native-ready.service';
 /** The types of `input` and `textarea` elements that open the keyboard. */
 const textFields = ['textarea', 'text', 'tel', 'url', 'email', 'number', 'password'];
 
+export function isTextField(element: Element | null): boolean {
+  return textFields.includes((element as HTMLInputElement | null)?.type ?? '');
+}
+
 /** A delay, so that moving from one field to the next does not count as closing the keyboard. */
 const SETTLE_MS = 1000;
 
@@ -37,7 +41,7 @@ export class VirtualKeyboardService {
   /** Browsers do not report their keyboard, so it is inferred from the focus. */
   private isTextFieldFocused(): Observable<boolean> {
     if (!this.device.isIOS && !this.device.isAndroid) return of(false);
-    const isTyping = () => textFields.includes((document.activeElement as HTMLInputElement | null)?.type ?? '');
+    const isTyping = () => isTextField(document.activeElement);
     // Polls, because not every browser fires `focusout` when a focused field is removed.
     const untilLeft = interval(SETTLE_MS).pipe(map(isTyping), takeWhile(Boolean, true));
     return merge(fromEvent(window, 'focusin'), fromEvent(window, 'focusout')).pipe(

@@ -1,5 +1,7 @@
 import { InputModalityDetector } from '@angular/cdk/a11y';
 import { afterEveryRender, inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { isTextField } from '@core/phone-shell/virtual-keyboard.service';
 import { focusPlace } from './focus-place';
 
 /** What has the focus, followed by what is around it, from the inside out. */
@@ -18,6 +20,7 @@ export class FocusKeeper {
   private paths: readonly FocusPath[] = [];
   private isLooking = false;
   private readonly modality = inject(InputModalityDetector);
+  private readonly device = inject(DeviceDetectService);
 
   constructor() {
     const remember = () => this.remember(pathOf(document.activeElement as HTMLElement));
@@ -81,8 +84,10 @@ export class FocusKeeper {
   }
 
   private home(): HTMLElement | null {
+    // A text field would open a phone's keyboard.
+    const mayType = !this.device.hasScreenKeyboard || this.modality.mostRecentModality === 'keyboard';
     for (const path of this.paths) {
-      const home = homeOf(path);
+      const home = homeOf(path, mayType);
       if (home) return home;
       if (!layerOf(path)) break;
     }
@@ -106,8 +111,8 @@ function canHaveFocus(element: HTMLElement): boolean {
   return isSeen && !element.matches(':disabled, [inert], [inert] *');
 }
 
-function homeOf(path: FocusPath): HTMLElement | undefined {
-  if (canHaveFocus(path[0]!)) return path[0];
+function homeOf(path: FocusPath, mayType: boolean): HTMLElement | undefined {
+  if (canHaveFocus(path[0]!) && (mayType || !isTextField(path[0]!))) return path[0];
   const places = path.filter((it) => it.isConnected);
   for (const part of places.filter((it) => it.matches(PARTS))) {
     const find = (place: HTMLElement, selector: string) =>
