@@ -37,6 +37,7 @@ for (const { device, options } of [
             await page.emulateMedia({ colorScheme: 'dark' });
             expect.soft(await violations(page, 'html', { runOnly: 'color-contrast' }), `dark colours at ${address}`).toEqual([]);
             expect.soft(await lostByZoom(page, device), `lost by zoom at ${address}`).toEqual([]);
+            if (device === 'phone') expect.soft(await page.evaluate(zoomedFields), `iPhones zoom in at ${address}`).toEqual([]);
             expect.soft(app.errors.splice(0), `script errors at ${address}`).toEqual([]);
             await expectTitle(); // no redirect has happened meanwhile
           });
@@ -77,6 +78,16 @@ for (const { locale, tag, device, options } of [
         }
       });
   });
+
+/** Runs in the page: returns the text fields on whose focus an iPhone with small text would zoom in. */
+function zoomedFields(): string[] {
+  document.documentElement.style.fontSize = '13px';
+  const small = [...document.querySelectorAll('input, select, textarea')].filter(
+    (it) => !/checkbox|radio|file|range/.test((it as HTMLInputElement).type) && parseFloat(getComputedStyle(it).fontSize) < 16,
+  );
+  document.documentElement.style.fontSize = '';
+  return small.map((it) => (it.cloneNode() as Element).outerHTML);
+}
 
 /**
  * Runs in the page: returns the elements that make a tall container wider than the window, clipped or not. Short rows and large
