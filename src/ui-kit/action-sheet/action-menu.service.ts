@@ -23,7 +23,9 @@ export class ActionMenuService {
     direction?: 'before' | 'after',
   ): Observable<Event> {
     if (!this.device.isPhone) return this.openMenu(button, title, actions, direction);
-    const sheet: ActionSheetBuilder<Event> = this.sheets.builder.title(title).addCancel($localize`:@@cancel:Cancel`);
+    const sheet: ActionSheetBuilder<Event> = this.sheets.builder
+      .title(title)
+      .addCancel($localize`:@@common_lib.dialog_actions.close:Close`);
     actions.forEach((action) => sheet.addAction(action));
     return sheet.open();
   }
