@@ -78,13 +78,15 @@ test('changes one language of a post, and asks before a change is lost', async (
 });
 
 test.describe('on a phone', () => {
-  test.use(phone);
+  test.use({ ...phone, userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X) Mobile' });
 
   test('embeds a video by its address, and does not lead back to the form', async ({ app, page }) => {
     await app.signIn('olga');
     await app.open('/#/m/org/expo/news/list');
     await page.getByRole('button', { name: 'Embedded Video' }).click();
     const address = page.getByRole('textbox', { name: 'Video address' });
+    await address.waitFor();
+    await expect(page.getByRole('button', { name: 'Photo', exact: true })).toBeVisible(); // it hides while the keyboard is open
     await address.fill('javascript:alert(1)');
     await title(page).fill('The film of the day');
     await expect(page.getByText('Not a valid web address')).toBeVisible();

@@ -2,7 +2,7 @@ import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG } from '../config/config.service';
 import { fakePhoneShell } from '../phone-shell/phone-shell.testing';
-import { ExternalLinkService } from './external-link.service';
+import { BlockedTabError, ExternalLinkService } from './external-link.service';
 
 const page = 'https://harbour.example/visit';
 const token = `e30.e30.${'x'.repeat(43)}`;
@@ -34,10 +34,13 @@ describe('ExternalLinkService', () => {
     expect(windowOpen).toHaveBeenCalledTimes(1);
   });
 
-  it('tries a new tab when the browser blocked the first', async () => {
+  it('tries a new tab when the browser blocked the first, and says so when it blocks that as well', async () => {
     const service = links();
-    await service.openIndirect(page, service.preparePopupBlocker());
-    expect(windowOpen).toHaveBeenLastCalledWith(page, '_blank', 'noopener');
+    await expect(service.openIndirect(page, service.preparePopupBlocker())).rejects.toThrow(BlockedTabError);
+    const late = tab();
+    windowOpen.mockReturnValue(late as unknown as Window);
+    await service.openIndirect(page, {});
+    expect([late.opener, late.location.href]).toEqual([null, page]);
   });
 
   it('refuses a script, and leaves no empty tab behind', async () => {

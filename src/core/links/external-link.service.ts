@@ -10,6 +10,9 @@ export interface PopupTab {
   readonly tab?: Window;
 }
 
+/** The browser opens no tab any more, as the press was too long ago. `LateLinkService` then asks for another one. */
+export class BlockedTabError extends Error {}
+
 /**
  * Opens URLs: those of the app inside it, all others in the phone shell's system browser or in a browser tab. The methods reject a URL
  * that `linkAddress` refuses.
@@ -31,7 +34,7 @@ export class ExternalLinkService {
 
   /**
    * Browsers open tabs only during a click. A caller that must first request the URL from the backend opens the tab in advance: `const
-   * popup = links.preparePopupBlocker();` and later `links.openIndirect(address, popup)`.
+   * popup = links.preparePopupBlocker();` and later `lateLinks.open(address, popup)`.
    */
   preparePopupBlocker(): PopupTab {
     const tab = this.config.isNativeShell ? null : window.open();
@@ -40,8 +43,9 @@ export class ExternalLinkService {
     return { tab };
   }
 
+  /** For `LateLinkService`. */
   openIndirect(link: string, { tab }: PopupTab): Promise<void> {
-    return this.openIn(tab, link).catch((error) => {
+    return this.openIn(tab ?? 'LATE', link).catch((error) => {
       tab?.close();
       throw error;
     });
@@ -52,16 +56,19 @@ export class ExternalLinkService {
     return linkAddress(link, this.config.frontendServer);
   }
 
-  private async openIn(target: Window | undefined, link: string): Promise<void> {
+  private async openIn(target: Window | 'LATE' | undefined, link: string): Promise<void> {
     const address = this.addressOf(link);
     if (!address) throw new Error('refused to open a link');
     const place = placeInApp(address, this.config);
     if (place) {
-      if (target !== window) target?.close();
+      if (typeof target === 'object' && target !== window) target.close();
       location.hash = place;
     } else if (this.config.isNativeShell) await this.browser.openInSystemBrowser(address);
     else if (target === window) this.reload.load(address);
-    else if (target) target.location.href = address;
-    else window.open(address, '_blank', 'noopener');
+    else if (target) {
+      const tab = target === 'LATE' ? this.preparePopupBlocker().tab : target;
+      if (!tab) throw new BlockedTabError();
+      tab.location.href = address;
+    } else window.open(address, '_blank', 'noopener');
   }
 }

@@ -36,7 +36,7 @@ it.each<[string, string, object, string, string?, object?]>([
       { provide: LocaleService, useValue: { locale: Locale.FR_FR } },
       { provide: ACCESS_DIALOG, useValue: { open: async ({ orgId, configId }: AccessWay) => went(`${orgId} ${configId}`) } },
       { provide: ErrorNotificationService, useValue: { showErrorPopup: async (text: string) => went(text) } },
-      { provide: ExternalLinkService, useValue: { open: async (link: string) => went(link) } },
+      { provide: ExternalLinkService, useValue: { openIndirect: async (link: string) => went(link) } },
     ],
   });
   const went = vi.fn();

@@ -1,9 +1,9 @@
-import { ChangeDetectionStrategy, Component, inject, type Injector, ViewEncapsulation } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, type Injector, output, ViewEncapsulation } from '@angular/core';
 import { MAT_BOTTOM_SHEET_DATA, MatBottomSheet, MatBottomSheetRef } from '@angular/material/bottom-sheet';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatActionList, MatListItem, MatListItemIcon } from '@angular/material/list';
-import { filter, map, type Observable } from 'rxjs';
+import { Observable } from 'rxjs';
 
 export interface ActionSheetAction<Event> {
   readonly label: string;
@@ -32,22 +32,28 @@ export interface ActionSheet<Event> {
 })
 export class ActionSheetComponent<Event> {
   protected readonly sheet = inject<ActionSheet<Event>>(MAT_BOTTOM_SHEET_DATA);
-  protected readonly bottomSheet = inject<MatBottomSheetRef<unknown, ActionSheetAction<Event>>>(MatBottomSheetRef);
+  protected readonly bottomSheet = inject(MatBottomSheetRef);
+  readonly chosen = output<Event>();
+  private isClosing = false;
+
+  protected choose({ event }: ActionSheetAction<Event>): void {
+    if (this.isClosing) return; // a double press
+    this.isClosing = true;
+    this.bottomSheet.dismiss();
+    this.chosen.emit(event);
+  }
 }
 
 /** For `ActionSheetService`. */
 export function openActionSheet<Event>(injector: Injector, sheet: ActionSheet<Event>): Observable<Event> {
-  return injector
-    .get(MatBottomSheet)
-    .open<ActionSheetComponent<Event>, ActionSheet<Event>, ActionSheetAction<Event>>(ActionSheetComponent, {
+  return new Observable((subscriber) => {
+    const opened = injector.get(MatBottomSheet).open<ActionSheetComponent<Event>, ActionSheet<Event>>(ActionSheetComponent, {
       data: sheet,
       ariaLabel: sheet.title || null,
       autoFocus: 'dialog', // so that no action is highlighted at first
       panelClass: 'kiv-action-sheet',
-    })
-    .afterDismissed()
-    .pipe(
-      filter((action) => !!action),
-      map((action) => action.event),
-    );
+    });
+    opened.instance.chosen.subscribe((event) => subscriber.next(event));
+    opened.afterDismissed().subscribe(() => subscriber.complete());
+  });
 }

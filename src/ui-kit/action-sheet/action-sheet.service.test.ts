@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { MATERIAL_ANIMATIONS } from '@angular/material/core';
-import { lastValueFrom, toArray } from 'rxjs';
+import { lastValueFrom, tap } from 'rxjs';
 import { ActionSheetService } from './action-sheet.service';
 
 describe('ActionSheetService', () => {
@@ -35,14 +35,19 @@ describe('ActionSheetService', () => {
   it.each([
     { press: 'Delete', events: ['delete'] },
     { press: 'Cancel', events: [] },
-  ])('$press answers $events, each time that the sheet opens', async ({ press, events }) => {
+  ])('$press answers $events during the press, each time that the sheet opens', async ({ press, events }) => {
     const builder = build();
     for (let i = 0; i < 2; i++) {
-      const answer = lastValueFrom(builder.open().pipe(toArray()));
+      const answers: string[] = [];
+      const closed = lastValueFrom(builder.open().pipe(tap((event) => answers.push(event))), { defaultValue: undefined });
       await opened();
       expect(labels()).toEqual(['New meeting', 'Delete', 'Cancel']);
-      buttons()[labels().indexOf(press)]!.click();
-      expect(await answer).toEqual(events);
+      const button = buttons()[labels().indexOf(press)]!;
+      button.click();
+      expect(answers).toEqual(events);
+      button.click(); // too fast
+      await closed;
+      expect(answers).toEqual(events);
       expect(sheet()).toBeNull();
     }
   });

@@ -47,7 +47,10 @@ export class ActionSheetBuilder<Event> {
     return this;
   }
 
-  /** Shows the sheet when subscribed. Emits the event of the chosen action, or completes without a value when dismissed. */
+  /**
+   * Shows the sheet when subscribed. Emits the event of the chosen action during the press, as some of them are allowed only then, and
+   * completes once the sheet has closed.
+   */
   open(): Observable<Event> {
     const { sheet, injector } = this;
     // Phones load it with the first screen, desktops not at all.

@@ -72,9 +72,9 @@ export class GalleryEditableComponent {
     return $localize`:@@gallery_upload.add_picture:Add picture`;
   });
 
-  /** Lets the user pick files, for a button outside the gallery. */
-  pick(): void {
-    this.uploadCell()?.open();
+  /** Adds files that were picked outside of the gallery. */
+  add(files: readonly File[]): void {
+    this.uploadCell()?.handle(files);
   }
 
   protected handle(edited: EditedItem, action: ItemAction | 'PICK'): void {

@@ -56,7 +56,7 @@ export class UploadCellComponent {
 
   private readonly picker = viewChild.required(FilePickerComponent);
 
-  open(): void {
-    this.picker().open();
+  handle(files: readonly File[]): void {
+    void this.picker().handle(files);
   }
 }

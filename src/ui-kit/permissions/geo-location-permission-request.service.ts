@@ -20,9 +20,14 @@ export class GeoLocationPermissionRequestService {
   private readonly switches = inject(DebugSwitches);
   private readonly dialogs = inject(GenericDialogService);
 
-  /** Whether the map may use the device's location now. A browser asks for permission itself, on first use. */
+  /** A browser asks for permission itself, on first use. */
+  get isNeeded(): boolean {
+    return this.native.isAvailable || this.switches.mobileSimulation.value;
+  }
+
+  /** Whether the map may use the device's location now. */
   async maybeRequestPermission(): Promise<boolean> {
-    if (!this.native.isAvailable) return !this.switches.mobileSimulation.value || this.offer(allow);
+    if (!this.native.isAvailable) return !this.isNeeded || this.offer(allow);
 
     switch (await this.authorization.checkAuthorization()) {
       case LocationAuthorization.GRANTED:

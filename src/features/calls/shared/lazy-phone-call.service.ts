@@ -11,8 +11,8 @@ import type { PhoneCallService } from './phone-call.service';
 export interface CallCreation extends PhoneCreation {
   /** Otherwise the user waits outside of the meeting until somebody answers. */
   readonly joinImmediately: boolean;
-  /** What else the user has to decide before the call begins. */
-  readonly mayEnter?: () => Promise<boolean>;
+  /** What else has to be clear before the call begins. It calls `asks` before it asks the user, and only then may return false. */
+  readonly mayEnter?: (asks: () => void) => Promise<boolean>;
 }
 
 /** A meeting or a session. */
@@ -49,13 +49,13 @@ export class LazyPhoneCallService {
     const openTab = () => {
       if (isOutside) popup = this.links.preparePopupBlocker();
     };
-    const mayStart = async () => {
-      if (!(await this.guard.mayEnd({ goesTo: creation.chatId, agreed: mayEnter ? undefined : openTab }))) return false;
-      if (!mayEnter) return true;
-      const isSure = await mayEnter();
-      if (isSure) openTab(); // before, it would have hidden the question
-      return isSure;
+    /** It would hide a question. */
+    const closeTab = () => {
+      popup.tab?.close();
+      popup = {};
     };
+    const mayStart = async () =>
+      (await this.guard.mayEnd({ goesTo: creation.chatId, agreed: openTab })) && (!mayEnter || mayEnter(closeTab));
     return this.run(mayStart(), (calls) => calls.create(creation, popup));
   }
 

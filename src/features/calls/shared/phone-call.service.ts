@@ -1,11 +1,12 @@
 import { inject, Injectable } from '@angular/core';
-import { ExternalLinkService, type PopupTab } from '@core/links/external-link.service';
+import type { PopupTab } from '@core/links/external-link.service';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import type { Mutation } from '@core/store/mutation';
 import { PhoneType } from '@repositories/phone/phone-type';
 import { isOver, type PhoneModel, PhoneService, PhoneState } from '@repositories/phone/phone.service';
+import { LateLinkService } from '@ui-kit/dialogs/late-link.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { filter, firstValueFrom, lastValueFrom, type Observable, ReplaySubject, takeWhile } from 'rxjs';
 import type { CallCreation } from './lazy-phone-call.service';
@@ -21,7 +22,7 @@ export interface JoinedCall {
 @Injectable({ providedIn: 'root' })
 export class PhoneCallService {
   private readonly phones = inject(PhoneService);
-  private readonly links = inject(ExternalLinkService);
+  private readonly links = inject(LateLinkService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly login = inject(LoginService);
   private readonly messages = inject(IncomingMessageService);
@@ -47,7 +48,7 @@ export class PhoneCallService {
   async joinId(phoneId: string, popup: PopupTab = {}): Promise<boolean> {
     const joined = await this.result(this.phones.join(phoneId));
     if (joined?.phone.phoneType === PhoneType.JITSI) this.latest.next(joined);
-    else if (joined?.phone.url) await this.links.openIndirect(joined.phone.url, popup);
+    else if (joined?.phone.url) await this.links.open(joined.phone.url, popup);
     else popup.tab?.close();
     return !!joined;
   }

@@ -105,13 +105,16 @@ describe('LazyPhoneCallService', () => {
     expect(joined).toEqual([]);
   });
 
-  it.each([false, true])('opens no tab over a question that the user has to answer first: %s', async (isSure) => {
-    links.preparePopupBlocker.mockReset().mockReturnValue({});
-    const mayEnter = async () => {
-      expect(links.preparePopupBlocker).not.toHaveBeenCalled();
+  it.each([false, true])('closes the tab of the click before a question that it would hide: %s', async (isSure) => {
+    const popup = { tab: { close: vi.fn() } };
+    links.preparePopupBlocker.mockReset().mockReturnValue(popup);
+    const mayEnter = async (asks: () => void) => {
+      expect([links.preparePopupBlocker, popup.tab.close].map((it) => it.mock.calls.length)).toEqual([1, 0]);
+      asks();
+      expect(popup.tab.close).toHaveBeenCalledOnce();
       return isSure;
     };
     await calls.createEvent({ chatId, eventId: 'talk', phoneType: PhoneType.URL, mayEnter });
-    for (const step of [links.preparePopupBlocker, phones.create]) expect(step).toHaveBeenCalledTimes(Number(isSure));
+    expect(phones.create).toHaveBeenCalledTimes(Number(isSure));
   });
 });

@@ -311,7 +311,9 @@ export class MapPageViewModel {
   }
 
   private async track(mode: MapTrackingMode): Promise<void> {
-    if (isTracked(this.state.value.tracking) || (await this.permissions.maybeRequestPermission())) this.state.update({ tracking: mode });
+    // Without a question, during the press: iPhones tell only then where they point.
+    const mayTrack = isTracked(this.state.value.tracking) || !this.permissions.isNeeded;
+    if (mayTrack || (await this.permissions.maybeRequestPermission())) this.state.update({ tracking: mode });
   }
 
   private changeTracking(change: typeof displaced): void {

@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
@@ -7,6 +8,7 @@ import {
   effect,
   ElementRef,
   inject,
+  Injector,
   input,
   linkedSignal,
   untracked,
@@ -34,6 +36,7 @@ import { TranslatedTextareaComponent, TranslatedTextInputComponent } from '@ui-k
 import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
 import { debounce, map, timer } from 'rxjs';
 import { MediaButtonsComponent } from '../post/media-buttons.component';
+import { PhotoPickerService } from '../post/photo-picker.service';
 import { type PostFormParams, postFormTexts } from './post-form-params';
 import { type PostFormView, PostFormViewModel } from './post-form.view-model';
 
@@ -71,7 +74,10 @@ export class PostFormComponent {
   private readonly viewModel = inject(PostFormViewModel);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly names = inject(LocaleNameService);
-  protected readonly isPhone = inject(DeviceDetectService).isPhone;
+  private readonly device = inject(DeviceDetectService);
+  private readonly picker = inject(PhotoPickerService);
+  private readonly injector = inject(Injector);
+  protected readonly isPhone = this.device.isPhone;
 
   readonly params = input.required<PostFormParams>();
   readonly saved = outputFromObservable(this.viewModel.saved);
@@ -115,6 +121,9 @@ export class PostFormComponent {
 
   constructor() {
     this.viewModel.params.bind(() => this.params());
+    const { hasScreenKeyboard } = this.device;
+    // A keyboard would hide the buttons for photos and videos.
+    const enter = (field?: HTMLElement | null) => (hasScreenKeyboard ? field?.scrollIntoView({ block: 'nearest' }) : field?.focus());
     const offered = inject(DialogService).offerToSave({
       element: this.host,
       canSave: () => (this.params().postId ? this.form.valid : undefined),
@@ -131,11 +140,12 @@ export class PostFormComponent {
       untracked(() => this.form.controls.gallery.updateValueAndValidity());
     });
     afterRenderEffect(() => {
-      if (this.gallery() && !untracked(this.photos)?.items.length) untracked(() => this.pickPhotos());
+      const gallery = this.gallery();
+      if (gallery && this.picker.picked().length) untracked(() => gallery.add(this.picker.take()));
     });
-    afterRenderEffect(() => this.videoField()?.nativeElement.focus());
+    afterRenderEffect(() => enter(this.videoField()?.nativeElement));
     afterRenderEffect(() => {
-      if (this.isThere() && this.params().mode !== 'VIDEO') this.host.querySelector<HTMLElement>('.title input')?.focus();
+      if (this.isThere() && this.params().mode !== 'VIDEO') enter(this.host.querySelector<HTMLElement>('.title input'));
     });
   }
 
@@ -144,14 +154,9 @@ export class PostFormComponent {
   }
 
   protected add(medium: 'PHOTO' | 'VIDEO'): void {
-    if (medium === 'VIDEO') this.hasVideo.set(true);
-    else if (this.hasPhotos()) this.pickPhotos();
-    else this.hasPhotos.set(true); // which opens the picker
-  }
-
-  private pickPhotos(): void {
-    this.galleryElement()?.nativeElement.scrollIntoView({ block: 'nearest' });
-    this.gallery()?.pick();
+    if (medium === 'VIDEO') return this.hasVideo.set(true);
+    this.hasPhotos.set(true);
+    afterNextRender(() => this.galleryElement()?.nativeElement.scrollIntoView({ block: 'nearest' }), { injector: this.injector });
   }
 
   protected changePhotos(gallery: MediaGallery): void {

@@ -9,7 +9,7 @@ import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.compon
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { filter, firstValueFrom } from 'rxjs';
+import { filter, firstValueFrom, map } from 'rxjs';
 
 const deletePost = $localize`:@@news_lib.delete_post.submit:Delete post`;
 
@@ -30,16 +30,18 @@ export class PostMenuService {
 
   /** Opens the menu, on a desktop at a button, and carries out what the user chooses. Resolves to whether the post was deleted. */
   async open(post: PostProjection, button = document.body): Promise<boolean> {
-    const {
-      orgPostId,
-      orgPostId: { orgId },
-    } = post;
-    const org = await firstValueFrom(this.organizations.organizationModel(orgId, true).pipe(filter((it) => !!it)));
+    const org = await firstValueFrom(this.organizations.organizationModel(post.orgPostId.orgId, true).pipe(filter((it) => !!it)));
     const actions = postActions(post, { isLoggedIn: this.login.isLoggedIn(), isOrganiser: org.iAmAdmin });
     const title = $localize`:@@news_lib.post_menu.title:Post menu`;
-    switch (await firstValueFrom(this.menus.open(button, title, actions), { defaultValue: undefined })) {
-      case undefined:
-        return false;
+    // During the press: browsers copy nothing later.
+    const done = this.menus.open(button, title, actions).pipe(map((action) => this.act(action, post)));
+    return firstValueFrom(done, { defaultValue: false });
+  }
+
+  /** Returns whether the post was deleted. */
+  private act(action: Action, post: PostProjection): boolean | Promise<boolean> {
+    const { orgPostId } = post;
+    switch (action) {
       case 'COPY_LINK':
         this.clipboard.copyLink(this.links.post(orgPostId));
         return false;

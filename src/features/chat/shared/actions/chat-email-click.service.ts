@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { ContactService } from '@repositories/contact/contact.service';
-import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
+import { ClipboardService, emailNotices } from '@ui-kit/clipboard/clipboard.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { firstValueFrom } from 'rxjs';
 import { ChatWindowService } from '../windows/chat-window.service';
@@ -20,8 +20,14 @@ export class ChatEmailClickService {
 
   /** Opens the chat with a contact of the user, offers to add anybody else who has an account, and copies all other addresses. */
   async emailClick(email: string): Promise<void> {
-    const contact = this.login.isLoggedIn() && (await firstValueFrom(this.contacts.byEmail(email)));
-    if (!contact || contact.isMyself) return this.clipboard.copyEmail(email);
+    if (!this.login.isLoggedIn()) return this.clipboard.copyEmail(email);
+    const search = firstValueFrom(this.contacts.byEmail(email)).then((it) => (it && !it.isMyself ? it : undefined));
+    void this.clipboard.copyFetched(
+      search.then((it) => (it ? undefined : email)),
+      emailNotices,
+    );
+    const contact = await search;
+    if (!contact) return;
     if (contact.isOwn) return this.windows.open(ChatId.fromPairId(this.login.accountId()!, contact.accountId), false);
     const isWanted = this.dialogs.open({
       title: $localize`:@@chat_lib.dialog.add_contact.title:New contact`,

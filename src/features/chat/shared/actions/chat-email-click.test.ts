@@ -28,7 +28,10 @@ it.each([
       provide(ChatWindowService, { open: (chatId: ChatId) => done.push(`open ${chatId}`) }),
       provide(ChatActionService, { addContact: ({ accountId }: typeof ben) => done.push(`add ${accountId}`) }),
       provide(GenericDialogService, { open: () => (done.push('ask'), of(answer)) }),
-      provide(ClipboardService, { copyEmail: (text: string) => done.push(`copy ${text}`) }),
+      provide(ClipboardService, {
+        copyEmail: (text: string) => done.push(`copy ${text}`),
+        copyFetched: async (found: Promise<string | undefined>) => (await found) && done.push(`copy ${await found}`),
+      }),
     ],
   });
   await TestBed.inject(ChatEmailClickService).emailClick('ben@sample.test');

@@ -4,6 +4,7 @@ import { loadPressed } from '@core/lazy-load/load-pressed';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { ChatEmailService } from '@repositories/chat/chat-email.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
+import { LateLinkService } from '@ui-kit/dialogs/late-link.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { firstValueFrom } from 'rxjs';
 import type { SentEmail } from './email-dialog.view-model';
@@ -15,6 +16,7 @@ export class EmailViewerService {
   private readonly dialogs = inject(DialogService);
   private readonly emails = inject(ChatEmailService);
   private readonly links = inject(ExternalLinkService);
+  private readonly lateLinks = inject(LateLinkService);
   private readonly errors = inject(ErrorNotificationService);
 
   /** In a dialog; on phones it has a page of its own in the browser. */
@@ -28,7 +30,7 @@ export class EmailViewerService {
     const popup = this.links.preparePopupBlocker();
     const reply = await firstValueFrom(this.emails.read(chatBlurbId));
     const address = reply.success ? reply.mobileUrl : undefined;
-    if (address) return this.links.openIndirect(address, popup);
+    if (address) return this.lateLinks.open(address, popup);
     popup.tab?.close();
     const failed = $localize`:@@chat_lib.email.failed:The email could not be opened. Please try again.`;
     await this.errors.showErrorPopup((!reply.success && reply.message) || failed);

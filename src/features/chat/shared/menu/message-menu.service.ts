@@ -9,7 +9,7 @@ import { GroupService } from '@repositories/group/group.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
-import { filter, firstValueFrom, map, merge, type Observable, of, timer } from 'rxjs';
+import { filter, map, merge, type Observable, of, switchMap, take, timer } from 'rxjs';
 import type { BlurbAction } from '../chat-view';
 import { type FullscreenStreakMenu, FullscreenStreakMenuComponent } from './fullscreen-streak-menu.component';
 import { menuButtons, type StreakMenuButton } from './menu-buttons';
@@ -32,13 +32,16 @@ export class MessageMenuService {
     return menuButtons(blurb, { isLoggedIn: this.isLoggedIn, isModerator: false }).length > 0;
   }
 
-  /** Resolves with what the user has chosen. `message` is the element that shows it. */
-  async open(blurb: BlurbModel, button: HTMLElement, message: HTMLElement): Promise<BlurbAction | undefined> {
-    const isModerator = this.isLoggedIn && !blurb.isMyself && (await firstValueFrom(this.isModerator(blurb.chatId)));
-    const buttons = menuButtons(blurb, { isLoggedIn: this.isLoggedIn, isModerator });
-    const actions = buttons.map((it) => ({ ...looks[it], event: actionOf(it, blurb) }));
-    const chosen = this.device.isPhone ? this.openFullscreen(actions, message) : this.menus.open(button, title, actions);
-    return firstValueFrom(chosen, { defaultValue: undefined });
+  /** Emits what the user chooses, during the press. `message` is the element that shows it. */
+  open(blurb: BlurbModel, button: HTMLElement, message: HTMLElement): Observable<BlurbAction | undefined> {
+    const mayModerate = this.isLoggedIn && !blurb.isMyself ? this.isModerator(blurb.chatId).pipe(take(1)) : of(false);
+    return mayModerate.pipe(
+      switchMap((isModerator) => {
+        const buttons = menuButtons(blurb, { isLoggedIn: this.isLoggedIn, isModerator });
+        const actions = buttons.map((it) => ({ ...looks[it], event: actionOf(it, blurb) }));
+        return this.device.isPhone ? this.openFullscreen(actions, message) : this.menus.open(button, title, actions);
+      }),
+    );
   }
 
   private openFullscreen(actions: FullscreenStreakMenu['actions'], message: HTMLElement): Observable<BlurbAction | undefined> {

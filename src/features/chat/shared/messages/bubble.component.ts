@@ -72,9 +72,8 @@ export class BubbleComponent {
   });
   protected readonly look = computed(() => `${this.item().displayStyle} ${this.item().sender.display}`);
 
-  protected async openMenu(button: HTMLElement): Promise<void> {
-    const action = await this.menus.open(this.blurb(), button, this.element);
-    if (action) this.action.emit(action);
+  protected openMenu(button: HTMLElement): void {
+    this.menus.open(this.blurb(), button, this.element).subscribe((action) => action && this.action.emit(action));
   }
 
   protected act(type: 'RETRY_SEND' | 'REMOVE_SEND'): void {

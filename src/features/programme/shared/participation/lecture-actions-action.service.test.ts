@@ -19,15 +19,15 @@ it.each([
   ['at once, if the user has a seat', false, seated, undefined, 'entered'],
   ['with the seat', true, seated, undefined, 'seat entered'],
   ['even if there is no seat', true, { status: 'ERROR' }, undefined, 'seat entered'],
-  ['once the user agrees to leave another session', true, asked, EnrollmentState.PENDING, 'seat asked entered'],
-  ['not at all, if the user stays in the other session', true, asked, EnrollmentState.NONE, 'seat asked'],
+  ['once the user agrees to leave another session', true, asked, EnrollmentState.PENDING, 'seat asks answered entered'],
+  ['not at all, if the user stays in the other session', true, asked, EnrollmentState.NONE, 'seat asks answered'],
 ])('the call of a session begins %s', async (_, isEnrolling, change, answer, expected) => {
   const steps: string[] = [];
   const confirmationRequests = new BehaviorSubject(change === asked ? [{ chatId: `${chatId}` }] : []);
   const enrollmentMap = new BehaviorSubject(new Map<ChatId, object>());
   const enroll = () => (steps.push('seat'), of(change));
   const createEvent = async ({ mayEnter }: CallableEvent) => {
-    if (!mayEnter || (await mayEnter())) steps.push('entered');
+    if (!mayEnter || (await mayEnter(() => steps.push('asks')))) steps.push('entered');
   };
   TestBed.configureTestingModule({
     providers: [
@@ -41,7 +41,7 @@ it.each([
   await vi.waitFor(() => expect(steps).not.toEqual([]));
   await new Promise((resolve) => setTimeout(resolve));
   if (answer) {
-    steps.push('asked');
+    steps.push('answered');
     enrollmentMap.next(new Map([[chatId, { state: answer }]]));
     confirmationRequests.next([]);
     await new Promise((resolve) => setTimeout(resolve));

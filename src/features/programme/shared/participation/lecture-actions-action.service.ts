@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { log } from '@core/log/logger';
+import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
@@ -17,6 +18,7 @@ export class LectureActionsActionService {
   private readonly invites = inject(LectureInviteService);
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly links = inject(ExternalLinkService);
+  private readonly calls = inject(LazyPhoneCallService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly injector = inject(Injector);
 
@@ -54,19 +56,19 @@ export class LectureActionsActionService {
   }
 
   private async enterCall({ orgEventId, phoneType, isEnrolling }: PhoneCallEvent): Promise<void> {
-    const { LazyPhoneCallService } = await import('@features/calls/shared/lazy-phone-call.service');
     const chatId = ChatId.fromOrgEventId(orgEventId);
-    const mayEnter = isEnrolling ? () => this.takeSeat(chatId) : undefined;
-    await this.injector.get(LazyPhoneCallService).createEvent({ chatId, eventId: orgEventId.eventId, phoneType, mayEnter });
+    const mayEnter = isEnrolling ? (asks: () => void) => this.takeSeat(chatId, asks) : undefined;
+    await this.calls.createEvent({ chatId, eventId: orgEventId.eventId, phoneType, mayEnter });
   }
 
   /**
    * Nobody needs a seat for the call. Returns whether the user still wants to go there, after being asked whether to leave another session
-   * for it.
+   * for it. `asks` is called before that.
    */
-  private async takeSeat(chatId: ChatId): Promise<boolean> {
+  private async takeSeat(chatId: ChatId, asks: () => void): Promise<boolean> {
     const change = await lastValueFrom(this.enrollments.enroll(chatId, false, true));
     if (change.status !== 'SUCCESS' || change.model) return true;
+    asks();
     const request = this.enrollments.confirmationRequests.pipe(map((all) => all.find((it) => it.chatId === `${chatId}`)));
     await firstValueFrom(request.pipe(filter((it) => !it)));
     const seat = (await firstValueFrom(this.enrollments.enrollmentMap)).get(chatId);

@@ -25,7 +25,9 @@ export class OpenLectureRoomService {
   }
 
   private async openRoom(orgRoomId: OrgRoomId): Promise<void> {
-    const { name, mapUrl, isOnMap, geoPt } = await firstValueFrom(this.rooms.roomModel(orgRoomId, true).pipe(filter((room) => !!room)));
+    const read = () => firstValueFrom(this.rooms.roomModel(orgRoomId, true).pipe(filter((room) => !!room)));
+    // Whoever sees a room mostly has it already, and its link opens only during the press.
+    const { name, mapUrl, isOnMap, geoPt } = this.rooms.now(orgRoomId) ?? (await read());
     if (mapUrl) return this.links.open(mapUrl);
     if (!isOnMap) {
       if (!geoPt) throw new Error('no known method to open room');

@@ -34,7 +34,7 @@ function setUp(room: object, { features = [], initialLayerId = ground, isIOS = f
   const results = of({ status: 'INITIAL', array: [] }, features ? { status: 'COMPLETE', array: features } : { status: 'ERROR', array: [] });
   TestBed.configureTestingModule({
     providers: [
-      { provide: RoomService, useValue: { roomModel: () => of(undefined, room) } },
+      { provide: RoomService, useValue: { now: () => undefined, roomModel: () => of(undefined, room) } },
       { provide: MapFeatureQueryService, useValue: { queryBuilder: () => ({ start: () => results }) } },
       { provide: ScreenService, useValue: { organization: async () => ({ mapConfig: { initialLayerId: initialLayerId ?? undefined } }) } },
       { provide: ExternalLinkService, useValue: { open } },
