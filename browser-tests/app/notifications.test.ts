@@ -5,6 +5,7 @@ import { channelApi } from '../../src/core/push/channel.api';
 import { MINUTE } from '../../src/core/time/time-units';
 import { violations } from '../accessibility';
 import { type App, expect, test } from '../fixtures';
+import { allowOnlyInPresses } from '../presses';
 
 const hyperlink = new Links(new Tokens('sample-password')).make({
   actionType: 'LECTURE',
@@ -28,10 +29,12 @@ async function openWithFirebase(app: App, answer: NotificationPermission): Promi
   const installation = { refreshToken: 'r', authToken: { token: 't', expiresIn: '604800s' } };
   await page.route('https://firebaseinstallations.googleapis.com/**', (route) => route.fulfill({ json: installation }));
   await page.route('https://fcmregistrations.googleapis.com/**', (route) => route.fulfill({ json: { token: 'browser-token' } }));
+  await page.addInitScript(allowOnlyInPresses);
   await page.addInitScript((answer) => {
     let permission: NotificationPermission = 'default';
     Object.defineProperty(Notification, 'permission', { get: () => permission });
-    Notification.requestPermission = async () => (permission = answer);
+    const isAsked = () => (window as unknown as { isPressed(): boolean }).isPressed();
+    Notification.requestPermission = async () => (permission = isAsked() ? answer : 'default');
     PushManager.prototype.subscribe = async () => ({ endpoint: 'https://push.test', getKey: () => new ArrayBuffer(8) }) as never;
   }, answer);
   await app.open('/#/org/expo/program/list');

@@ -1,23 +1,25 @@
 import type { Page } from '@playwright/test';
-import { expect, phone, type SampleBackend, test } from '../fixtures';
+import { expect, phone, test } from '../fixtures';
 import { allowOnlyInPresses, asked, type Guarded } from '../presses';
+
+const roles = ['button', 'menuitem', 'tab', 'link'] as const;
 
 interface Action {
   readonly needs: Guarded;
   readonly at: string;
-  /** The names of the buttons to press, one after the other. */
+  /** The names of what to press, one after the other. */
   readonly press: readonly (string | RegExp)[];
   readonly only?: 'desktop' | 'phone';
   /** Comes before the first press. */
-  readonly prepare?: (page: Page, backend: SampleBackend) => Promise<unknown>;
+  readonly prepare?: (page: Page) => Promise<unknown>;
 }
 
 const chat = '/inbox/chat/PAIR-anna-ben';
 const notes = '/inbox/chat/PAIR-anna-anna';
+const amara = '/org/expo/participants/participant/person0Prf';
 const place = 'Hall 3, gate 7';
 
 const call = { phone: 'EVERYONE', phoneType: 'URL', phoneProvider: { url: 'https://calls.test/kerbs' } };
-const withCall = (_: Page, backend: SampleBackend) => backend.control('change', { kind: 'session', id: 'session1', fields: call });
 
 async function writeAddress(page: Page): Promise<void> {
   await page.getByRole('textbox').last().fill('nobody@harbour.test');
@@ -45,15 +47,16 @@ const actions: Readonly<Record<string, readonly Action[]>> = {
     { needs: 'clipboard', at: '/agenda/event/meeting0', press: [place, 'Copy'] },
     { needs: 'new tab', at: '/agenda/event/meeting0', press: [place, 'Guide me there'] },
     { needs: 'new tab', at: '/org/expo/program/lecture/session5', press: ['Room Aspen'] },
-    { needs: 'new tab', at: '/org/expo/program/lecture/session1', press: ['Enter session'], prepare: withCall },
+    { needs: 'new tab', at: '/org/expo/program/lecture/session1', press: ['Enter session'] },
     { needs: 'clipboard', at: '/org/expo/news/post/post4', press: [/^(Post menu|More)$/, 'Copy link'] },
-    { needs: 'sound', at: '/org/expo/participants/participant/person0Prf', press: ['Play'] },
+    { needs: 'sound', at: amara, press: ['Play'], only: 'desktop' },
+    { needs: 'sound', at: amara, press: ['Files', 'Play'], only: 'phone' },
     { needs: 'compass', at: '/org/expo/map/site', press: ['Show my position'] },
   ],
   olga: [
+    { needs: 'clipboard', at: amara, press: ['Copy speaker link'] },
     { needs: 'file dialog', at: '/org/expo/news', press: ['Photo'], only: 'desktop' },
     { needs: 'file dialog', at: '/m/org/expo/news/list', press: ['Photo'], only: 'phone' },
-    { needs: 'clipboard', at: '/org/expo/participants/participant/person0Prf', press: ['Copy speaker link'] },
   ],
 };
 
@@ -63,18 +66,28 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
 
     for (const [who, rows] of Object.entries(actions))
       test(`what ${who} may do only during a press waits for nothing`, async ({ app, backend, page }) => {
+        await backend.control('change', { kind: 'session', id: 'session1', fields: call });
         await page.addInitScript(allowOnlyInPresses);
         await app.signIn(who);
         for (const { needs, at, press, only = device, prepare } of rows) {
           if (only !== device) continue;
           await test.step(press.join(', '), async () => {
             await app.openScreen(at);
-            await prepare?.(page, backend);
+            await prepare?.(page);
             for (const name of press) {
-              const control = (role: 'button' | 'menuitem' | 'link') => page.getByRole(role, { name, exact: true });
-              await control('button').or(control('menuitem')).or(control('link')).filter({ visible: true }).last().click();
+              const controls = roles.map((role) => page.getByRole(role, { name, exact: true }));
+              await controls
+                .reduce((all, it) => all.or(it))
+                .filter({ visible: true })
+                .last()
+                .click();
             }
-            await expect.poll(() => asked(page)).toEqual([needs]);
+            const heard: string[] = [];
+            const listen = async () => {
+              heard.push(...(await asked(page)));
+              return heard;
+            };
+            await expect.poll(listen).toEqual([needs]);
           });
         }
       });

@@ -42,6 +42,7 @@ test('who comes back to the panel from somebody of its staff finds it as they le
   const result = page.getByRole('dialog', { name: 'Find exhibitors' }).getByRole('button', { name: /^Quayline/ });
   await field.fill('quay');
   await result.tap();
+  await expect(page.getByRole('heading', { level: 1 })).toBeFocused(); // not the field, which would open the keyboard
   const panel = page.getByRole('region', { name: 'Quayline' });
   await panel.getByRole('button', { name: 'Details' }).tap();
   const person = panel.locator('kiv-vendor-display-lib-staff-card').getByRole('button').first();

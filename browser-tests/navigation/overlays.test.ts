@@ -194,3 +194,18 @@ for (const [device, options, layers, prepare] of [
       }
     });
   });
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('a dialog that was opened from a menu gives the focus back to its button', async ({ app, page }) => {
+    await app.signIn('olga');
+    await app.open('/#/m/org/expo/news/post/post4');
+    const menu = page.getByRole('button', { name: 'More', exact: true });
+    await menu.click();
+    await page.getByRole('button', { name: 'Delete post' }).click();
+    await page.getByRole('dialog', { name: 'Delete this post?' }).getByRole('button', { name: 'Cancel' }).click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expect(menu).toBeFocused();
+  });
+});

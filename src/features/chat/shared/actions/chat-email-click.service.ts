@@ -22,12 +22,12 @@ export class ChatEmailClickService {
   async emailClick(email: string): Promise<void> {
     if (!this.login.isLoggedIn()) return this.clipboard.copyEmail(email);
     const search = firstValueFrom(this.contacts.byEmail(email)).then((it) => (it && !it.isMyself ? it : undefined));
-    void this.clipboard.copyFetched(
+    const copied = this.clipboard.copyFetched(
       search.then((it) => (it ? undefined : email)),
       emailNotices,
     );
     const contact = await search;
-    if (!contact) return;
+    if (!contact) return copied;
     if (contact.isOwn) return this.windows.open(ChatId.fromPairId(this.login.accountId()!, contact.accountId), false);
     const isWanted = this.dialogs.open({
       title: $localize`:@@chat_lib.dialog.add_contact.title:New contact`,
