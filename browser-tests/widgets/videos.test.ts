@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { SECOND } from '../../src/core/time/time-units';
 import { type App, expect, test } from '../fixtures';
+import { LiveStream } from '../live-stream';
 
 const panel = (page: Page) => page.getByRole('region', { name: 'Cargo bikes after the pilot phase' });
 
@@ -50,23 +50,47 @@ test('a closed video can be played again on its page, and ends where a visitor l
   await expect(video).toHaveCount(0);
 });
 
-for (const [how, tryAgain] of [
-  ['when the user tries again', (page: Page) => page.getByRole('button', { name: 'Try again' }).click()],
-  ['by itself', (page: Page) => page.clock.fastForward(15 * SECOND)],
+const time = (page: Page) => page.locator('video').evaluate((it: HTMLVideoElement) => it.currentTime);
+
+for (const [player, isNative] of [
+  ['', false],
+  [', also where the browser itself plays it', true],
 ] as const) {
-  test(`a stream that comes late says so, and starts ${how}`, async ({ app }) => {
+  test(`a stream that comes late, or breaks off, says so and shows its picture as soon as it is there${player}`, async ({ app }) => {
     const { page } = app;
-    await page.clock.install();
-    await page.route(/index\.m3u8/, (route) => route.fulfill({ status: 404 }));
+    const stream = new LiveStream();
+    stream.isThere = false;
+    await stream.replace(page);
+    if (isNative) await page.addInitScript(() => Reflect.deleteProperty(window, 'MediaSource')); // as on iPhones
     await app.openWidgets('Videos');
     await page.getByRole('button', { name: 'Stream', exact: true }).click();
-    await expect(page.getByRole('alert')).toHaveText('The video could not be loaded. We keep trying.');
-    await page.unrouteAll();
-    await tryAgain(page);
-    await expect.poll(() => page.locator('video').evaluate((it: HTMLVideoElement) => it.currentTime)).toBeGreaterThan(0);
-    await expect(page.getByRole('alert')).toBeHidden();
+    const error = page.getByRole('alert');
+    await expect(error).toHaveText('The video could not be loaded. We keep trying.');
+    stream.isThere = true;
+    await expect.poll(() => time(page)).toBeGreaterThan(0);
+    await expect(error).toBeHidden();
+
+    stream.isThere = false;
+    await page.locator('video').evaluate((it: HTMLVideoElement) => (it.playbackRate = 4)); // through what has arrived already
+    await expect(error).toBeVisible();
+    const last = await time(page);
+    stream.isThere = true;
+    await expect(error).toBeHidden();
+    await expect.poll(() => time(page)).not.toBe(last);
   });
 }
+
+test('viewers whose stream has failed get the one that an organiser enters in its place', async ({ app, backend }) => {
+  const { page } = app;
+  await page.route('**/sample/media/stream/**', (route) => route.fulfill({ status: 404 }));
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/lecture/session0');
+  await expect(page.getByText('The video could not be loaded. We keep trying.')).toBeVisible();
+  const url = '/sample/media/stream-de/index.m3u8';
+  await backend.control('change', { kind: 'room', id: 'room0', fields: { video: { kind: 'EMBED', url, urlSource: { EN_US: url } } } });
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect.poll(() => time(page)).toBeGreaterThan(0);
+});
 
 test('a stream of another server plays', async ({ app, backend, serverUrl }) => {
   const { page } = app;
@@ -84,7 +108,7 @@ test('a stream of another server plays', async ({ app, backend, serverUrl }) => 
     await route.fulfill({ response, headers: { ...response.headers(), 'access-control-allow-origin': '*' } });
   });
   await openSession(app);
-  await expect.poll(() => page.locator('video').evaluate((it: HTMLVideoElement) => it.currentTime)).toBeGreaterThan(0);
+  await expect.poll(() => time(page)).toBeGreaterThan(0);
 });
 
 test('of several videos on one page, only the one that was pressed last plays', async ({ app }) => {

@@ -1,8 +1,7 @@
 import { computed, Injectable, type Signal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { DAY, SECOND } from '@core/time/time-units';
 import { fromEvent, type Observable, Subscription } from 'rxjs';
-import { videoKind } from '../video/video-source';
+import { isEndless, videoKind } from '../video/video-source';
 import type { VideoView } from './video-view';
 
 /** A page that has a video. */
@@ -77,7 +76,7 @@ export class AvOverlayService {
    */
   canWait(): boolean {
     const player = document.querySelector<HTMLVideoElement>('kiv-av-overlay-floating video, kiv-video-embed-av video');
-    return !!player && player.currentTime > 0 && player.duration * SECOND < DAY; // live streams have no end, or one in a hundred years
+    return !!player && player.currentTime > 0 && !isEndless(player);
   }
 
   private pauseOthers(playing: HTMLMediaElement): void {

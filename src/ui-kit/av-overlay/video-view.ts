@@ -10,6 +10,8 @@ export interface VideoView {
   readonly onInit?: () => void;
   /** Called once when the page's video has ended, also when that is after the page was left. */
   readonly onDestroy?: () => void;
+  /** The video does not play: it may have got another address. `isPressed`: the user has pressed "Try again". */
+  readonly onFailure?: (isPressed: boolean) => void;
   /** A video with the same id takes over the running player. */
   readonly uniqueId: string;
   readonly video: Video;

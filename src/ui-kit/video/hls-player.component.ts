@@ -7,17 +7,15 @@ import {
   inject,
   input,
   LOCALE_ID,
+  output,
   viewChild,
 } from '@angular/core';
 import { log } from '@core/log/logger';
-import { SECOND } from '@core/time/time-units';
 import controlsStyle from 'shaka-player/dist/controls.modern.css' with { loader: 'text' };
 import shaka from 'shaka-player/dist/shaka-player.ui-es2021.js';
 import { VideoStageComponent } from './video-stage.component';
 
 const { Code, Severity } = shaka.util.Error;
-
-const RETRY_MS = 15 * SECOND;
 
 const controls = {
   controlPanelElements: ['play_pause', 'time_and_duration', 'spacer', 'mute', 'volume', 'fullscreen', 'overflow_menu'],
@@ -50,7 +48,7 @@ shaka.polyfill.installAll();
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [VideoStageComponent],
   template: `
-    <mv-video-stage (retry)="load()">
+    <mv-video-stage [url]="m3u8()" (reload)="load($event)" (failed)="failed.emit($event)">
       <div #container><video #video playsinline [attr.poster]="poster()"></video></div>
     </mv-video-stage>
   `,
@@ -80,13 +78,14 @@ export class HlsPlayerComponent {
   readonly m3u8 = input.required<string>();
   /** A picture, until there is one of the stream. */
   readonly poster = input<string>();
+  /** As that of `mv-video-stage`. */
+  readonly failed = output<boolean>();
 
   private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
   private readonly video = viewChild.required<ElementRef<HTMLVideoElement>>('video');
   private readonly stage = viewChild.required(VideoStageComponent);
   private readonly locale = inject(LOCALE_ID);
   private readonly player = new shaka.Player();
-  private retry?: ReturnType<typeof setTimeout>;
 
   constructor() {
     if (!document.adoptedStyleSheets.includes(sheet)) document.adoptedStyleSheets.push(sheet);
@@ -103,23 +102,18 @@ export class HlsPlayerComponent {
       void this.load();
     });
     inject(DestroyRef).onDestroy(() => {
-      clearTimeout(this.retry);
       void (overlay ?? this.player).destroy();
       // The library can forget that it looks out for other screens, for which the browser would keep the whole page.
       void screens?.cancelWatchAvailability().catch(() => undefined);
     });
   }
 
-  /** A session may begin before its stream does, so this tries again until there is one. */
-  protected async load(): Promise<void> {
-    clearTimeout(this.retry);
+  protected async load(start?: number): Promise<void> {
     try {
       await this.player.attach(this.video().nativeElement);
-      await this.player.load(this.m3u8());
+      await this.player.load(this.m3u8(), start);
     } catch (error) {
-      if (!this.tell(error as shaka.extern.Error)) return;
-      this.stage().wait();
-      this.retry = setTimeout(() => void this.load(), RETRY_MS);
+      this.tell(error as shaka.extern.Error);
     }
   }
 
@@ -131,12 +125,11 @@ export class HlsPlayerComponent {
     });
   }
 
-  /** Returns whether the video has failed. */
-  private tell({ code, severity }: shaka.extern.Error): boolean {
-    if (code === Code.LOAD_INTERRUPTED || code === Code.OBJECT_DESTROYED) return false; // the user has left the video
+  /** Of what is not critical, the library makes another attempt itself. */
+  private tell({ code, severity }: shaka.extern.Error): void {
+    const isLeft = code === Code.LOAD_INTERRUPTED || code === Code.OBJECT_DESTROYED;
+    if (isLeft || severity !== Severity.CRITICAL) return;
     log.error('a stream has failed:', code);
-    if (severity !== Severity.CRITICAL) return false;
     this.stage().fail();
-    return true;
   }
 }

@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ForeignPageDirective } from '@core/links/foreign-page.directive';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
@@ -31,7 +31,7 @@ import { VideoStageComponent } from './video-stage.component';
         }
       } @else if (source.kind === 'STREAM') {
         @defer (on immediate) {
-          <kiv-video-player-lib-hls [m3u8]="source.url" [poster]="this.video().thumbnail" />
+          <kiv-video-player-lib-hls [m3u8]="source.url" [poster]="this.video().thumbnail" (failed)="failed.emit($event)" />
         } @placeholder {
           @if (this.video().thumbnail; as poster) {
             <img alt="" [src]="poster" />
@@ -39,7 +39,7 @@ import { VideoStageComponent } from './video-stage.component';
           <mat-spinner diameter="32" aria-label="Loading the video" i18n-aria-label="@@video_player_lib.loading" />
         }
       } @else if (source.kind === 'FILE') {
-        <mv-video-stage (retry)="video.load()">
+        <mv-video-stage [url]="source.url" (reload)="reload(video, $event)" (failed)="failed.emit($event)">
           <video #video controls playsinline [src]="source.url" [attr.poster]="this.video().thumbnail"></video>
         </mv-video-stage>
       } @else if (source.frame) {
@@ -103,6 +103,8 @@ export class VideoEmbedComponent {
   readonly video = input.required<Video>();
   /** For pages with several videos: they are loaded and played only when the user presses them. Until then, no other site learns of the user. */
   readonly startsOnPress = input(false, { transform: booleanAttribute });
+  /** As that of `mv-video-stage`. */
+  readonly failed = output<boolean>();
 
   private readonly sanitizer = inject(IframeSanitizerService);
   private readonly url = computed(() => this.video().url);
@@ -118,4 +120,9 @@ export class VideoEmbedComponent {
     const { width, height } = this.video().size ?? { width: 16, height: 9 };
     return `${width} / ${height}`;
   });
+
+  protected reload(video: HTMLVideoElement, start?: number): void {
+    video.onloadedmetadata = () => start && (video.currentTime = start);
+    video.load();
+  }
 }

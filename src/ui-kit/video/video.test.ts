@@ -1,6 +1,7 @@
-import { TestBed } from '@angular/core/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { BackService } from '@core/leaving/back.service';
+import { SECOND } from '@core/time/time-units';
 import { OpenOverlays } from '../dialogs/open-overlays';
 import { VideoEmbedComponent } from './video-embed.component';
 import { VideoOverlayPlayerService } from './video-overlay-player.service';
@@ -73,15 +74,6 @@ describe('VideoEmbedComponent', () => {
     expect(play).not.toHaveBeenCalled();
   });
 
-  it('says that a video cannot be loaded, and tries again', async () => {
-    const { element, happen, press } = await show('/talk.mp4');
-    await happen('error');
-    expect(element.textContent).toContain('The video could not be loaded.');
-    await press();
-    expect(HTMLMediaElement.prototype.load).toHaveBeenCalledOnce();
-    expect(element.textContent).toBe('');
-  });
-
   it('asks another site for its player only when the user presses', async () => {
     const { element, change, press } = await show('/talk.mp4', true);
     await change('https://www.youtube.com/embed/rain?start=5');
@@ -99,6 +91,110 @@ describe('VideoEmbedComponent', () => {
     await change('javascript:alert(1)');
     expect(element.querySelector('video, iframe')).toBeNull();
     expect(element.textContent).toContain('This video cannot be shown here.');
+  });
+});
+
+describe('a video that fails', () => {
+  const playlist = vi.fn<() => string | undefined>();
+  let fixture: ComponentFixture<VideoEmbedComponent>;
+  let video: HTMLVideoElement;
+
+  beforeEach(async () => {
+    vi.useFakeTimers();
+    vi.spyOn(Math, 'random').mockReturnValue(1);
+    vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
+    vi.spyOn(HTMLMediaElement.prototype, 'load').mockImplementation(() => Object.assign(video, { readyState: 0, currentTime: 0 }));
+    vi.stubGlobal('fetch', async () => new Response(playlist() ?? '', { status: playlist() === undefined ? 404 : 200 }));
+    TestBed.configureTestingModule({ imports: [MatIconTestingModule, VideoEmbedComponent] });
+    fixture = TestBed.createComponent(VideoEmbedComponent);
+    fixture.componentRef.setInput('video', { url: '/index.m3u8' }); // as on an iPhone
+    await pass(0);
+    video = fixture.nativeElement.querySelector('video');
+    for (const [key, value] of Object.entries({ readyState: 0, paused: true, duration: NaN, currentTime: 0 }))
+      Object.defineProperty(video, key, { value, writable: true });
+  });
+  afterEach(() => {
+    fixture.destroy();
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+    vi.restoreAllMocks();
+  });
+
+  const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * SECOND);
+  const happen = async (type: string, state: object = {}) => {
+    Object.assign(video, state);
+    video.dispatchEvent(new Event(type));
+    await pass(0);
+  };
+  const plays = async (currentTime: number, duration = Infinity) => {
+    await happen('loadeddata', { readyState: 4, paused: false, duration });
+    await happen('timeupdate', { currentTime });
+  };
+  const error = () => fixture.nativeElement.querySelector('[role=alert]')?.textContent.trim();
+  const loads = () => vi.mocked(HTMLMediaElement.prototype.load).mock.calls.length;
+
+  it('says so only while there is no picture', async () => {
+    await plays(20);
+    await happen('error');
+    expect(error()).toBeUndefined();
+    await happen('waiting', { readyState: 2 });
+    expect(error()).toBe('The video could not be loaded. We keep trying.');
+    await happen('timeupdate', { readyState: 4, currentTime: 21 });
+    expect(error()).toBeUndefined();
+    await pass(60);
+    expect(loads()).toBe(0);
+  });
+
+  it('is loaded with growing pauses until it is there, and at once when the user tries again', async () => {
+    const asked: boolean[] = [];
+    fixture.componentInstance.failed.subscribe((isPressed) => asked.push(isPressed));
+    for (const [attempts, pause] of [2, 4, 8, 10, 10].entries()) {
+      await happen('error');
+      await pass(pause - 1);
+      expect(loads()).toBe(attempts);
+      await pass(1);
+      expect(loads()).toBe(attempts + 1);
+    }
+    await happen('error');
+    fixture.nativeElement.querySelector('button').click();
+    expect(loads()).toBe(6);
+    expect(asked).toEqual([...Array(6).fill(false), true]);
+    await pass(0.1);
+    expect(error()).toBeUndefined();
+  });
+
+  it('goes on where it was if it is a recording, also after several attempts, and stays paused', async () => {
+    await plays(1537, 3600);
+    await happen('pause', { paused: true });
+    await happen('error', { error: { code: 2 } });
+    await pass(2);
+    await happen('error');
+    await pass(4);
+    expect(loads()).toBe(2);
+    Object.assign(video, { error: null });
+    await happen('loadedmetadata', { readyState: 1 });
+    expect(video.currentTime).toBe(1537);
+    vi.mocked(video.play).mockClear();
+    await happen('loadeddata', { readyState: 4 });
+    expect(video.play).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['has no stream for a while', undefined],
+    ['has stopped', '#EXTM3U 7'],
+    ['has ended', '#EXTM3U 7 #EXT-X-ENDLIST'],
+  ])('and is live keeps its last picture while its address %s, and goes on with the newest', async (_, stopped) => {
+    playlist.mockReturnValue(stopped);
+    await plays(1537);
+    await happen('waiting', { readyState: 2 });
+    await pass(60);
+    expect(error()).toBeDefined();
+    expect(loads()).toBe(0);
+    playlist.mockReturnValue('#EXTM3U 8');
+    await pass(10);
+    expect(loads()).toBe(1);
+    await happen('loadedmetadata', { readyState: 1 });
+    expect(video.currentTime).toBe(0);
   });
 });
 

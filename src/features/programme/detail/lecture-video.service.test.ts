@@ -94,3 +94,20 @@ it.each([
   videos.video(talk, Locale.EN_US).subscribe((view) => (url = view?.video.url));
   expect(url).toBe(expected);
 });
+
+it('reads a room whose stream fails again: at once when the user tries again, and else not with all other viewers', async () => {
+  vi.spyOn(Math, 'random').mockReturnValue(0.5);
+  const videos = setUp();
+  const reload = vi.spyOn(TestBed.inject(RoomService), 'reload').mockReturnValue();
+  vi.setSystemTime(start);
+  let view: VideoView | undefined;
+  videos.video(talk, Locale.EN_US).subscribe((it) => (view = it));
+  for (let i = 0; i < 3; i++) view?.onFailure?.(false);
+  await vi.advanceTimersByTimeAsync(9_000);
+  expect(reload).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(reload).toHaveBeenCalledExactlyOnceWith([OrgRoomId.make('expo', 'stage')]);
+  view?.onFailure?.(true);
+  expect(reload).toHaveBeenCalledTimes(2);
+  vi.restoreAllMocks();
+});

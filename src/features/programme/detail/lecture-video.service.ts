@@ -54,11 +54,12 @@ export class LectureVideoService {
         const shown = lectureVideo(lecture, stream, now);
         if (!shown) return undefined;
         // Sessions in one room share its stream, which plays on when the user goes from one to the next.
-        const source = lecture.hasRoomStream ? lecture.orgRoomId : orgEventId;
+        const room = lecture.hasRoomStream ? lecture.orgRoomId : undefined;
         const { video, selected } = translatedVideo(shown, locale);
         return {
           ...callbacks,
-          uniqueId: `${source}/${selected}`,
+          onFailure: (isPressed) => room && this.streams.lookForAnother(room, isPressed),
+          uniqueId: `${room ?? orgEventId}/${selected}`,
           title: lecture.name,
           isLive: isRunning(lecture, now),
           video: { thumbnail: lecture.backgroundImage ?? lecture.photo, ...video },

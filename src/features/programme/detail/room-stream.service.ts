@@ -1,15 +1,33 @@
 import { inject, Injectable } from '@angular/core';
+import type { OrgRoomId } from '@core/ids/org-ids';
+import { SECOND } from '@core/time/time-units';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import { LivestreamService } from '@repositories/livestream/livestream.service';
 import type { EmbeddedVideo } from '@repositories/media/video';
 import { RoomService } from '@repositories/room/room.service';
-import { map, type Observable, of, switchMap } from 'rxjs';
+import { exhaustMap, map, type Observable, of, Subject, switchMap, timer } from 'rxjs';
+
+/** All viewers of a stream lose it at the same moment. */
+const LONGEST_PAUSE = 20 * SECOND;
 
 /** The streams of rooms, which sessions show. */
 @Injectable({ providedIn: 'root' })
 export class RoomStreamService {
   private readonly rooms = inject(RoomService);
   private readonly livestreams = inject(LivestreamService);
+  private readonly failed = new Subject<OrgRoomId>();
+
+  constructor() {
+    this.failed
+      .pipe(exhaustMap((orgRoomId) => timer(Math.random() * LONGEST_PAUSE).pipe(map(() => orgRoomId))))
+      .subscribe((orgRoomId) => this.rooms.reload([orgRoomId]));
+  }
+
+  /** The stream of a room does not play: organisers may have entered another one. */
+  lookForAnother(orgRoomId: OrgRoomId, isPressed: boolean): void {
+    if (isPressed) this.rooms.reload([orgRoomId]);
+    else this.failed.next(orgRoomId);
+  }
 
   /** The address that organisers have entered for the room, else what they send from an encoder. Undefined while there is none. */
   streamOf({ hasRoomStream, orgRoomId }: Pick<LectureModel, 'hasRoomStream' | 'orgRoomId'>): Observable<EmbeddedVideo | undefined> {
