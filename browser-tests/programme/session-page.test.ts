@@ -201,6 +201,9 @@ test('keeps the answers in a survey while its session changes, and closes and op
   await change(backend, 'session21', { name: { EN_US: 'Forty vans' } });
   await expect(title(page)).toHaveText('Forty vans');
   await expect(answer).toBeChecked();
+  const tab = page.waitForEvent('popup'); // for sites that refuse the frame
+  await page.getByRole('link', { name: 'Open in a new tab' }).click();
+  await expect((await tab).getByLabel('Cargo bikes')).toBeVisible();
 
   await button(page, 'Close').click();
   await expect(page.locator('iframe')).toBeHidden();

@@ -98,6 +98,7 @@ import near_me from '@material-symbols/svg-400/rounded/near_me.svg';
 import notes from '@material-symbols/svg-400/rounded/notes.svg';
 import notifications from '@material-symbols/svg-400/rounded/notifications.svg';
 import notifications_off from '@material-symbols/svg-400/rounded/notifications_off.svg';
+import open_in_new from '@material-symbols/svg-400/rounded/open_in_new.svg';
 import pause_fill from '@material-symbols/svg-400/rounded/pause-fill.svg';
 import person_fill from '@material-symbols/svg-400/rounded/person-fill.svg';
 import person from '@material-symbols/svg-400/rounded/person.svg';
@@ -283,6 +284,7 @@ export const icons = {
   'kiv-more-horiz': more_horiz,
   'kiv-more-vert': more_vert,
   'kiv-networking-table': table_bar,
+  'kiv-new-tab': open_in_new,
   'kiv-notes': notes,
   'kiv-notifications': notifications,
   'kiv-notifications-off': notifications_off,

@@ -32,6 +32,8 @@ export interface ContactPickerView {
   readonly text: string;
   readonly words: readonly string[];
   readonly rows: readonly ContactPickerRow[];
+  /** There are people who show only in a search. */
+  readonly hasOthers: boolean;
   readonly isLoading: boolean;
   readonly hasFailed: boolean;
   readonly selected: readonly AddressBookEntry[];
@@ -64,10 +66,11 @@ export class ContactPickerViewModel {
     map(([{ people, status }, { text }, selected]) => {
       const words = searchWords(text);
       const rows = people.filter(({ known }) => isListed(known, words) && words.every((word) => known.searchStr.includes(word)));
+      const hasOthers = people.some(({ known, isMyself }) => !isMyself && !isListed(known));
       // Those who are still to come show only in a search.
       const isLoading = status === 'INITIAL' || (status === 'PARTIAL' && words.length > 0);
       const selectedIds = new Set(selected.map(({ uniqueId }) => uniqueId));
-      return { text, words, rows, isLoading, hasFailed: status === 'ERROR', selected, selectedIds };
+      return { text, words, rows, hasOthers, isLoading, hasFailed: status === 'ERROR', selected, selectedIds };
     }),
   );
 

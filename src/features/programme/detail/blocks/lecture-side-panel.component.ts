@@ -1,15 +1,21 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ExternalLinkDirective } from '@core/links/external-link.directive';
 
 /** What stands beside a session: its chat or its survey, under a title. */
 @Component({
   selector: 'kiv-lecture-detail-lib-side-panel',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatIcon, MatIconButton],
+  imports: [ExternalLinkDirective, MatIcon, MatIconButton],
   template: `
     <header>
       <h2>{{ label() }}</h2>
+      @if (page(); as page) {
+        <a matIconButton title="Open in a new tab" i18n-title="@@lecture_detail_lib.side_panel.open" [kivDeviceLibExternalLink]="page">
+          <mat-icon svgIcon="kiv-new-tab" />
+        </a>
+      }
       <button
         matIconButton
         type="button"
@@ -36,13 +42,13 @@ import { MatIcon } from '@angular/material/icon';
       display: flex;
       flex: none;
       align-items: center;
-      justify-content: space-between;
       min-height: 56px;
       padding-inline: 18px var(--mv-2);
       border-bottom: 1px solid var(--mv-line);
     }
 
     h2 {
+      flex: 1;
       color: var(--mv-ink);
       font: var(--mv-title-s);
     }
@@ -50,5 +56,7 @@ import { MatIcon } from '@angular/material/icon';
 })
 export class LectureSidePanelComponent {
   readonly label = input.required<string>();
+  /** The address of what it shows in a frame. Some sites refuse that. */
+  readonly page = input<string>();
   readonly closeClick = output();
 }
