@@ -11,7 +11,7 @@ import type {
 import { textScale } from '@ui-kit/layout/text-scale';
 import { addMinutes, max, min } from 'date-fns';
 import { isRunning } from '../shared/card/lecture-card-view';
-import { noRoom, type Slot, TableSession, type TimeLine, withoutNights } from '../shared/grid/table-items';
+import { noRoom, type Slot, TableSession, type TimeLine, withoutNights, withTimeLine } from '../shared/grid/table-items';
 import { TimeAxis } from '../shared/grid/time-axis';
 
 /** The time of a column, and the shortest time that a session is drawn for, so that its name can be read. */
@@ -92,7 +92,7 @@ export function makeDayTable(data: ProgramData): DayTable {
   }
 
   const isLectureLiveNow = data.program.array.some(({ lecture }) => isRunning(lecture, referenceDate));
-  const place = { trackBy: 'TIME_LINE', row: 0, width: 0, height: rowCount };
+  const line = now === undefined ? undefined : { row: 0, column: now, width: 0, height: rowCount, isLectureLiveNow };
   const scale = textScale();
   return {
     clock,
@@ -100,11 +100,7 @@ export function makeDayTable(data: ProgramData): DayTable {
     extraColumns: 2,
     rows: Array.from({ length: rowCount }, (_, index) => ({ index })),
     columns,
-    overlays: [
-      ...labels,
-      ...sessions.sort((a, b) => a.column - b.column),
-      ...(now === undefined ? [] : [{ ...place, itemType: 'TIME_LINE' as const, column: now, isLectureLiveNow }]),
-    ],
+    overlays: withTimeLine([...labels, ...sessions.sort((a, b) => a.column - b.column)], line),
   };
 }
 

@@ -15,7 +15,7 @@ import type {
 import { textScale } from '@ui-kit/layout/text-scale';
 import { addHours } from 'date-fns';
 import { isRunning } from '../card/lecture-card-view';
-import { noRoom, type Slot, TableSession, type TimeLine, withoutNights } from './table-items';
+import { noRoom, type Slot, TableSession, type TimeLine, withoutNights, withTimeLine } from './table-items';
 import { TimeAxis } from './time-axis';
 
 const geometry = { cellWidth: 200, cellHeight: 128, headerWidth: 84, headerHeight: 48 };
@@ -120,7 +120,7 @@ export function makeGrid(data: ProgramData, day: Day, rooms: StatusArray<RoomMod
       start: addHours(timeAxis.roundedFirst, index),
     })),
     columns,
-    overlays: [...overlays, ...timeLine(data, timeAxis, slots, columns.length)],
+    overlays: withTimeLine(overlays, timeLine(data, timeAxis, slots, columns.length)),
     sessionCount: overlays.length,
   };
 }
@@ -229,9 +229,9 @@ function coveredPart(slot: PlacedSlot, sessions: readonly PlacedSlot[]): number 
   return 0;
 }
 
-function timeLine(data: ProgramData, axis: TimeAxis, slots: readonly Slot[], width: number): readonly TimeLine[] {
+function timeLine(data: ProgramData, axis: TimeAxis, slots: readonly Slot[], width: number) {
   const { now } = data.referenceDate;
-  if (now <= axis.minDate || now >= axis.maxDate) return [];
+  if (now <= axis.minDate || now >= axis.maxDate) return undefined;
   const isLectureLiveNow = slots.some(({ item }) => isRunning(item.lecture, data.referenceDate));
-  return [{ itemType: 'TIME_LINE', trackBy: 'TIME_LINE', row: axis.positionOf(now), column: 0, width, height: 0, isLectureLiveNow }];
+  return { row: axis.positionOf(now), column: 0, width, height: 0, isLectureLiveNow };
 }

@@ -37,8 +37,15 @@ export class TableSession extends ProgramCard {
   readonly isPublished = this.item.lecture.orgIsPublished;
 }
 
-/** The line of the current time. */
+/** The line of the current time, or the tip at its start. */
 export interface TimeLine extends VirtualTableOverlay {
-  readonly itemType: 'TIME_LINE';
+  readonly itemType: 'TIME_LINE' | 'TIME_TIP';
   readonly isLectureLiveNow: boolean;
+}
+
+/** The line runs below the sessions, which it would strike out. Its tip shows also where they cover all of it. */
+export function withTimeLine<T>(items: readonly T[], line?: Omit<TimeLine, 'itemType' | 'trackBy'>): readonly (T | TimeLine)[] {
+  if (!line) return items;
+  const part = (itemType: TimeLine['itemType']): TimeLine => ({ ...line, itemType, trackBy: itemType });
+  return [part('TIME_LINE'), ...items, part('TIME_TIP')];
 }

@@ -1,26 +1,32 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 
-/** The line of the current time, across the box that it is placed in. */
+/** The line of the current time, across the box that it is placed in, or only its tip. */
 @Component({
   selector: 'kiv-lecture-table-lib-time-line',
-  template: '<div class="tip"></div>',
+  template: `
+    @if (isTip()) {
+      <div></div>
+    }
+  `,
   styles: `
     :host {
       position: absolute;
       inset: 0 0 auto;
       height: 2px;
-      background: var(--line-color);
-      color: var(--line-color);
+      color: var(--mv-accent);
       pointer-events: none;
       forced-color-adjust: none;
-      --line-color: var(--mv-accent);
     }
 
     :host(.live) {
-      --line-color: var(--mv-error);
+      color: var(--mv-error);
     }
 
-    .tip {
+    :host(:not(.tip)) {
+      background: currentColor;
+    }
+
+    div {
       position: sticky;
       inset-inline-start: var(--header-width);
       width: 0;
@@ -36,7 +42,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
       width: 2px;
       height: auto;
 
-      .tip {
+      div {
         top: var(--header-height);
         border: 5px solid transparent;
         border-block: 8px solid currentColor;
@@ -45,12 +51,13 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
       }
     }
   `,
-  host: { 'aria-hidden': 'true', '[class.live]': 'isLive()', '[class.vertical]': 'isVertical()' },
+  host: { 'aria-hidden': 'true', '[class.live]': 'isLive()', '[class.vertical]': 'isVertical()', '[class.tip]': 'isTip()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GridTimeLineComponent {
   /** A session is running now. */
   readonly isLive = input.required<boolean>();
   /** For a table whose time runs from left to right. */
-  readonly isVertical = input(false);
+  readonly isVertical = input(false, { transform: booleanAttribute });
+  readonly isTip = input(false, { transform: booleanAttribute });
 }
