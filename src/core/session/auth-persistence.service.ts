@@ -69,6 +69,11 @@ export class AuthPersistenceService {
     return this.key === EDIT_STORAGE_KEY && !!this.storage.get(SESSION_STORAGE_KEY);
   }
 
+  /** Whether somebody uses the device, also if this page is blocked. */
+  get isAnyStored(): boolean {
+    return !!this.storage.get(SESSION_STORAGE_KEY);
+  }
+
   getAuth(): Jwt | undefined {
     return this.read().jwt;
   }

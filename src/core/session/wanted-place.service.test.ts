@@ -51,6 +51,10 @@ it.each<[string, Way]>([
   ['from there', { tab: 'THE_SAME', isOwn: true }],
   ['by a control there', { tab: 'THE_SAME', act: ask, isOwn: true, place: shop.place }],
   ['where an address was opened since', { tab: 'THE_SAME', act: (wanted) => (ask(wanted), wanted.leave()), isOwn: false }],
+  [
+    'where the form was left open',
+    { tab: 'THE_SAME', act: (it) => (ask(it), TestBed.inject(AccountStorageService).doubtVisit()), isOwn: false, place: shop.place },
+  ],
   ['in a new tab', { tab: 'A_NEW_ONE', act: ask, isOwn: false }],
   ['by a link that was sent to them', { tab: 'A_NEW_ONE', act: send, isOwn: true, place: shop.place }],
   ['in a tab that was open already, by such a link', { tab: 'ANOTHER', act: send, isOwn: true, place: shop.place }],
@@ -77,7 +81,7 @@ it.each<[string, Way]>([
   logIn({ accountId: 'k', profileId: 'k', email: 'kim@example.test' });
   expect(TestBed.inject(WantedPlaceService).take()).toBe(place);
   expect(TestBed.inject(AccountStorageService).getOfVisitor('Mivora-favorites-expo')).toEqual(isOwn ? ['star'] : undefined);
-  expect(TestBed.inject(AccountStorageService).get('Mivora-ticket-shop-expo', 'TAB')).toEqual(place && { tickets: 2 });
+  expect(TestBed.inject(AccountStorageService).get('Mivora-ticket-shop-expo', 'TAB')).toEqual(isOwn && place ? { tickets: 2 } : undefined);
 
   // What the first tab still has.
   sessionStorage.clear();

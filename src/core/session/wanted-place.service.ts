@@ -97,10 +97,17 @@ export class WantedPlaceService {
     const isSent = [email, linkEmail].some((it) => it && onDevice?.emails?.includes(it.toLowerCase()));
     const sent = isSent ? onDevice : undefined;
     const isFromHere = !!here?.isFromScreen && !this.entries.isVisitUnsure;
-    this.entries.endVisit(accountId, isFromHere || !!sent?.isFromScreen || this.entries.isPhoneApp);
+    const isOwn = isFromHere || !!sent?.isFromScreen || this.entries.isPhoneApp;
+    this.entries.endVisit(accountId, isOwn);
     const way = valid(here?.place ? here : (sent ?? here));
     this.entries.del(KEY, 'TAB');
-    this.storeOnDevice({ ...way, isFromScreen: undefined, isClosed: undefined, emails: undefined });
+    this.storeOnDevice({
+      ...way,
+      entered: isOwn ? way.entered : undefined,
+      isFromScreen: undefined,
+      isClosed: undefined,
+      emails: undefined,
+    });
   }
 
   /** `place` is the part of the URL after "#", and `orgId` the event that leads there. */

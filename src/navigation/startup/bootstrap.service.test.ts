@@ -161,11 +161,13 @@ describe('BootstrapService', () => {
     expect(isLocked()).toBe(false);
   });
 
-  it('opens the app when support enables the account again', async () => {
+  it.each(['at once', 'after a lost answer'])('opens the app when support enables the account again that was locked %s', async (when) => {
     vi.useFakeTimers({ shouldAdvanceTime: true });
     onTestFinished(() => void vi.useRealTimers());
-    refreshAnswers({ isEnabled: false });
+    if (when === 'at once') refreshAnswers({ isEnabled: false });
+    else delete answers[authApi.refresh.url];
     await start();
+    refreshAnswers({ isEnabled: false });
     await vi.advanceTimersByTimeAsync(60_000);
     expect([isLocked(), reload.load.mock.calls.length]).toEqual([true, 0]);
     refreshAnswers({});

@@ -55,6 +55,7 @@ export class BootstrapService {
   private readonly destroyRef = inject(DestroyRef);
   private readonly location = inject(Location);
   private readonly closedVisit = inject(ClosedVisitService);
+  private isAwaiting = false;
   /** Delays push, so that the first screen loads first. */
   private readonly pause = timer(5 * SECOND).pipe(takeUntilDestroyed());
   /** Push starts only after a refresh, so a refresh without a response is retried after this pause. */
@@ -77,6 +78,8 @@ export class BootstrapService {
 
   /** Opens the app as soon as a disabled account is enabled again. */
   private awaitAccount(): void {
+    if (this.isAwaiting) return;
+    this.isAwaiting = true;
     const isBack = fromEvent(document, 'visibilitychange').pipe(filter(() => !document.hidden));
     merge(interval(30 * SECOND), isBack)
       .pipe(
@@ -122,7 +125,7 @@ export class BootstrapService {
   private async checkVisit(jwt: OrgAnonJwt): Promise<void> {
     const place = this.location.path();
     if (place.startsWith('/ngx-signin') || (await this.isOpenToVisitors(jwt))) return; // who logs in goes on with that
-    this.closedVisit.leave(place);
+    if (this.login.jwt?.encoded === jwt.encoded) this.closedVisit.leave(place); // not if somebody has come in meanwhile
   }
 
   private async isOpenToVisitors({ orgId, configId }: OrgAnonJwt): Promise<boolean> {
@@ -158,7 +161,10 @@ export class BootstrapService {
     if (isLeaving) void this.loadAgain();
     if (account) this.account.initBootstrap(account as AccountJson);
     if (isEnabled) this.accountDisabled.unlock();
-    else this.accountDisabled.lock();
+    else {
+      this.accountDisabled.lock();
+      this.awaitAccount();
+    }
     if (!isEnabled || isLeaving) return;
     this.session.confirmed.next();
     this.pause.subscribe(() => void this.startPush());

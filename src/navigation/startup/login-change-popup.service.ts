@@ -65,7 +65,8 @@ export class LoginChangePopupService {
     await firstValueFrom(dialog);
     const isSignin = location.hash.startsWith('#/ngx-signin');
     if (isOwn && !isSignin) this.reload.load(location.href);
-    else if (notice === visitHasEnded && this.entries.isVisitOpen && !isSignin) this.closedVisit.leave(location.hash.slice(1));
+    else if (notice === visitHasEnded && this.entries.isVisitOpen && !this.session.isAnyStored && !isSignin)
+      this.closedVisit.leave(location.hash.slice(1));
     else this.reload.loadRoot();
   }
 }
