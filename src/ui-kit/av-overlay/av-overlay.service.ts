@@ -1,7 +1,7 @@
 import { computed, Injectable, type Signal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, type Observable, Subscription } from 'rxjs';
-import { isEndless, videoKind } from '../video/video-source';
+import { isEndless, SILENCED, videoKind } from '../video/video-source';
 import type { VideoView } from './video-view';
 
 /** A page that has a video. */
@@ -89,6 +89,9 @@ export class AvOverlayService {
   /** Leaves the pictures of cameras alone, which have a `srcObject`. */
   private pauseAllBut(playing?: HTMLMediaElement): void {
     for (const other of document.querySelectorAll<HTMLMediaElement>('video, audio'))
-      if (other !== playing && !other.srcObject) other.pause();
+      if (other !== playing && !other.srcObject) {
+        other.pause();
+        other.dispatchEvent(new Event(SILENCED));
+      }
   }
 }

@@ -5,12 +5,19 @@ import { DAY, SECOND } from '@core/time/time-units';
 export type VideoKind = 'STREAM' | 'FILE' | 'PAGE';
 
 export function videoKind(url: string): VideoKind {
+  if (isStream(url)) return 'MediaSource' in window ? 'STREAM' : 'FILE'; // iPhones have no MediaSource, and play streams themselves
   const path = parseUrl(url, location.href)?.pathname ?? '';
-  if (/\.m3u8$/i.test(path)) return 'MediaSource' in window ? 'STREAM' : 'FILE'; // iPhones have no MediaSource, and play streams themselves
   return /\.(mp4|m4v|webm|mov)$/i.test(path) ? 'FILE' : 'PAGE';
 }
 
-/** Whether it is live: such a stream has no end, or one in a hundred years, or browsers say that it has no length. */
+/** Sent to each video and audio file that is to be silent: one that still loads is not to start then. */
+export const SILENCED = 'mv-silenced';
+
+export function isStream(url: string): boolean {
+  return /\.m3u8$/i.test(parseUrl(url, location.href)?.pathname ?? '');
+}
+
+/** Whether a stream is live: such a stream has no end, or one in a hundred years, or browsers say that it has no length. */
 export function isEndless({ duration }: HTMLMediaElement): boolean {
   return !(duration > 0 && duration * SECOND < DAY);
 }

@@ -14,11 +14,13 @@ import { SECOND } from '@core/time/time-units';
 import { LoadErrorComponent } from '../list-states/load-error.component';
 import { LivePlaylist } from './live-playlist';
 import { PlayButtonComponent } from './play-button.component';
-import { isEndless } from './video-source';
+import { isEndless, isStream, SILENCED } from './video-source';
 
 /** How long the picture may stand still while nothing arrives. */
 const PATIENCE = 10 * SECOND;
 const [FIRST_PAUSE, LONGEST_PAUSE] = [2 * SECOND, 10 * SECOND];
+/** How often a file is loaded again that has never had a picture. A stream may still begin. */
+const FILE_ATTEMPTS = 3;
 
 /**
  * Starts the `<video #video>` inside it as soon as that has a picture, and shows a button where the browser does not start a video by itself.
@@ -34,6 +36,9 @@ const [FIRST_PAUSE, LONGEST_PAUSE] = [2 * SECOND, 10 * SECOND];
     @switch (obstacle()) {
       @case ('REFUSED') {
         <mv-play-button (click)="start()" />
+      }
+      @case ('LOST') {
+        <mv-load-error (retry)="tryAgain()" i18n="@@video_player_lib.failed">The video could not be loaded.</mv-load-error>
       }
       @case ('FAILED') {
         <mv-load-error (retry)="tryAgain()" i18n="@@video_player_lib.awaited">The video could not be loaded. We keep trying.</mv-load-error>
@@ -67,12 +72,12 @@ export class VideoStageComponent {
   readonly failed = output<boolean>();
 
   private readonly video = contentChild.required<ElementRef<HTMLVideoElement>>('video');
-  protected readonly obstacle = signal<'REFUSED' | 'FAILED' | undefined>(undefined);
+  protected readonly obstacle = signal<'REFUSED' | 'FAILED' | 'LOST' | undefined>(undefined);
 
   /** Where the viewer is. */
   private place = 0;
   private isLive = false;
-  /** The user has paused it. */
+  /** It was paused: by the user, or because something else is to be heard. */
   private isHeld = false;
   /** The player has given up, but the picture may still run on from what has arrived. */
   private isBroken = false;
@@ -87,7 +92,7 @@ export class VideoStageComponent {
       const on = (type: keyof HTMLMediaElementEventMap, act: () => void) => video.addEventListener(type, act);
       video.style.objectFit = 'cover'; // of the poster, which may have another shape; the video itself is not cropped
       on('loadeddata', () => {
-        this.isLive = isEndless(video);
+        this.isLive = isStream(this.url()) && isEndless(video);
         this.obstacle.set(undefined);
         if (!this.isHeld) void this.start();
       });
@@ -101,6 +106,7 @@ export class VideoStageComponent {
         this.place = video.currentTime;
       });
       on('play', () => (this.isHeld = false));
+      video.addEventListener(SILENCED, () => (this.isHeld = true));
       on('pause', () => (this.isHeld ||= video.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA && !video.ended));
       for (const type of ['waiting', 'stalled'] as const) on(type, () => (this.isBroken ? this.check() : this.wait()));
       on('progress', () => {
@@ -132,6 +138,7 @@ export class VideoStageComponent {
 
   protected tryAgain(): void {
     this.rest();
+    this.attempts = 0;
     this.isHeld = false;
     this.obstacle.set(undefined);
     this.failed.emit(true);
@@ -172,6 +179,7 @@ export class VideoStageComponent {
   /** All viewers of a stream lose it at the same moment, so each waits for a time of their own. */
   private recover(): void {
     if (this.attempt) return;
+    if (!this.place && this.attempts === FILE_ATTEMPTS && !isStream(this.url())) return this.obstacle.set('LOST');
     if (!this.video().nativeElement.ended) this.obstacle.set('FAILED');
     this.failed.emit(false);
     const pause = Math.min(FIRST_PAUSE * 2 ** this.attempts++, LONGEST_PAUSE);

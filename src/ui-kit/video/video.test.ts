@@ -5,7 +5,7 @@ import { SECOND } from '@core/time/time-units';
 import { OpenOverlays } from '../dialogs/open-overlays';
 import { VideoEmbedComponent } from './video-embed.component';
 import { VideoOverlayPlayerService } from './video-overlay-player.service';
-import { videoKind } from './video-source';
+import { SILENCED, videoKind } from './video-source';
 
 describe('videoKind', () => {
   afterEach(() => vi.unstubAllGlobals());
@@ -107,11 +107,7 @@ describe('a video that fails', () => {
     vi.stubGlobal('fetch', async () => new Response(playlist() ?? '', { status: playlist() === undefined ? 404 : 200 }));
     TestBed.configureTestingModule({ imports: [MatIconTestingModule, VideoEmbedComponent] });
     fixture = TestBed.createComponent(VideoEmbedComponent);
-    fixture.componentRef.setInput('video', { url: '/index.m3u8' }); // as on an iPhone
-    await pass(0);
-    video = fixture.nativeElement.querySelector('video');
-    for (const [key, value] of Object.entries({ readyState: 0, paused: true, duration: NaN, currentTime: 0 }))
-      Object.defineProperty(video, key, { value, writable: true });
+    await open('/index.m3u8'); // as on an iPhone
   });
   afterEach(() => {
     fixture.destroy();
@@ -120,6 +116,13 @@ describe('a video that fails', () => {
     vi.restoreAllMocks();
   });
 
+  const open = async (url: string) => {
+    fixture.componentRef.setInput('video', { url });
+    await pass(0);
+    video = fixture.nativeElement.querySelector('video');
+    for (const [key, value] of Object.entries({ readyState: 0, paused: true, duration: NaN, currentTime: 0 }))
+      Object.defineProperty(video, key, { value, writable: true });
+  };
   const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * SECOND);
   const happen = async (type: string, state: object = {}) => {
     Object.assign(video, state);
@@ -161,6 +164,25 @@ describe('a video that fails', () => {
     expect(asked).toEqual([...Array(6).fill(false), true]);
     await pass(0.1);
     expect(error()).toBeUndefined();
+  });
+
+  it('is given up if it is a file that has never had a picture, until the user tries again', async () => {
+    await open('/talk.mp4');
+    for (let i = 0; i < 5; i++) {
+      await happen('error');
+      await pass(10);
+    }
+    expect([loads(), error()]).toEqual([3, 'The video could not be loaded.']);
+    fixture.nativeElement.querySelector('button').click();
+    expect(loads()).toBe(4);
+  });
+
+  it('does not start by itself once something else is to be heard', async () => {
+    await happen('error');
+    await happen(SILENCED);
+    await pass(2);
+    await happen('loadeddata', { readyState: 4, duration: 60 });
+    expect(video.play).not.toHaveBeenCalled();
   });
 
   it('goes on where it was if it is a recording, also after several attempts, and stays paused', async () => {

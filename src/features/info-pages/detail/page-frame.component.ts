@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { MatIcon } from '@angular/material/icon';
+import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import { ForeignPageDirective } from '@core/links/foreign-page.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -10,12 +12,16 @@ import { PageFrameViewModel } from './page-frame.view-model';
 @Component({
   selector: 'kiv-page-lib-iframe-page-type',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmptyStateComponent, ForeignPageDirective, LoadErrorComponent, ParticipantsOnlyComponent],
+  imports: [EmptyStateComponent, ExternalLinkDirective, ForeignPageDirective, LoadErrorComponent, MatIcon, ParticipantsOnlyComponent],
   providers: [PageFrameViewModel],
   template: `
     @if (view(); as frame) {
       @switch (frame.status) {
         @case ('SHOWN') {
+          <!-- Some sites do not let themselves be shown in a frame, which nobody can find out. -->
+          <a [kivDeviceLibExternalLink]="frame.address">
+            <ng-container i18n="@@lecture_detail_lib.side_panel.open">Open in a new tab</ng-container><mat-icon svgIcon="kiv-new-tab" />
+          </a>
           <!-- A new frame for each URL: changing the URL of a frame would add to the browser's history. -->
           @for (src of [frame.src]; track src) {
             <iframe mvForeignPage allow="autoplay;encrypted-media;camera;microphone" allowfullscreen [title]="label()" [src]="src"></iframe>
@@ -52,6 +58,22 @@ import { PageFrameViewModel } from './page-frame.view-model';
       flex: 1;
       border: 0;
       border-radius: 0;
+    }
+
+    a {
+      display: flex;
+      flex: none;
+      align-items: center;
+      align-self: flex-end;
+      gap: var(--mv-1);
+      min-height: 44px;
+      margin-inline: var(--mv-4);
+      font: var(--mv-body-s);
+    }
+
+    mat-icon {
+      width: 18px;
+      height: 18px;
     }
 
     mv-load-error {

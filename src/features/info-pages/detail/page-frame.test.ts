@@ -34,8 +34,20 @@ function open(urlTemplate: string, anon: object | false = false) {
 }
 
 it.each<[string, string, object | false, boolean, object]>([
-  ['the page with the token of the user', quiz, false, true, { status: 'SHOWN', src: expect.anything() }],
-  ['a page that needs no token to a visitor', 'https://map.test', visitor('NONE'), false, { status: 'SHOWN', src: expect.anything() }],
+  [
+    'the page with the token of the user',
+    quiz,
+    false,
+    true,
+    { status: 'SHOWN', src: expect.anything(), address: 'https://quiz.test/token1' },
+  ],
+  [
+    'a page that needs no token to a visitor',
+    'https://map.test',
+    visitor('NONE'),
+    false,
+    { status: 'SHOWN', src: expect.anything(), address: 'https://map.test' },
+  ],
   ['a visitor the way to register', quiz, visitor('RegistrationOption.MIVORA'), false, { status: 'CLOSED', registration: orgAnonConfigId }],
   ['a visitor who cannot register that it is closed', quiz, visitor('RegistrationOption.NONE'), false, { status: 'CLOSED' }],
   ['a refusal to a participant', quiz, false, false, { status: 'FAILED' }],

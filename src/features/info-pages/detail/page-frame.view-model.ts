@@ -12,7 +12,7 @@ import { map, type Observable, of, startWith, Subject, switchMap } from 'rxjs';
 export type PageFrameView =
   /** REFUSED: the address is not one that a frame may show. */
   | { readonly status: 'LOADING' | 'FAILED' | 'REFUSED' }
-  | { readonly status: 'SHOWN'; readonly src: SafeResourceUrl }
+  | { readonly status: 'SHOWN'; readonly src: SafeResourceUrl; readonly address: string }
   /** The other service knows only participants. `registration` is set for a visitor who can become one. */
   | { readonly status: 'CLOSED'; readonly registration?: OrgAnonConfigId };
 
@@ -54,7 +54,7 @@ export class PageFrameViewModel {
 
   private frame(address: string): PageFrameView {
     const src = this.sanitizer.sanitize(address);
-    return src ? { status: 'SHOWN', src } : { status: 'REFUSED' };
+    return src ? { status: 'SHOWN', src, address } : { status: 'REFUSED' };
   }
 
   /** Visitors without an account never get a token. */
