@@ -3,7 +3,7 @@ import { PeriodCollection, TimedPeriod, type TimedPeriodJson } from '@core/time/
 import { EventState } from '@repositories/event/event-readers';
 import { EventType } from '@repositories/organization/event-type';
 import { meetingSlotConfig } from '@repositories/organization/meeting-slot-config';
-import { firstDay, rosterDays, rowAt } from './roster-days';
+import { firstDay, rosterDays, rosterTimes, rowAt } from './roster-days';
 import { type RosterCell, rosterTable, type RosterTableInput, withPlaces } from './roster-table';
 
 const at = (time: string) => new Date(`2026-06-${time}+02:00`);
@@ -14,12 +14,12 @@ const config = (...times: readonly TimedPeriodJson[]) =>
 const clock = (time: Date) => time.toISOString().slice(8, 16);
 
 const morning = config(hours('18T10:00', '18T11:20'), hours('18T14:00', '18T14:50'));
-const { slots } = rosterDays(morning, 'Europe/Berlin')[0]!;
+const { slots } = rosterDays(morning.timeSlots(), 'Europe/Berlin')[0]!;
 
 it('orders the times by the days of the event, each of them once', () => {
   const around = config(hours('19T01:00', '19T01:20'), hours('18T23:30', '19T00:50'), hours('18T23:30', '18T23:50'));
   const inZone = (zone: string) =>
-    rosterDays(around, zone).map(({ day, slots: times }) => [`${day}`, ...times.map(({ start }) => clock(start))]);
+    rosterDays(around.timeSlots(), zone).map(({ day, slots: times }) => [`${day}`, ...times.map(({ start }) => clock(start))]);
   expect(inZone('Europe/Berlin')).toEqual([
     ['2026-06-18', '18T21:30'],
     ['2026-06-19', '18T22:00', '18T22:30', '18T23:00'],
@@ -28,7 +28,7 @@ it('orders the times by the days of the event, each of them once', () => {
 });
 
 it('begins with the first day that is not over', () => {
-  const days = rosterDays(config(hours('17T10:00', '17T10:20'), hours('18T10:00', '18T10:20')), 'Europe/Berlin');
+  const days = rosterDays(config(hours('17T10:00', '17T10:20'), hours('18T10:00', '18T10:20')).timeSlots(), 'Europe/Berlin');
   const dayAt = (now: string) => firstDay(days, at(now))?.day.day;
   expect(['16T09:00', '17T10:10', '17T10:20', '19T09:00'].map(dayAt)).toEqual([17, 17, 18, 17]);
   expect(firstDay([], at('17T09:00'))).toBeUndefined();
@@ -74,6 +74,17 @@ it('puts the meetings of a time first, the last booked one before the others', (
     3,
     ['b c a CLOSED', 'CLOSED CLOSED CLOSED CLOSED', 'CLOSED CLOSED CLOSED CLOSED', 'd OPEN OPEN CLOSED', 'CLOSED CLOSED CLOSED CLOSED'],
   ]);
+});
+
+it('keeps what was opened and booked before the event has changed its times', () => {
+  const meetings = [meeting('a', '18T10:25'), meeting('b', '18T12:10')];
+  const items = [{ time: at('18T10:40'), numSlots: 1 }];
+  const times = rosterTimes(morning, [at('18T10:00'), at('18T10:40')], [meetings[0]!.period!, meetings[1]!.period!]);
+  const { rows, cells } = table({ meetings, items, slots: rosterDays(times, 'Europe/Berlin')[0]!.slots });
+  expect(rows.map(({ start }, i) => `${start.slice(3)} ${cells[i]!.split(' ')[0]}`)).toEqual([
+    ...['08:00 a', '08:30 CLOSED', '08:40 OPEN', '09:00 CLOSED', '10:10 b', '12:00 CLOSED', '12:30 CLOSED'],
+  ]);
+  expect(rows[0]!.cells[0]).toMatchObject({ time: '18T08:25' });
 });
 
 it('fixes the times that have begun', () => {

@@ -8,7 +8,7 @@ import type { MeetingSlotConfig } from '@repositories/organization/meeting-slot-
 import type { VirtualTableLine } from '@ui-kit/virtual-table/virtual-table';
 import { isBoothMeetingConfirmed, meetingPeriod, staffOf } from '../shared/booth-meeting';
 import { meetingBadge } from '../shared/partner-meetings/meeting-badge';
-import { rowAt } from './roster-days';
+import { fallsInto, rowAt } from './roster-days';
 
 interface PersonView {
   readonly name: string;
@@ -21,6 +21,8 @@ export interface BookedMeeting {
   readonly visitor: PersonView;
   readonly staff?: PersonView;
   readonly isConfirmed: boolean;
+  /** When it begins, if that is not the start of its row. */
+  readonly time?: string;
   readonly badge?: EventStatusBadgeView;
 }
 
@@ -79,14 +81,15 @@ export interface RosterTableInput {
 /** The last column is always free, so that one more place can be opened. */
 export function rosterTable({ slots, config, items, meetings, contacts, now, timeOf }: RosterTableInput): RosterTable {
   const numSlots = new Map(items.map((it) => [it.time.getTime(), it.numSlots]));
-  const rows = slots.map((slot) => {
-    const time = slot.start.getTime();
-    return {
-      slot,
-      open: numSlots.get(time) ?? 0,
-      booked: meetings.filter((it) => meetingPeriod(it)?.start.getTime() === time).sort(newestFirst),
-    };
-  });
+  const slotOf = (meeting: Meeting) => {
+    const start = meetingPeriod(meeting)?.start;
+    return start && slots.filter((slot) => fallsInto(slot, config, start)).pop();
+  };
+  const rows = slots.map((slot) => ({
+    slot,
+    open: numSlots.get(slot.start.getTime()) ?? 0,
+    booked: meetings.filter((it) => slotOf(it) === slot).sort(newestFirst),
+  }));
   const most = (counts: readonly number[]) => Math.max(...counts, 0);
   const places = most(rows.map(({ open }) => open)) || most([...numSlots.values()]) || Math.max(config.defaultSlots, 1);
   const width = Math.max(places, ...rows.map(({ booked }) => booked.length)) + 1;
@@ -102,7 +105,7 @@ export function rosterTable({ slots, config, items, meetings, contacts, now, tim
       isOpen: open >= places,
       cells: columns.map((column) => {
         const meeting = booked[column.index];
-        return meeting ? bookedMeeting(meeting, contacts) : column.index < open ? 'OPEN' : 'CLOSED';
+        return meeting ? bookedMeeting(meeting, slot, contacts, timeOf) : column.index < open ? 'OPEN' : 'CLOSED';
       }),
     })),
     columns,
@@ -123,18 +126,25 @@ function newestFirst(a: Meeting, b: Meeting): number {
   return b.ctime.getTime() - a.ctime.getTime() || (a.eventId < b.eventId ? 1 : -1);
 }
 
-function bookedMeeting(event: Meeting, contacts: RosterTableInput['contacts']): BookedMeeting {
+function bookedMeeting(
+  event: Meeting,
+  slot: TimedPeriod,
+  contacts: RosterTableInput['contacts'],
+  timeOf: RosterTableInput['timeOf'],
+): BookedMeeting {
   const person = (accountId: string): PersonView => {
     const { nameOrEmail = '', photo } = contacts.get(accountId) ?? {};
     return { name: nameOrEmail, photo };
   };
   const staff = staffOf(event);
+  const { start } = meetingPeriod(event) ?? slot;
   return {
     orgEventId: event.orgEventId!,
     name: event.name,
     visitor: person(event.creator),
     staff: staff ? person(staff) : undefined,
     isConfirmed: isBoothMeetingConfirmed(event),
+    time: start.getTime() === slot.start.getTime() ? undefined : timeOf(start),
     badge: meetingBadge(event),
   };
 }

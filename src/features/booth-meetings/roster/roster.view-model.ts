@@ -17,9 +17,9 @@ import type { EventType } from '@repositories/organization/event-type';
 import { dayArch, type DayArchView } from '@ui-kit/day-arch/day-arch';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, shareReplay, startWith, Subject, switchMap } from 'rxjs';
-import { configOf } from '../shared/booth-meeting';
+import { configOf, meetingPeriod } from '../shared/booth-meeting';
 import { RosterDataService } from './roster-data.service';
-import { firstDay, rosterDays } from './roster-days';
+import { firstDay, rosterDays, rosterTimes } from './roster-days';
 import { rosterChanges, rosterKind } from './roster-kind';
 import { kindOf, type RosterSettingsEvent, type RosterSettingsView, settingsView } from './roster-settings-view';
 import { type RosterTable, rosterTable, withPlaces } from './roster-table';
@@ -125,7 +125,17 @@ export class RosterViewModel {
         const { eventType, hasBothKinds } = kindOf(chosen.eventType, data);
         const config = configOf(data.organization, eventType);
         const zone = data.organization.timezone;
-        const days = rosterDays(config, zone);
+        const { items } = rosterKind(data.roster, eventType);
+        const bookings = booked.array.filter((it) => it.eventType === eventType);
+        const opened = items.flatMap(({ time, numSlots }) => (numSlots ? time : []));
+        const days = rosterDays(
+          rosterTimes(
+            config,
+            opened,
+            bookings.flatMap((it) => meetingPeriod(it) ?? []),
+          ),
+          zone,
+        );
         const shown = days.find(({ day }) => chosen.day?.equals(day)) ?? firstDay(days, now);
         const clock = this.clocks.of(data.organization);
         return {
@@ -136,8 +146,8 @@ export class RosterViewModel {
           table: rosterTable({
             slots: shown?.slots ?? [],
             config,
-            items: rosterKind(data.roster, eventType).items,
-            meetings: booked.array.filter((it) => it.eventType === eventType),
+            items,
+            meetings: bookings,
             contacts,
             now,
             timeOf: (time) => clock.time(time),
