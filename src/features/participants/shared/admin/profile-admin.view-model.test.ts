@@ -43,12 +43,12 @@ it('takes a refused change back, and says so', async () => {
 });
 
 it.each([
-  [{ success: true, link: 'https://mivora.test/form' }, [['https://mivora.test/form']], []],
+  [{ success: true, link: 'https://mivora.test/form' }, ['https://mivora.test/form'], []],
   [{ success: false, message: 'Not now' }, [], [['Not now']]],
 ])('copies a link, or says why there is none: %j', async (reply, copied, said) => {
   const path = '/api/v1/config/form-link/read';
   const { viewModel, requests, copy, popup } = setUp({ [path]: reply });
   viewModel.handle({ type: 'COPY_LINK', linkType: 'SPEAKER' });
-  await vi.waitFor(() => expect([copy.mock.calls, popup.mock.calls]).toEqual([copied, said]));
+  await vi.waitFor(() => expect([copy.mock.calls.map(([text]) => text), popup.mock.calls]).toEqual([copied, said]));
   expect(requests.get(path)).toEqual({ linkType: 'SPEAKER', orgId: 'expo', profileId: 'ann' });
 });
