@@ -47,13 +47,17 @@ export class ActionSheetComponent<Event> {
 /** For `ActionSheetService`. */
 export function openActionSheet<Event>(injector: Injector, sheet: ActionSheet<Event>): Observable<Event> {
   return new Observable((subscriber) => {
+    const opener = document.activeElement as HTMLElement | null;
     const opened = injector.get(MatBottomSheet).open<ActionSheetComponent<Event>, ActionSheet<Event>>(ActionSheetComponent, {
       data: sheet,
       ariaLabel: sheet.title || null,
       autoFocus: 'dialog', // so that no action is highlighted at first
       panelClass: 'kiv-action-sheet',
     });
-    opened.instance.chosen.subscribe((event) => subscriber.next(event));
+    opened.instance.chosen.subscribe((event) => {
+      opener?.focus({ preventScroll: true }); // so that it gets the focus back from a dialog that opens now
+      subscriber.next(event);
+    });
     opened.afterDismissed().subscribe(() => subscriber.complete());
   });
 }
