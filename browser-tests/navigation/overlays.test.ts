@@ -126,6 +126,7 @@ async function chooseFile({ page }: App): Promise<void> {
   const chooser = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: 'Files' }).click();
   await (await chooser).setFiles({ name: 'plan.txt', mimeType: 'text/plain', buffer: Buffer.from('Hall 1') });
+  await page.getByRole('dialog').getByText('plan.txt').waitFor(); // the menu, which is still closing, is a dialog, too
 }
 
 /** As Android does: Back closes what has a watcher, and only then leaves the page. */
