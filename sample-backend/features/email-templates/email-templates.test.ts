@@ -88,11 +88,13 @@ test('an e-mail reaches each person of its group once, in their language', async
   const outbox = async (): Promise<readonly Mail[]> => (await request.get('/sample/outbox')).json();
   const send = (customEmailId: string) => backend.post(orgEmailApi.send, { orgId: 'expo', customEmailId }, olga);
 
+  // She has chosen it herself; the organisers' record of her still says English.
+  await backend.control('change', { kind: 'account', id: 'anna', fields: { locale: 'DE_DE' } });
   expect(await send('arrival')).toMatchObject({ success: true });
   const mails = await outbox();
   expect(new Set(mails.map(({ to }) => to)).size).toBe(mails.length);
   const [toAnna, toBen] = ['anna', 'ben'].map((name) => mails.findIndex(({ to }) => to === `${name}@sample.test`));
-  expect(mails[toAnna!]).toMatchObject({ from: 'The team of the Sample Expo', subject: 'Anna, this is your way to the Sample Expo' });
+  expect(mails[toAnna!]).toMatchObject({ from: 'Das Team der Sample Expo', subject: 'Anna, so kommen Sie zur Sample Expo' });
   expect(mails[toBen!]).toMatchObject({ subject: 'Ben, so kommen Sie zur Sample Expo' });
   const page = await request.get(`/sample/outbox/${toBen}`);
   expect(await page.text()).toMatch(/ben\/portrait.svg.*Um neun geht es los/s);

@@ -23,11 +23,14 @@ function organisers({ account, event }: World, orgId: string): readonly Recipien
   return (event.get(orgId)?.admins ?? []).flatMap((id) => account.get(id) ?? []);
 }
 
-function people({ exhibitor, person }: World, orgId: string, group: TargetGroup): readonly Recipient[] {
+/** The language that somebody has chosen for their account counts, not the one that the organisers know. */
+function people({ account, exhibitor, person }: World, orgId: string, group: TargetGroup): readonly Recipient[] {
   const staff = new Set(recordsIn(exhibitor, orgId).flatMap((it) => it.staff ?? []));
   return recordsIn(person, orgId).flatMap((it) => {
-    const { profileId, email, locale, photo } = it;
+    const { profileId, email, photo } = it;
+    const id = accountIdOf(profileId);
+    const locale = account.get(id)?.locale ?? it.locale ?? 'EN_US';
     const isWanted = group === 'VENDOR' ? staff.has(profileId) : group === 'SPEAKER' ? it.isSpeaker : it.isParticipant;
-    return isWanted && email ? { id: accountIdOf(profileId), name: fullName(it), email, locale: locale ?? 'EN_US', photo } : [];
+    return isWanted && email ? { id, name: fullName(it), email, locale, photo } : [];
   });
 }
