@@ -17,6 +17,7 @@ import type MapEvent from 'ol/MapEvent';
 import ImageStatic from 'ol/source/ImageStatic';
 import VectorSource from 'ol/source/Vector';
 import View from 'ol/View';
+import { defer, fromEvent, repeat, take } from 'rxjs';
 import { clickEvent, isClickable } from '../click-event';
 import type { MapData, MapFeatureData, MapFlyTo, MapLogo, MapPadding, MapRendererEvent } from '../map-data';
 import { kindOf } from './feature-rules';
@@ -29,6 +30,8 @@ import { dataOf, type DrawnProperties, LogoStyles } from './logo-styles';
 const PROJECTION = 'EPSG:3857';
 /** The distance in pixels at which a point is still hit. */
 const POINT_REACH = 12;
+/** The window has moved to a finer or a coarser screen, or the user has zoomed the page. */
+const densityChanges = defer(() => fromEvent(matchMedia(`(resolution: ${devicePixelRatio}dppx)`), 'change').pipe(take(1))).pipe(repeat());
 const FLIGHT_MS = 500;
 const ZOOM_MS = 200;
 
@@ -53,6 +56,7 @@ export class PictureMap {
   private hovered?: OrgMapFeatureId;
   /** What the camera shows until the user moves it: also after the size of the map or of the panels has changed. */
   private aim?: (duration: number) => void;
+  private readonly density = densityChanges.subscribe(() => this.map.setPixelRatio(devicePixelRatio));
 
   constructor(
     private readonly element: HTMLElement,
@@ -111,6 +115,7 @@ export class PictureMap {
   }
 
   close(): void {
+    this.density.unsubscribe();
     this.map.setTarget(undefined);
     this.map.dispose();
   }
