@@ -30,6 +30,8 @@ test('a new tab with a page is there for participants at once, and a new icon le
   await form.getByLabel('Title (English)', { exact: true }).fill('Boats at night');
   await form.getByLabel('Title (German)', { exact: true }).fill('Schiffe in der Nacht');
   await form.getByLabel('Description (English)', { exact: true }).fill('The last one leaves at *two*.');
+  await form.getByRole('combobox', { name: 'Page type' }).click();
+  await page.getByRole('option', { name: 'Image' }).click();
   await form.getByRole('group', { name: 'Images' }).locator('input[type=file]').setInputFiles(photo);
   await expect(form.getByRole('button', { name: /^Picture/ })).toHaveCount(1);
   expect(await violations(page, 'mat-dialog-container')).toEqual([]);
@@ -41,7 +43,9 @@ test('a new tab with a page is there for participants at once, and a new icon le
   await anna.page.getByRole('menuitem', { name: 'After hours' }).click();
   await expect(anna.page.getByRole('heading', { name: 'Boats at night', level: 1 })).toBeVisible();
   await expect(anna.page.getByText('The last one leaves at two.')).toBeVisible();
-  await expect(anna.page.getByRole('button', { name: 'Picture 1' })).toBeVisible();
+  const picture = anna.page.getByRole('button', { name: 'Picture 1' }).locator('img');
+  const isWhole = (it: HTMLImageElement) => Math.abs(it.clientHeight / it.clientWidth - it.naturalHeight / it.naturalWidth) < 0.01;
+  await expect.poll(() => picture.evaluate(isWhole)).toBe(true);
 
   const pages = listOf('Practical info').locator('tbody tr');
   const expectOrder = (...titles: readonly string[]) => expect(pages).toContainText([...titles]);
@@ -56,6 +60,12 @@ test('a new tab with a page is there for participants at once, and a new icon le
   await page.reload();
   await expect(tabRows.first().getByRole('combobox', { name: 'Icon' })).toContainText('Map');
   await expectOrder('Help on site', 'Getting here', 'Halls and rooms', 'Guess your street');
+
+  await expect(page.getByText('These pages are not in the menu')).toBeHidden();
+  await listOf('After hours').getByRole('row', { name: 'Boats at night' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Remove After hours' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await expect(listOf('Under no tab header')).toContainText('These pages are not in the menu');
 
   const small = new App(await browser.newPage(phone), backend);
   await small.signIn('anna');

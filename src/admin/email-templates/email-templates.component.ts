@@ -113,12 +113,7 @@ export class EmailTemplatesComponent {
       .newest(id)
       .pipe(
         switchMap((email) =>
-          email?.isNormal()
-            ? this.recipients.describe(id.orgId, email.targetGroup).pipe(
-                takeLast(1), // with their number
-                map((recipients) => ({ email, recipients })),
-              )
-            : of(undefined),
+          email?.isNormal() ? this.consequence(email).pipe(map((consequence) => ({ email, consequence }))) : of(undefined),
         ),
         takeUntilDestroyed(this.destroyRef),
       )
@@ -127,7 +122,7 @@ export class EmailTemplatesComponent {
         if (!found) return void this.errors.showErrorPopup(unreadable);
         const fault = whyUnfinished(found.email);
         if (fault) this.refuse(found.email, fault);
-        else this.ask(found.email, found.recipients);
+        else this.ask(found.email, found.consequence);
       });
   }
 
@@ -142,10 +137,27 @@ export class EmailTemplatesComponent {
       .subscribe((action) => action === 'OPEN' && this.open(email.getId()));
   }
 
-  private ask(email: OrgEmailSource, recipients: string): void {
+  /** Who gets an e-mail, if it is sent now. */
+  private consequence(email: OrgEmailSource): Observable<string> {
+    if (email.sentAt) {
+      const time = this.clocks.of(this.event()).dateTimeAndZone(email.sentAt);
+      return of(
+        $localize`:@@agency_admin.email_template_grid_lib.send.again:This email was already sent, on ${time}:time:. Now it only goes to people who have not had it yet. To correct something for the others, create a new template.`,
+      );
+    }
+    return this.recipients.describe(email.getId().orgId, email.targetGroup).pipe(
+      takeLast(1), // with their number
+      map(
+        (recipients) =>
+          $localize`:@@agency_admin.email_template_grid_lib.send.recipients:${recipients}:recipients: Those who have already had it do not get it again.`,
+      ),
+    );
+  }
+
+  private ask(email: OrgEmailSource, consequence: string): void {
     this.questions.open({
       title: $localize`:@@agency_admin.email_template_grid_lib.send.title:Send “${email.name}:name:”?`,
-      text: $localize`:@@agency_admin.email_template_grid_lib.send.recipients:${recipients}:recipients: Those who have already had it do not get it again.`,
+      text: consequence,
       cancelButton: { label: $localize`:@@cancel:Cancel` },
       submitButton: {
         label: $localize`:@@agency_admin.email_template_grid_lib.send.submit:Send now`,

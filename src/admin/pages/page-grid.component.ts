@@ -26,6 +26,12 @@ import { pagesTable } from './pages.table';
   selector: 'kiv-org-admin-page-lib-org-page-grid',
   imports: [AdminTableComponent, CardFrameComponent, MatButton, MatIcon, RowNameComponent, TableCellDirective],
   templateUrl: './page-grid.component.html',
+  styles: `
+    p {
+      max-width: 62ch;
+      margin: 20px;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PageGridComponent {
@@ -42,15 +48,14 @@ export class PageGridComponent {
 
   protected readonly locales = computed(() => this.event()?.locales ?? []);
   private readonly pages = computed(() => this.group().pages);
-  protected readonly table = computed(() => {
-    const clock = this.clocks.of(this.event());
-    return pagesTable((date) => clock.dateTimeAndZone(date), this.group().tabId === undefined ? undefined : this.pages().array);
-  });
-  protected readonly rows = inMemory(
-    toObservable(this.pages),
-    pagesTable(() => ''),
-    () => this.retry()(),
+  protected readonly table = computed(() =>
+    pagesTable(this.clocks.of(this.event()), this.group().tabId === undefined ? undefined : this.pages().array),
   );
+  /** No tab lists them, and yet not only organisers can read them. */
+  protected readonly isStillOpen = computed(
+    () => this.group().tabId === undefined && this.pages().array.some(({ isPublished }) => isPublished),
+  );
+  protected readonly rows = inMemory(toObservable(this.pages), pagesTable(this.clocks.here), () => this.retry()());
 
   protected readonly reorder = (changes: readonly RowOrder<PageSource>[]) => {
     const order = this.pages().array.map(({ orgPageId }) => orgPageId.pageId);

@@ -1,5 +1,6 @@
+import type { Clock } from '@core/time/clock';
 import { PageType } from '@repositories/organization/menu-config';
-import type { AdminTable } from '../table/admin-table';
+import { type AdminTable, timeWidth } from '../table/admin-table';
 import type { PageSource } from './page-groups';
 
 /** In the order in which the form offers them. */
@@ -13,7 +14,7 @@ export const pageTypes: readonly { readonly value: PageType; readonly label: str
 const typeLabel = ({ pageType }: PageSource) => pageTypes.find(({ value }) => value === pageType)?.label ?? '';
 
 /** `order`: the pages of a tab, which have an order of their own. */
-export function pagesTable(dateOf: (date: Date) => string, order?: readonly PageSource[]): AdminTable<PageSource> {
+export function pagesTable(clock: Clock, order?: readonly PageSource[]): AdminTable<PageSource> {
   const place: AdminTable<PageSource>['columns'][number] = {
     ...{ id: 'order', title: $localize`:@@org_admin.rooms.order:Order`, width: 90, align: 'end' },
     value: (page) => order?.indexOf(page),
@@ -37,9 +38,9 @@ export function pagesTable(dateOf: (date: Date) => string, order?: readonly Page
         filter: { kind: 'LABEL', label: typeLabel },
       },
       {
-        ...{ id: 'lastEdited', title: $localize`:@@org_admin.page_lib.last_edited:Last edited`, width: 180 },
+        ...{ id: 'lastEdited', title: $localize`:@@org_admin.page_lib.last_edited:Last edited`, width: timeWidth(clock) },
         value: ({ mtime }) => mtime,
-        text: ({ mtime }) => (mtime.getTime() ? dateOf(mtime) : ''),
+        text: ({ mtime }) => (mtime.getTime() ? clock.dateTimeAndZone(mtime) : ''),
       },
     ],
   };

@@ -1,5 +1,6 @@
 import type { Locale } from '@core/locale/locale.api';
 import type { TranslatedText } from '@core/locale/translated-text.api';
+import type { Clock } from '@core/time/clock';
 import type { GridValue } from '@repositories/grid/grid-evaluator';
 import type { GridCondition, GridFilter, GridSort, GridState } from '@repositories/grid/grid-state.api';
 import type { Observable } from 'rxjs';
@@ -44,6 +45,9 @@ export type GridPreferenceKey =
   | 'AGENCY_EMAIL_TEMPLATE_GRID'
   | 'SAMPLE'
   | 'ORDERED_SAMPLE';
+
+/** The width of a column of `dateTimeAndZone`. */
+export const timeWidth = ({ isAway }: Clock) => (isAway ? 235 : 200);
 
 /** What a cell shows, and what its column is sorted and filtered by. Lists match if one of their entries does. */
 export type CellValue = GridValue;

@@ -1,7 +1,7 @@
 import type { Clock } from '@core/time/clock';
 import type { TicketModel } from '@repositories/ticket/ticket.service';
 import type { EventSource } from '../../frame/console-page';
-import type { AdminTable } from '../../table/admin-table';
+import { type AdminTable, timeWidth } from '../../table/admin-table';
 
 export function eventTicketsTable({ ticketLabels }: Pick<EventSource, 'ticketLabels'>, clock: Clock) {
   return {
@@ -13,7 +13,7 @@ export function eventTicketsTable({ ticketLabels }: Pick<EventSource, 'ticketLab
       {
         id: 'ticketDate',
         title: $localize`:@@org_admin.event_tickets.date:Date`,
-        width: clock.isAway ? 235 : 200,
+        width: timeWidth(clock),
         value: ({ mtime }) => mtime,
         text: ({ mtime }) => clock.dateTimeAndZone(mtime),
       },

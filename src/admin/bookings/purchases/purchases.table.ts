@@ -2,7 +2,7 @@ import type { TranslatedText } from '@core/locale/translated-text.api';
 import type { Clock } from '@core/time/clock';
 import { VendorState } from '@repositories/vendor/vendor-zygote';
 import type { PartnerBooking } from '@repositories/purchase/purchase.service';
-import type { AdminTable, TableColumn } from '../../table/admin-table';
+import { type AdminTable, type TableColumn, timeWidth } from '../../table/admin-table';
 import type { ReviewState } from '../../card/dialog-form.component';
 import type { PurchaseRow, SessionBookingRow } from './purchase-rows';
 
@@ -33,7 +33,7 @@ function dateColumn(title: string, clock: Clock): TableColumn<PurchaseRow> {
   return {
     id: 'orderDate',
     title,
-    width: clock.isAway ? 235 : 200,
+    width: timeWidth(clock),
     value: ({ purchase }) => purchase.ctime,
     text: ({ purchase }) => clock.dateTimeAndZone(purchase.ctime),
     filter: { kind: 'DATE' },

@@ -3,7 +3,7 @@ import { BookingInviteState } from '@repositories/booking/booking.api';
 import type { BookingProjection } from '@repositories/booking/booking.service';
 import { categoryLabel } from '@repositories/organization/category-label';
 import type { EventSource } from '../../frame/console-page';
-import type { AdminTable } from '../../table/admin-table';
+import { type AdminTable, timeWidth } from '../../table/admin-table';
 import type { ReviewState } from '../../card/dialog-form.component';
 
 /** What the tables say of the decision on a registration; `sentence` is for its dialog. */
@@ -66,7 +66,7 @@ export function registrationsTable(event: Event, clock: Clock) {
       {
         id: 'completeTime',
         title: $localize`:@@org_admin.bookings.date:Booking date`,
-        width: clock.isAway ? 235 : 200,
+        width: timeWidth(clock),
         value: ({ completeTime }) => completeTime,
         text: ({ completeTime }) => clock.dateTimeAndZone(completeTime),
         filter: { kind: 'DATE' },

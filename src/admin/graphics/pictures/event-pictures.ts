@@ -40,7 +40,7 @@ export const eventPictures: readonly EventPicture[] = [
   {
     field: 'background',
     title: $localize`:@@org_admin.graphics.background:Background`,
-    text: $localize`:@@org_admin.graphics.background.text:Appears behind the home page and the programme, and behind the questions for people who join the event.`,
+    text: $localize`:@@org_admin.graphics.background.where:Appears behind the home page and the programme, except on phones, and behind the questions for people who join the event.`,
     size: $localize`:@@org_admin.graphics.background.size:wide (16:9), at least 1920 × 1080 pixels`,
     shape: 'WIDE',
     isCut: true,

@@ -52,6 +52,10 @@ export const pageFields = {
   pageType: choice({
     label: $localize`:@@org_admin.page_lib.page_form.classification.page_type.label:Page type`,
     choices: pageTypes,
+    hint: ({ pageType }) =>
+      pageType === PageType.IMAGE
+        ? $localize`:@@org_admin.page_lib.page_form.classification.page_type.image:The page shows its pictures whole, one below the other.`
+        : '',
     read: ({ page }) => page.pageType,
     send: (pageType) => ({ pageType: PageType.toJson(pageType) }),
   }),

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { LocaleService } from '@core/locale/locale.service';
+import { PageType } from '@repositories/organization/menu-config';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { MediaControlComponent } from '@ui-kit/media-edit/media-control.component';
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
@@ -48,11 +49,12 @@ export class PageFormDialogComponent {
   protected readonly templates = viewChildren(CardFieldDirective);
   private readonly values = toSignal(this.form.edits, { requireSync: true });
 
-  protected readonly captions = [
+  private readonly captions = [
     $localize`:@@org_admin.page_lib.page_form.images.teaser:Image to be displayed on the page as teaser (1920 × 1080 pixels)`,
     $localize`:@@org_admin.page_lib.page_form.images.logo:Image to be displayed on the page as logo (at most 300 × 300 pixels)`,
     $localize`:@@org_admin.page_lib.page_form.images.other:Image to be displayed on the page (1920 × 1080 pixels)`,
   ];
+  protected readonly pictureCaptions = computed(() => (this.values().pageType === PageType.IMAGE ? this.captions.slice(2) : this.captions));
   protected readonly title = this.params.pageId
     ? $localize`:@@org_admin.page_lib.page_form.edit:Page`
     : $localize`:@@org_admin.page_lib.page_form.new:New page`;
