@@ -14,10 +14,10 @@ test('every record has its name in the tables of the console, also when the even
   await app.signIn('olga');
   await backend.control('change', { kind: 'event', id: 'expo', fields: { locales: ['FR_FR', 'PT_PT'] } });
   const table = page.locator('mv-admin-table');
-  for (const { address, only } of screens['olga']!) {
+  for (const { address, title, only } of screens['olga']!) {
     if (!address.startsWith('/org/expo/admin/') || only || address.endsWith('/ticketing/list')) continue; // tickets need no name
     await app.openScreen(address);
-    await expect(page.locator('h1'), address).toHaveCount(1);
+    await expect(page.locator('h1'), address).toHaveText([title]);
     if (named.some((list) => address.endsWith(`/${list}`))) await table.locator('tbody td.title').first().waitFor();
     await answersShown(page, loading);
     await expect(page.locator('.mv-bone:visible, table[aria-busy="true"]'), address).toHaveCount(0);

@@ -23,6 +23,8 @@ export class NavigationService {
       throw Rejection.superseded();
     };
 
+    const isFromAddress = (it: Transition) => it.originalTransition().options().source === 'url';
+
     // After loading the code of a screen, the router reads the address again. If that has changed meanwhile, or a secret was taken out of it,
     // whoever did so has opened another screen already.
     const beforeLoading = { priority: 0.5 };
@@ -32,9 +34,18 @@ export class NavigationService {
         const address = location.path();
         const unloaded = transition.entering().filter(({ lazyLoad }) => lazyLoad);
         await Promise.all(unloaded.map((state) => stateService.lazyLoad(state, transition)));
-        if (transition.originalTransition().options().source === 'url' && location.path() !== address) giveWay();
+        if (isFromAddress(transition) && location.path() !== address) giveWay();
       },
       beforeLoading,
+    );
+
+    // Who leaves the address of a screen that is just opening, for the one that still shows, stays there: to the router, that is no change.
+    const addresses = new WeakMap<Transition, string>();
+    transitionService.onCreate({}, (transition) => void addresses.set(transition, location.path()));
+    transitionService.onFinish(
+      {},
+      (transition) => (isFromAddress(transition) && location.path() !== addresses.get(transition) ? giveWay() : undefined),
+      { priority: -1 }, // once its views are loaded
     );
 
     // A screen that took long to load must not replace one that the user has opened meanwhile.

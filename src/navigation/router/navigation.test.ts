@@ -132,6 +132,21 @@ describe('the ways to the screens', () => {
     expect(TestBed.inject(Location).path()).toBe('/slower');
   });
 
+  it('stay on the screen that shows, if the user comes back to its address before the next one has opened', async () => {
+    const { ui } = setUp();
+    await visit(ui, visitTo(home));
+    let open = () => {};
+    ui.transitionService.onStart({ to: 'start' }, () => new Promise<undefined>((resolve) => (open = () => resolve(undefined))));
+    for (const address of ['/start', '/home']) {
+      TestBed.inject(Location).go(address);
+      ui.urlService.sync();
+      await new Promise((resolve) => setTimeout(resolve));
+    }
+    open();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect([ui.globals.current.name, TestBed.inject(Location).path()]).toEqual(['home', '/home']);
+  });
+
   it('close what is open over a screen that the user leaves, but not over one that leads on by itself', async () => {
     setUp();
     const close = vi.fn();
