@@ -89,7 +89,7 @@ function add(place: Place, chatId: string, author: string, content: Content): Ad
   const time = Math.max(clock.now(), (chat.messages.at(-1)?.time ?? 0) + 1);
   const hiddenFrom = [...(content.hiddenFrom ?? []), ...blockersOf(world, author)];
   const message: Message = { ...content, blurbId: newId(), accountId: author, time, hiddenFrom };
-  const saved = { ...chat, ctime: chat.ctime || time, mtime: time, messages: [...chat.messages, message] };
+  const saved = { ...chat, ctime: chat.ctime || time, mtime: Math.max(time, chat.mtime + 1), messages: [...chat.messages, message] };
   world.chat.set(chatId, saved);
   supersede(place, chatId);
   tellOfComments(place, chatId);

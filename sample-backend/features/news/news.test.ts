@@ -1,7 +1,7 @@
 import { channelApi } from '../../../src/core/push/channel.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { orgNewsApi, seenNewsApi } from '../../../src/repositories/org-news/org-news.api';
-import { postApi } from '../../../src/repositories/post/post.api';
+import { postApi, type PostJson } from '../../../src/repositories/post/post.api';
 import { expect, type SampleBackend, test, visitor } from '../../fixtures';
 import { createWorld } from '../../world';
 import { accountIdOf, memberId } from '../../records/event-access';
@@ -109,14 +109,17 @@ test('everybody sees how many comments a post has', async ({ backend }) => {
   const sent = await comment(backend, postId, 'Hello', anna);
   expect(sent).toMatchObject({ success: true });
   expect(await messages(backend, ben)).toMatchObject([{ type: 'POST_CHANGE', data: { postId } }]);
-  expect(await read(backend, postId, visitor)).toMatchObject({ newsCount: 1 });
+  const commented = await read(backend, postId, visitor);
+  expect(commented).toMatchObject({ newsCount: 1 });
   expect(await comment(backend, postId, 'Hello', visitor)).toMatchObject({ reason: 'FORBIDDEN' });
 
   const blurb = sent.channel?.find(({ type }) => type === 'CHAT_PROGRESS')?.data as { readonly blurbId: string };
   const deletion = { chatId: `${postChatId(orgId, postId)}`, blurbId: blurb.blurbId };
   expect(await backend.post(chatApi.deleteBlurb, deletion, ben)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await backend.post(chatApi.deleteBlurb, deletion, olga)).toMatchObject({ success: true });
-  expect(await read(backend, postId, ben)).toMatchObject({ newsCount: 0 });
+  const after = await read(backend, postId, ben);
+  expect(after).toMatchObject({ newsCount: 0 });
+  expect((after as PostJson).mtime).toBeGreaterThan((commented as PostJson).mtime);
 
   await backend.post(postApi.update, { orgId, postId, isChatEnabled: false }, olga);
   expect(await comment(backend, postId, 'Too late', anna)).toMatchObject({ reason: 'FORBIDDEN' });

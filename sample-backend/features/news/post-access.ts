@@ -28,18 +28,14 @@ export function checkAuthor(caller: Caller, { orgId, creator }: Post): void {
 export function showPost(caller: Caller, post: Post, level: 'list' | 'page' | 'source'): PostJson {
   const { orgId, postId } = post;
   const sent = level === 'list' ? only(post, (field) => listFields.includes(field)) : post;
-  const comments = commentsOf(caller, orgId, postId);
-  // A comment changes the post, as those who sort by activity expect.
-  const mtime = Math.max(post.mtime, ...comments.map(({ time }) => time));
+  const chat = caller.world.chat.get(`${postChatId(orgId, postId)}`);
+  const comments = chat ? receivedBy(readerOf(caller), chat).filter((it) => !it.isDeleted) : [];
+  // A comment changes the post, as those who sort by activity expect. So does its deletion: apps keep the newer of two records.
+  const mtime = Math.max(post.mtime, chat?.mtime ?? 0);
   const shown = { ...present(sent, caller, level === 'source', orgId), mtime, newsCount: comments.length };
   if (level === 'list') return shown;
   const description = renderMarkdown(shown.description);
   const written = renderMarkdown(shown.description, (_, name) => name);
   const plain = unescapeHtml(written.replace(/<\/?[bius]>/g, '').replace(/<[^>]*>/g, ' '));
   return { ...shown, description, preview: plain.replace(/\s+/g, ' ').trim().slice(0, PREVIEW_LENGTH) };
-}
-
-function commentsOf(caller: Caller, orgId: string, postId: string) {
-  const chat = caller.world.chat.get(`${postChatId(orgId, postId)}`);
-  return chat ? receivedBy(readerOf(caller), chat).filter((it) => !it.isDeleted) : [];
 }
