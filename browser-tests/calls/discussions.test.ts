@@ -2,7 +2,13 @@ import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { violations } from '../accessibility';
 import { App, expect, phone, test } from '../fixtures';
 
-test('Somebody starts a discussion, and another participant sees and joins it', async ({ app, backend, browser, page }) => {
+test('Somebody starts a discussion, and another participant sees and joins it, also where sessions have no chats', async ({
+  app,
+  backend,
+  browser,
+  page,
+}) => {
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { lectures: { isChatEnabled: false } } });
   const topic = 'Who has tried sails on a barge?';
   const vera = new App(await browser.newPage(phone), backend);
   await app.signIn('anna');
@@ -33,6 +39,7 @@ test('Somebody starts a discussion, and another participant sees and joins it', 
   for (const it of [page, vera.page]) await expect(it.frameLocator('iframe').getByRole('listitem')).toHaveCount(2);
   const tile = page.locator('kiv-unconference-lib-immediate-wall-tile', { hasText: topic });
   await expect(tile.getByRole('button', { name: 'Vera Halloran' })).toBeVisible();
+  await expect(page.getByRole('region', { name: 'Video call' }).getByRole('textbox')).toBeEditable();
   await expect(tile.getByRole('button', { name: /^You are in this call/ })).toBeDisabled();
   await vera.page.close();
   expect(vera.errors).toEqual([]);

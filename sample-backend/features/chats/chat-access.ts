@@ -8,6 +8,7 @@ import { maySeeSession } from '../programme/session-access';
 import type { World } from '../../world';
 import { accountChatOf, membersOf, partsOf, profileChatOf } from './chat-members';
 import { haveMeeting } from '../meetings/meeting-state';
+import { hostsOf } from '../programme/discussions.data';
 import type { Chat, Message } from './chats.data';
 import { isGroupFellow } from './groups.data';
 
@@ -106,8 +107,9 @@ export function mayRead(caller: Caller, chatId: string): boolean {
   const [orgId, second, third] = ids;
   if (type === ChatType.LECTURE) {
     const session = world.session.get(second);
-    const hasChats = world.event.get(orgId)?.lectures?.isChatEnabled;
-    return !!hasChats && !!session?.commentChat && maySeeSession(caller, session);
+    // Discussions have theirs in any event: only the chat tells who is in the call.
+    const hasChats = !!world.event.get(orgId)?.lectures?.isChatEnabled || hostsOf(session).length > 0;
+    return hasChats && !!session?.commentChat && maySeeSession(caller, session);
   }
   if (type === ChatType.ORGA) return rightsOf(caller, orgId).isMember;
   if (type === ChatType.POST) return mayEnter(caller, orgId);

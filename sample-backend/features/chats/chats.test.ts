@@ -141,6 +141,7 @@ test('a chat is for its members', async ({ backend }) => {
   expect(await ask('anna', 'LECTURE-expo-session1')).toBe('OK');
   await backend.control('change', { kind: 'event', id: 'expo', fields: { lectures: { isChatEnabled: false } } });
   expect(await ask('anna', 'LECTURE-expo-session1')).toBe('FORBIDDEN');
+  expect(await ask('anna', 'LECTURE-expo-discussion0')).toBe('OK');
   const visitor = await chatter(backend, '', callers['visitor']);
   expect(await visitor.send('Thank you', { to: 'VENDOR_ANON-expo-exhibitor0-visitor1' })).toMatchObject({ success: true });
   expect(await visitor.send('Hello', { to: 'LECTURE-expo-session21' })).toMatchObject({ reason: 'FORBIDDEN' });

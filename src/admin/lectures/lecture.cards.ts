@@ -49,6 +49,10 @@ export const lecturesCard = settingsCard({
     }),
     isLectureChatEnabled: toggle({
       label: $localize`:@@org_admin.lectures.chats:Chats`,
+      hint: ({ isLectureChatEnabled }, { lectures }) =>
+        !isLectureChatEnabled && lectures.phoneUnconference.isEnabled
+          ? $localize`:@@org_admin.lectures.chats_of_discussions:Discussions still have a chat, beside their video call.`
+          : '',
       help: 'SESSION_CHAT_ENABLED_TOGGLE',
       helpBox: 'SESSION_CHAT_ENABLED_TOGGLE',
       isShown,

@@ -5,6 +5,7 @@ import { ChatId } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
+import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
 import { CinemaService } from '@repositories/phone/cinema.service';
 import { type CurrentCall, PhoneService, PhoneState, PhoneType } from '@repositories/phone/phone.service';
@@ -21,6 +22,7 @@ describe('CallWindowViewModel', () => {
   let current: BehaviorSubject<CurrentCall | undefined>;
   let meeting: BehaviorSubject<object | undefined>;
   let cinema: BehaviorSubject<object>;
+  let chat: BehaviorSubject<object | undefined>;
   let joined: Subject<object>;
   let start: ReturnType<typeof vi.fn>;
   let viewModel: CallWindowViewModel;
@@ -36,6 +38,7 @@ describe('CallWindowViewModel', () => {
       new BehaviorSubject<object>({ items: [film] }),
     ];
     [joined, start] = [new Subject(), vi.fn()];
+    chat = new BehaviorSubject<object | undefined>(undefined);
     TestBed.configureTestingModule({
       providers: [
         CallWindowViewModel,
@@ -44,6 +47,7 @@ describe('CallWindowViewModel', () => {
         { provide: JitsiCallService, useValue: { currentObs: meeting, start } },
         { provide: PhoneCallService, useValue: { joined } },
         { provide: CinemaService, useValue: { cinema: () => cinema } },
+        { provide: ChatService, useValue: { chatModel: () => chat } },
         { provide: ChatNameService, useValue: { name: () => of('Ben') } },
         { provide: SupersededChatResolverService, useValue: { resolve: (chatId: ChatId) => of(chatId) } },
         { provide: LoginService, useValue: { accountId: () => 'anna' } },
@@ -64,6 +68,18 @@ describe('CallWindowViewModel', () => {
     expect(view).toMatchObject({ waiting: '', clock: '0:05' });
     meeting.next({ phoneId: 'a', isNative: true, note: of('0:06'), isAlone: of(false) });
     expect(view).toBeUndefined();
+  });
+
+  it('has no chat beside the call of a session whose chat is closed', () => {
+    const chatId = ChatId.parse('LECTURE-expo-talk');
+    current.next({ phone: { ...phone, chatId }, state: PhoneState.IN_CALL, isRinging: false } as CurrentCall);
+    const read = (fields: object) => chat.next({ chatId, isNormal: () => false, isSpecialNetwork: () => false, ...fields });
+    read({ isSpecialNetwork: () => true }); // no connection
+    expect(view).toMatchObject({ title: 'Ben', hasChat: true });
+    read({});
+    expect(view).toMatchObject({ title: 'Ben', hasChat: false });
+    read({ isNormal: () => true });
+    expect(view).toMatchObject({ hasChat: true });
   });
 
   it('says that nobody else has come to a discussion', () => {

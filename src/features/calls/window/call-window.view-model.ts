@@ -6,6 +6,8 @@ import { LoginService } from '@core/session/login.service';
 import { SECOND } from '@core/time/time-units';
 import { ViewState } from '@core/view-model/view-state';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
+import { isClosed } from '@repositories/chat/chat-model';
+import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
 import type { Video } from '@repositories/media/video';
 import { type CinemaItem, CinemaService } from '@repositories/phone/cinema.service';
@@ -30,6 +32,7 @@ export interface CallWindowView {
   /** What the user waits for. Empty once they talk. */
   readonly waiting: string;
   readonly clock: string;
+  /** False where the user cannot write, as in a session without a chat. */
   readonly hasChat: boolean;
   /** What can be watched together. */
   readonly films: readonly CinemaItem[];
@@ -54,6 +57,7 @@ export class CallWindowViewModel {
   private readonly phones = inject(PhoneService);
   private readonly meetings = inject(JitsiCallService);
   private readonly cinemas = inject(CinemaService);
+  private readonly chats = inject(ChatService);
   private readonly names = inject(ChatNameService);
   private readonly successors = inject(SupersededChatResolverService);
   private readonly login = inject(LoginService);
@@ -154,9 +158,13 @@ export class CallWindowViewModel {
       switchMap((chatId) => this.successors.resolve(chatId)),
       switchMap((chatId) => {
         if (this.isOwnNotes(chatId)) return of({ chatId, title: testCall, hasChat: false });
-        return this.names.name(chatId).pipe(
-          startWith(''),
-          map((title) => ({ chatId, title, hasChat: true })),
+        const hasChat = this.chats.chatModel(chatId, true).pipe(
+          map((chat) => !chat || !isClosed(chat)),
+          startWith(true),
+          distinctUntilChanged(),
+        );
+        return combineLatest([this.names.name(chatId).pipe(startWith('')), hasChat]).pipe(
+          map(([title, hasChat]) => ({ chatId, title, hasChat })),
         );
       }),
     );

@@ -21,11 +21,13 @@ it('shows the discussions whose chats are known, each with those who are in its 
   const lectures = [
     lecture('busy'),
     lecture('quiet'),
+    lecture('closed'),
     lecture('talk', { phone: LecturePhone.ENROLLED }),
     lecture('elsewhere', { phoneType: PhoneType.URL }),
     lecture('unreadable', { isNormal: () => false }),
   ];
   const chats = new BehaviorSubject(new Map<ChatId, object>([[chatIdOf('busy'), { phoneId: 'call' }]]));
+  const chat = (isNormal: boolean) => ({ isNormal: () => isNormal });
   const tracks = new BehaviorSubject(new Map<string, object>());
   const person = (id: string, isNormal = true) => [OrgProfileId.make('expo', id), { fullName: id, isNormal: () => isNormal }] as const;
   const profiles = new Map([person('host'), person('guest'), person('hidden', false)]);
@@ -46,13 +48,13 @@ it('shows the discussions whose chats are known, each with those who are in its 
     .subscribe((list) => ([shown, status] = [list.array.map(show), list.status]));
 
   expect([shown, status]).toEqual([['busy by host, undefined: '], 'PARTIAL']);
-  chats.next(new Map([...chats.value, [chatIdOf('quiet'), {}]]));
+  chats.next(new Map([...chats.value, [chatIdOf('quiet'), chat(true)], [chatIdOf('closed'), chat(false)]]));
   tracks.next(
     new Map([
       ['call', { members: ['guest', 'hidden', 'unknown'].map((profileId) => ({ profileId })) }],
       ['other', { members: [] }],
     ]),
   );
-  expect([shown, status]).toEqual([['busy by host, 3: guest', 'quiet by host, 0: '], 'COMPLETE']);
+  expect([shown, status]).toEqual([['busy by host, 3: guest', 'quiet by host, 0: ', 'closed by host, undefined: '], 'COMPLETE']);
   watching.unsubscribe();
 });

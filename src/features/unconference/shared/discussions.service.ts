@@ -16,13 +16,13 @@ import { type JoinButton, joinButton } from './join-button';
 
 interface Room {
   readonly lecture: LectureModel;
-  readonly chat: Pick<ChatModel, 'phoneId' | 'iAmMember'>;
+  readonly chat: Pick<ChatModel, 'phoneId' | 'iAmMember' | 'isNormal'>;
 }
 
 /** A video call that a participant has opened for everybody. */
 export interface Discussion extends Room {
   readonly creator?: OrgProfileProjection;
-  /** How many people are in the call; undefined until it is known. */
+  /** How many people are in the call; undefined until it is known, and if the chat is closed to the user, which would tell it. */
   readonly count?: number;
   /** Those of them whose profiles are known. */
   readonly members: readonly OrgProfileProjection[];
@@ -81,7 +81,10 @@ export class DiscussionsService {
     );
     const discussions = combineLatest([rooms, this.tracks.all]).pipe(
       switchMap(([{ array, status }, tracks]) => {
-        const inCall = ({ chat: { phoneId } }: Room) => (phoneId ? tracks.get(phoneId)?.members?.map(({ profileId }) => profileId) : []);
+        const inCall = ({ chat }: Room) => {
+          if (chat.phoneId) return tracks.get(chat.phoneId)?.members?.map(({ profileId }) => profileId);
+          return chat.isNormal() ? [] : undefined;
+        };
         const profileIds = new Set(array.flatMap((room) => [...room.lecture.speakers, ...(inCall(room) ?? [])]));
         return this.profiles.orgProfileProjectionMap(OrgProfileId.addCommonOrgId(orgId, [...profileIds]), true).pipe(
           map((profiles) => {

@@ -10,6 +10,7 @@ it.each([
   ['Waiting for participants', false, { iAmMember: true }, 0],
   ['Start discussion', true, { iAmMember: false }, 0, 59],
   ['Discussion is over', false, { iAmMember: false }, 0, 61],
+  ['Join discussion', true, { iAmMember: false }, undefined],
 ])('offers "%s"', (label, isEnabled, chat, count, minutes = 0) => {
   const at = (minute: number) => new Date(minute * 60_000);
   const discussion = { lecture: { period: { end: at(60) } }, chat, count } as Discussion;
