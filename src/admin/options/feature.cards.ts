@@ -12,10 +12,14 @@ export const productsCard = settingsCard({
       read: (event) => event.products.isEnabled,
       send: (isEnabled) => ({ products: { isEnabled } }),
     }),
-    tab: tabLabel(
-      (event) => event.products.tabSource,
-      (tab) => ({ products: { tab } }),
-    ),
+    tab: {
+      ...tabLabel(
+        (event) => event.products.tabSource,
+        (tab) => ({ products: { tab } }),
+      ),
+      // Several catalogues have a tab each, with their own names.
+      isShown: (_, { products }) => products.catalogs.length < 2,
+    },
   },
 });
 
@@ -49,6 +53,10 @@ export const networkCard = settingsCard({
   fields: {
     unconference: toggle({
       label: $localize`:@@org_admin.config_lib.enable_the_unconference_feature:Enable the unconference feature (format based)`,
+      hint: ({ unconference }) =>
+        unconference
+          ? $localize`:@@org_admin.config_lib.unconference_formats:Each format in which participants create sessions too gets a tab.`
+          : '',
       read: (event) => event.lectures.isUnconferenceEnabled,
       send: (isUnconferenceEnabled) => ({ lectures: { isUnconferenceEnabled } }),
     }),
@@ -126,6 +134,10 @@ export const anonymousAccessCard = settingsCard({
   fields: {
     isAnonymousAccessEnabled: toggle({
       label: $localize`:@@org_admin.config_lib.allow_non_registered_access:People without an account can look around`,
+      hint: ({ isAnonymousAccessEnabled }) =>
+        isAnonymousAccessEnabled
+          ? $localize`:@@org_admin.config_lib.non_registered_access.need_link:They need a link, which organisers make under “General”, “Access”.`
+          : '',
       read: (event) => event.isAnonymousAccessEnabled,
       send: (isAnonymousAccessEnabled) => ({ isAnonymousAccessEnabled }),
     }),

@@ -136,6 +136,8 @@ export const generalFeaturesCard = settingsCard({
     ),
     isSpotEnabled: toggle({
       label: $localize`:@@org_admin.config_lib.spots:Participants meet at meeting spots`,
+      hint: ({ course }) =>
+        course === Course.ONLINE ? $localize`:@@org_admin.config_lib.spots_online:This is not possible in a virtual event.` : '',
       read: (event) => event.isSpotEnabled,
       send: (isSpotEnabled) => ({ isSpotEnabled }),
     }),

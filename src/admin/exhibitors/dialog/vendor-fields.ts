@@ -213,11 +213,19 @@ export const vendorFields = {
   }),
   staffCanChat: toggle({
     label: $localize`:@@org_admin.vendor_form.staff_chat:Participants can chat with the staff`,
+    hint: ({ staffCanChat }, { vendor }) =>
+      !staffCanChat && vendor.quota.isDirectCallEnabled
+        ? $localize`:@@org_admin.vendor_form.no_calls:Without chats, its page does not offer calls to the staff either.`
+        : '',
     read: ({ vendor }) => vendor.staffCanChat,
     send: (staffCanChat) => ({ staffCanChat }),
   }),
   staffCanMeet: toggle({
     label: $localize`:@@org_admin.vendor_form.staff_meet:Participants can ask the staff for meetings`,
+    hint: (_, { event }) =>
+      event.isSpotEnabled || event.isPhoneSpotEnabled
+        ? ''
+        : $localize`:@@org_admin.vendor_form.no_meetings:This event has no meetings between participants.`,
     read: ({ vendor }) => vendor.staffCanMeet,
     send: (staffCanMeet) => ({ staffCanMeet }),
   }),
@@ -289,7 +297,7 @@ export const vendorFields = {
   }),
   isAnswerRequired: toggle({
     label: $localize`:@@org_admin.vendor_form.answer_required:An answer is required`,
-    isShown: hasTables,
+    isShown: (values, record) => hasTables(values, record) && !(values['question'] as TranslatedText).trim().isEmpty(),
     read: ({ vendor }) => vendor.vipAnswerRequired,
     send: (vipAnswerRequired) => ({ vipAnswerRequired }),
   }),

@@ -24,8 +24,18 @@ interface Changes {
   readonly config?: InviteConfigChanges;
 }
 
-function configToggle(name: 'attachIcal' | 'isAutoBooking' | 'isTicketEmbedded', label: string) {
-  return toggle<Source, Changes>({ label, read: ({ config }) => config[name], send: (isOn) => ({ config: { [name]: isOn } }) });
+/** `missing` says what the event does not have that the switch needs. */
+function configToggle(
+  name: 'attachIcal' | 'isAutoBooking' | 'isTicketEmbedded',
+  label: string,
+  missing: (event: EventSource) => string = () => '',
+) {
+  return toggle<Source, Changes>({
+    label,
+    hint: (_, { event }) => missing(event),
+    read: ({ config }) => config[name],
+    send: (isOn) => ({ config: { [name]: isOn } }),
+  });
 }
 
 /** What invitations do, and when they are sent. */
@@ -35,6 +45,7 @@ export const invitationPolicyCard = settingsCard<Source, Changes>({
     attachIcal: configToggle(
       'attachIcal',
       $localize`:@@org_admin.config_lib.invite_feature.ical:Attach a calendar file with the event's dates`,
+      ({ occurs }) => (occurs.isEmpty() ? $localize`:@@org_admin.config_lib.invite_feature.no_dates:The event has no dates yet.` : ''),
     ),
     isAutoBooking: configToggle(
       'isAutoBooking',
@@ -43,6 +54,7 @@ export const invitationPolicyCard = settingsCard<Source, Changes>({
     isTicketEmbedded: configToggle(
       'isTicketEmbedded',
       $localize`:@@org_admin.config_lib.invite_feature.ticket:Put the ticket into the email`,
+      ({ tickets }) => (tickets.size() ? '' : $localize`:@@org_admin.config_lib.invite_feature.no_tickets:The event has no tickets yet.`),
     ),
     isForceJoinEnabled: toggle<Source, Changes>({
       label: $localize`:@@org_admin.config_lib.invite_feature.force_join:Add invited people who have an account to the event straight away`,

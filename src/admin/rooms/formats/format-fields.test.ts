@@ -15,7 +15,7 @@ describe('The form of a format', () => {
   afterAll(() => vi.unstubAllGlobals());
 
   function formOf(config: Parameters<typeof lectureCreateConfig>[0] = {}, fields: Partial<FormatDraft> = {}) {
-    return new RecordForm(formatFields(event, []), {
+    return new RecordForm(formatFields(event, [], ''), {
       ...newFormat,
       color: '#2f6fb5',
       lectureCreateConfig: lectureCreateConfig(config, 'expo'),

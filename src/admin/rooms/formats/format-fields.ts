@@ -50,8 +50,15 @@ const { NO_LIMIT, FIXED_BY_ROOM, FIXED, FIXED_BY_CREATOR } = LectureMaxAttendees
 export const forParticipants = ({ lectureCreationMode }: FormValues) => lectureCreationMode !== STANDARD;
 const isColor = (text: string) => CSS.supports('color', text);
 
-/** What organisers enter about a format. The templates `timeRanges` and `tags` are the page's. */
-export function formatFields(event: EventSource, rooms: readonly RoomModel[]): CardFields<FormatDraft, Partial<FormatFields>> {
+/**
+ * What organisers enter about a format. The templates `timeRanges` and `tags` are the page's. `supportEmail` is the address of those who decide
+ * whether participants can create sessions in the event.
+ */
+export function formatFields(
+  event: EventSource,
+  rooms: readonly RoomModel[],
+  supportEmail: string,
+): CardFields<FormatDraft, Partial<FormatFields>> {
   return {
     name: translatedField({
       label: $localize`:@@org_admin.rooms.name:Name`,
@@ -76,6 +83,10 @@ export function formatFields(event: EventSource, rooms: readonly RoomModel[]): C
       heading: $localize`:@@org_admin.formats.defaults:Defaults for new sessions`,
       label: $localize`:@@org_admin.formats.creation_mode:Who creates sessions`,
       choices: creationModes,
+      hint: (values) =>
+        forParticipants(values) && !event.lectures.isUnconferenceEnabled
+          ? $localize`:@@org_admin.formats.participants_off:Participants cannot do that in this event yet. Our support team switches it on: ${supportEmail}:email:`
+          : '',
       helpBox: 'LECTURE_FORMAT_FORM_DEFAULTS',
       read: ({ lectureCreationMode }) => lectureCreationMode,
       send: (mode) => ({ lectureCreationMode: LectureCreationMode.toJson(mode) }),

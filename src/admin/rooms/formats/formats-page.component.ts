@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ConfigService } from '@core/config/config.service';
 import { NewRecord } from '@core/forms/new-record';
 import { numberText } from '@core/locale/number-text';
 import { andThen } from '@core/store/mutation';
@@ -55,6 +56,7 @@ export class FormatsPageComponent {
   private readonly deletion = inject(DeletionService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly time = inject(CurrentTimeFacade);
+  private readonly supportEmail = inject(ConfigService).supportEmail;
   private readonly orgId = adminOrgId();
 
   protected readonly event = adminEvent();
@@ -130,7 +132,7 @@ export class FormatsPageComponent {
     if (!event) return;
     this.forms.open({
       title,
-      fields: formatFields(event, this.rooms()?.array ?? []),
+      fields: formatFields(event, this.rooms()?.array ?? [], this.supportEmail),
       templates: this.templates(),
       from: format ?? { ...newFormat, color: newFormatColor(event, this.all()?.array.map(({ color }) => color) ?? []) },
       isNew: !format,

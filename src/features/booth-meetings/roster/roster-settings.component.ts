@@ -42,11 +42,6 @@ import type { RosterSettingsEvent, RosterSettingsView } from './roster-settings-
         <ng-container i18n="@@edit_event_booth_lib.settings.auto_confirm">Confirm bookings automatically</ng-container>
       </mat-slide-toggle>
     }
-    @if (view.showIsAnswerRequired) {
-      <mat-slide-toggle [checked]="view.isAnswerRequired" (change)="change({ isAnswerRequired: $event.checked })">
-        <ng-container i18n="@@edit_event_booth_lib.settings.answer_required">Visitors must answer the question</ng-container>
-      </mat-slide-toggle>
-    }
     <kiv-i18n-lib-translated-textarea
       #question="ngModel"
       label="Question for visitors"
@@ -59,6 +54,11 @@ import type { RosterSettingsEvent, RosterSettingsView } from './roster-settings-
     />
     @if (view.question.isEmpty() && view.eventQuestion) {
       <p i18n="@@edit_event_booth_lib.settings.event_question">Without one, visitors are asked: “{{ view.eventQuestion }}”</p>
+    }
+    @if (view.showIsAnswerRequired && (!view.question.isEmpty() || view.eventQuestion)) {
+      <mat-slide-toggle [checked]="view.isAnswerRequired" (change)="change({ isAnswerRequired: $event.checked })">
+        <ng-container i18n="@@edit_event_booth_lib.settings.answer_required">Visitors must answer the question</ng-container>
+      </mat-slide-toggle>
     }
   `,
   styles: `

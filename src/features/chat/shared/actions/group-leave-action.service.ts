@@ -22,7 +22,7 @@ export class GroupLeaveActionService {
       title: $localize`:@@inbox_lib.chat_settings.leave_group.title:Leave the group?`,
       text: isLast
         ? $localize`:@@inbox_lib.chat_settings.leave_group.last:You are the last member. Nobody can bring you back, and the messages are lost.`
-        : $localize`:@@inbox_lib.chat_settings.leave_group.text:You will get no more messages, and only a member can bring you back.`,
+        : $localize`:@@inbox_lib.chat_settings.leave_group.no_return:You will get no more messages, and you cannot come back by yourself.`,
       label: $localize`:@@inbox_lib.chat_settings.leave_group.submit:Leave group`,
       run: () => this.groups.leave(groupId),
       notice: $localize`:@@inbox_lib.chat_settings.leave_group.done:You have left the group`,
