@@ -22,6 +22,11 @@ export async function openRow(row: Locator): Promise<void> {
   await row.first().click();
 }
 
+/** Answers the question that comes before organisers take something from others. */
+export async function saveAnyway(page: Page): Promise<void> {
+  await page.getByRole('dialog', { name: 'Save this change?' }).getByRole('button', { name: 'Save' }).click();
+}
+
 /** The page's requests that have no response yet, apart from those of certain addresses. */
 export function pendingRequests(page: Page, besides?: RegExp): ReadonlySet<Request> {
   const pending = new Set<Request>();

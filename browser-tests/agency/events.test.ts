@@ -98,3 +98,20 @@ test('A submitted edit becomes official only when it is approved, and what is ty
   await form.getByRole('button', { name: 'Open event' }).click();
   await expect(page).toHaveURL(/org\/summit/);
 });
+
+test('an administrator sees who organises an event of a customer, and is told how to open it', async ({ app, backend, page }) => {
+  const content = {
+    ...{ name: { EN_US: 'Woodworking Fair' }, description: {}, text: {}, textIsMarkdown: true, occurs: [], openingHours: {}, location: {} },
+    ...{ building: {}, url: {}, ticket: {}, video: {}, gallery: [], admins: ['person12'], agencyTags: [], isPublic: false, note: '' },
+    ...{ priority: 0, banner: null, teaser: null },
+  };
+  await backend.post(agencyEventApi.create, { agencyId: 'townway', ...content }, await backend.as('agnes'));
+  await app.signIn('agnes');
+  await app.open('/#/agency/townway/expo/events-overview');
+  await page.getByRole('button', { name: 'Open Woodworking Fair' }).click();
+  await page.getByRole('dialog', { name: 'You do not organise Woodworking Fair' }).getByRole('button', { name: 'Edit event' }).click();
+  const organisers = page.getByRole('dialog', { name: 'Event Woodworking Fair' }).locator('form-contact-multiselect');
+  await expect(organisers.getByRole('button', { name: /^Remove \S+ \S+/ })).toBeVisible();
+  await organisers.getByRole('combobox').fill('yas'); // she takes part in the event from which the administrator has come
+  await expect(page.getByRole('option')).toHaveText('No matches');
+});

@@ -1,6 +1,6 @@
 import { anonConfigApi } from '../../src/repositories/anon-config/anon-config.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
-import { App, expect, test } from '../fixtures';
+import { App, expect, saveAnyway, test } from '../fixtures';
 
 /** Opens the page as an organiser, and returns one of its cards. */
 async function openCard(app: App, title: string) {
@@ -23,7 +23,9 @@ test('Participants with early access get in on their day, and not before', async
   await expect(times.getByText('must be selected')).toBeVisible();
   await times.getByRole('combobox', { name: 'Ticket Category' }).click();
   await olga.page.getByRole('option', { name: 'Visitor' }).click();
-  await save(times);
+  await times.getByRole('button', { name: 'Save' }).click();
+  await saveAnyway(olga.page);
+  await expect(times.getByText('Saved', { exact: true })).toBeVisible();
 
   await app.signIn('anna');
   await app.open('/#/org/expo/program/list');

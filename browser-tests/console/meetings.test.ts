@@ -3,7 +3,7 @@ import { eventGridApi } from '../../src/repositories/event/event-grid.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { spotApi } from '../../src/repositories/spot/spot.api';
 import { violations } from '../accessibility';
-import { answersShown, expect, pendingRequests, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, saveAnyway, test } from '../fixtures';
 
 test('two exhibitors hold a new meeting spot in turn; it is changed only once it is loaded, and deleted', async ({
   app,
@@ -105,9 +105,13 @@ test('participants find slots of the length that organisers set, and only the qu
   await card.getByLabel('Meeting duration').fill('50');
   await card.getByLabel('Question for people who book (English)').fill('What brings you here?');
   await backend.control('fail', { path: organizationApi.update.url, reason: 'BAD_REQUEST', times: 1 });
-  await card.getByRole('button', { name: 'Save' }).click();
+  const save = async () => {
+    await card.getByRole('button', { name: 'Save' }).click();
+    await saveAnyway(page);
+  };
+  await save();
   await expect(card.getByRole('alert')).toBeVisible();
-  await card.getByRole('button', { name: 'Save' }).click();
+  await save();
   await expect(card.getByText('Saved', { exact: true })).toBeVisible();
   await page.reload();
   await expect(card.getByLabel('Meeting duration')).toHaveValue('50');

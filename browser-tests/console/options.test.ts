@@ -1,4 +1,4 @@
-import { App, expect, test } from '../fixtures';
+import { App, expect, saveAnyway, test } from '../fixtures';
 
 test('what a platform administrator switches off disappears, also for participants', async ({ app, backend, browser, page }) => {
   const anna = new App(await browser.newPage(), backend);
@@ -18,14 +18,17 @@ test('what a platform administrator switches off disappears, also for participan
     await card(title).getByRole('button', { name: 'Save' }).click();
   };
   await press('Products', 'Enable the products feature');
+  await saveAnyway(page);
   for (const tab of tabs) await expect(tab).toBeHidden();
   await press('General features', 'Ticketing');
+  await saveAnyway(page);
   await expect(row).toBeHidden();
 
   const tabOf = (name: string) => anna.page.getByRole('navigation', { name: 'Event', exact: true }).getByRole('link', { name });
   const map = tabOf('Venue map');
   const whoSees = page.getByRole('combobox', { name: 'Who sees the map' });
   await press('Map', 'Enable map main menu tab');
+  await saveAnyway(page);
   await expect(map).toBeHidden();
   await expect(whoSees).toBeHidden();
   await press('Map', 'Enable map main menu tab');
@@ -34,6 +37,7 @@ test('what a platform administrator switches off disappears, also for participan
   await whoSees.click();
   await page.getByRole('option', { name: 'Map visible to admins only' }).click();
   await card('Map').getByRole('button', { name: 'Save' }).click();
+  await saveAnyway(page);
   await expect(map).toBeHidden();
 
   await expect(tabOf('Sponsors')).toBeVisible();

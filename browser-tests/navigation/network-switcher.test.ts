@@ -41,3 +41,13 @@ test('an agent finds and pins an event, switches to it, and goes on to the agenc
   await list.getByRole('button', { name: 'Quayside Fairs', exact: true }).click();
   await expect(page).toHaveURL(/agency\/quayside\/summit\/company/);
 });
+
+test('whoever is in no event reads so, and not that a search has found nothing', async ({ app, page }) => {
+  await app.signIn('dora');
+  await app.open('/#/org/summit/home');
+  await page.getByRole('button', { name: 'Choose another event' }).click();
+  const list = page.getByRole('dialog', { name: 'Select network' });
+  await expect(list.getByText('You are in no event at the moment.')).toBeVisible();
+  await list.getByRole('searchbox').fill('harb');
+  await expect(list.getByText('Nothing found')).toBeVisible();
+});

@@ -1,5 +1,5 @@
 import { violations } from '../accessibility';
-import { expect, phone, test } from '../fixtures';
+import { answersShown, expect, pendingRequests, phone, test } from '../fixtures';
 
 const edition = JSON.stringify({
   agencyId: 'townway',
@@ -56,4 +56,15 @@ test("the sponsors' logos below the questions lead to their websites", async ({ 
   await sponsor.click();
   await expect(await opened).toHaveURL(address);
   await expect(page.getByLabel('First name')).toHaveValue('Nina');
+});
+
+test('a new administrator of an agency is asked for no join code', async ({ app, backend, page }) => {
+  await backend.control('change', { kind: 'agency', id: 'townway', fields: { admins: ['agnes', 'nina'] } });
+  await app.signIn('nina');
+  const pending = pendingRequests(page);
+  await app.open();
+  await app.skipQuestions();
+  await expect(page.getByText('Townway Events')).toBeVisible();
+  await answersShown(page, pending);
+  await expect(page.getByRole('heading', { name: 'Join event or community' })).toBeHidden();
 });

@@ -165,11 +165,17 @@ on(contactApi.accept, ['LOGIN'], (request, caller) => {
 
 on(orgContactApi.read, ['LOGIN'], ({ accountIdList, auth: { orgId } }, caller) => ({
   contactById: readEach(accountIdList, (accountId) => {
-    checkOrganiser(caller, orgId);
-    const { account, event, person, purchase } = caller.world;
+    const { account, agency, contact, event, person, purchase } = caller.world;
+    const { admins, agencies } = event.get(orgId) ?? {};
+    const isOrganiser = admins?.includes(accountId);
+    // An agency decides who organises its events.
+    if (!isOrganiser || !agencies?.some((id) => agency.get(id)?.admins.includes(caller.account.id))) checkOrganiser(caller, orgId);
+    // Somebody who was added by e-mail address may have no account yet.
+    const invited = isOrganiser && !account.has(accountId) && [...contact.values()].find((it) => it.accountId === accountId);
+    if (invited) return { accountId, firstName: invited.firstName, lastName: invited.lastName, email: invited.email, isRegistered: false };
     // Organisers need not take part in their event, nor those who have bought a stand or used an exhibitor's edit link.
     const isKnown =
-      event.get(orgId)?.admins?.includes(accountId) ||
+      isOrganiser ||
       recordsIn(purchase, orgId).some((it) => it.purchase.accountId === accountId) ||
       hasUsedEditLink(caller, orgId, accountId);
     const known = isKnown ? account.get(accountId) : undefined;

@@ -41,6 +41,21 @@ test('people at the same event are open to each other, their e-mail addresses to
   });
 });
 
+test('an agency and the other organisers see who organises an event, also before somebody has an account', async ({ backend }) => {
+  const [agnes, olga] = [await callerOf(backend, 'agnes'), await callerOf(backend, 'olga')];
+  const added = await olga.add({ email: 'lina@sample.test', firstName: 'Lina' });
+  const lina = added.success ? added.add[0]! : '';
+  await backend.control('change', { kind: 'event', id: 'summit', fields: { admins: ['olga', lina] } });
+  await backend.control('change', { kind: 'event', id: 'forum', fields: { admins: ['olga'], agencies: [] } });
+  const read = async ({ headers }: typeof agnes, orgId: string, ...accountIdList: string[]) => {
+    const reply = await backend.post(orgContactApi.read, { accountIdList, auth: { orgId } }, headers);
+    return Object.values(reply.success ? reply.contactById : {}).map((it) => (it.success ? it.model.firstName : it.reason));
+  };
+  expect(await read(agnes, 'summit', 'olga', lina, 'anna')).toEqual(['Olga', 'Lina', 'FORBIDDEN']);
+  expect(await read(olga, 'summit', lina)).toEqual(['Lina']);
+  expect(await read(agnes, 'forum', 'olga')).toEqual(['FORBIDDEN']);
+});
+
 test('chats keep the names of those who are in no common event any more', async ({ backend }) => {
   const [ben, olga, nina] = [await backend.as('ben'), await backend.as('olga'), await backend.as('nina')];
   const names = async (headers: typeof ben, ...accountIdList: string[]) => {

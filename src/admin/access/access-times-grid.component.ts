@@ -25,7 +25,7 @@ import { DeleteButtonComponent } from '../card/delete-button.component';
 import { categoryChoices, ticketChoices } from '../card/event-choices';
 import { NoTicketsComponent } from '../card/no-tickets.component';
 import type { EventSource } from '../frame/console-page';
-import { type AccessTimes, checkAccessTimes, type EarlyAccess, isSameTimes } from './access-times';
+import { type AccessTimes, afterEnd, checkAccessTimes, type EarlyAccess, isAfterEnd, isSameTimes } from './access-times';
 
 const silently = { emitEvent: false };
 
@@ -67,6 +67,8 @@ export class AccessTimesGridComponent extends ValueAccessor<AccessTimes> impleme
   protected readonly value = signal<AccessTimes>({ general: undefined, early: [], zone: '' });
   protected readonly clock = computed(() => this.clocks.of({ timezone: this.value().zone }));
   protected readonly errors = computed(() => checkAccessTimes(this.value()));
+  protected readonly afterEnd = afterEnd;
+  protected readonly isAfterEnd = computed(() => isAfterEnd(this.value(), this.event()));
   /** By the event's clock. */
   protected readonly generalDay = computed(() => this.onClock(this.value().general));
 

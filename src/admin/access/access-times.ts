@@ -1,5 +1,7 @@
 import type { ValidationErrors } from '@angular/forms';
 import type { Day } from '@core/time/day.api';
+import type { GridCondition, GridFilter } from '@repositories/grid/grid-state.api';
+import { isParticipant } from '@repositories/org-profile/org-profile-grid.service';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import type { EventSource } from '../frame/console-page';
 
@@ -48,4 +50,30 @@ export function checkAccessTimes({ general, early, zone }: AccessTimes): Validat
     ...(!early.every(isEarly) && { noValidDateSelected: true }),
   };
   return Object.keys(errors).length ? errors : null;
+}
+
+export const afterEnd = $localize`:@@org_admin.access_times.after_end:By then, the event is over.`;
+
+/** Whether the event opens only after it has ended. */
+export function isAfterEnd({ general }: AccessTimes, { occurs }: Pick<EventSource, 'occurs'>): boolean {
+  return !!general && !occurs.isEmpty() && general >= occurs.end;
+}
+
+/** The participants who can open the event now, and no longer with the new times. Undefined if there is nobody. Organisers always can. */
+export function lockedOut(before: AccessTimes, after: AccessTimes, now: Date): GridFilter | undefined {
+  const isOpen = ({ general }: AccessTimes) => !general || general <= now;
+  if (isOpen(after)) return undefined;
+  const groups = ({ early, zone }: AccessTimes, operator: 'eq' | 'neq'): readonly GridCondition[] =>
+    early
+      .filter(({ day }) => day && day.startDate(zone) <= now)
+      .flatMap(({ ticket, category }) => [
+        ...(ticket ? [{ field: 'ticket', operator, value: ticket }] : []),
+        ...(category ? [{ field: 'category', operator, value: category }] : []),
+      ]);
+  const inside = groups(before, 'eq');
+  if (!isOpen(before) && !inside.length) return undefined;
+  return {
+    logic: 'and',
+    filters: [isParticipant, ...(isOpen(before) ? [] : [{ logic: 'or' as const, filters: inside }]), ...groups(after, 'neq')],
+  };
 }

@@ -1,11 +1,16 @@
 import { inject } from '@angular/core';
 import { type AbstractControl, Validators } from '@angular/forms';
 import type { StatusArray } from '@core/store/status-array';
+import { ClockService } from '@core/time/clock.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { AnonConfigService, type OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
+import { OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { firstValueFrom } from 'rxjs';
+import { lossOf } from '../card/loss-of';
 import type { EventSource } from '../frame/console-page';
 import { numberField, ownField, settingsCard, textField } from '../card/settings-card';
-import { type AccessTimes, readAccessTimes, sendAccessTimes } from './access-times';
+import { type AccessTimes, afterEnd, isAfterEnd, lockedOut, readAccessTimes, sendAccessTimes } from './access-times';
 import { isUnsaved, type VisitorLink, visitorLink } from './visitor-links';
 import { VisitorLinksService } from './visitor-links.service';
 
@@ -51,6 +56,23 @@ export const accessTimesCard = settingsCard({
       read: readAccessTimes,
       send: sendAccessTimes,
     }),
+  },
+  losses: () => {
+    const [people, clocks, time] = [inject(OrgProfileGridService), inject(ClockService), inject(CurrentTimeFacade)];
+    return ({ from, values }) => {
+      const times = values['openingDate'] as AccessTimes;
+      const concerned = lockedOut(readAccessTimes(from), times, time.now);
+      if (!concerned) return [];
+      const opening = clocks.of(from).dateTimeAndZone(times.general!);
+      const texts = (count: string) => [
+        $localize`:@@org_admin.losses.access:Participants who are locked out at once, unless they organise the event: ${count}:count:. It opens for everybody on ${opening}:time:.`,
+        isAfterEnd(times, from) && afterEnd,
+        from.isAnonymousAccessEnabled &&
+          !times.early.length &&
+          $localize`:@@org_admin.losses.access.visitors:Visitors without an account are locked out, too.`,
+      ];
+      return [lossOf(firstValueFrom(people.count(from.orgId, concerned)), (count) => texts(count).filter(Boolean).join(' '))];
+    };
   },
 });
 

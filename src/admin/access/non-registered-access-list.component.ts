@@ -127,16 +127,14 @@ export class NonRegisteredAccessListComponent extends ValueAccessor<readonly Vis
   }
 
   protected remove(removed: VisitorLink): void {
+    if (!removed.stored) return this.update(this.links.value.filter(({ key }) => key !== removed.key));
     this.confirmation
       .open({
-        title: $localize`:@@org_admin.config_lib.non_registered_access.remove_item_confirmation.title:Warning`,
-        text: $localize`:@@org_admin.config_lib.non_registered_access.remove_item_confirmation.text:You are removing an access item`,
+        title: $localize`:@@org_admin.visitor_links.remove:Remove ${removed.name}:link:?`,
+        text: $localize`:@@org_admin.visitor_links.remove.text:Once you save this, the link no longer works, and all visitors who have come by it are locked out.`,
       })
       .then(
-        () => {
-          if (removed.stored) this.change(removed, { isRemoved: true });
-          else this.update(this.links.value.filter(({ key }) => key !== removed.key));
-        },
+        () => this.change(removed, { isRemoved: true }),
         () => undefined,
       );
   }

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { numberText } from '@core/locale/number-text';
 import { EmailTargetGroup } from '@repositories/email-template/email-template.api';
 import type { GridCondition } from '@repositories/grid/grid-state.api';
-import { OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
+import { isParticipant, OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { EMPTY, filter, first, map, type Observable, startWith } from 'rxjs';
 
@@ -16,7 +16,7 @@ const groups: Readonly<Record<EmailTargetGroup, Group>> = {
   [EmailTargetGroup.AGENCY]: { name: $localize`:@@org_admin.recipients.everyone:everybody in the events of your agency` },
   [EmailTargetGroup.ORG]: {
     name: $localize`:@@org_admin.recipients.participants:all participants of the event`,
-    condition: { field: 'isParticipant', operator: 'eq', value: true },
+    condition: isParticipant,
   },
   [EmailTargetGroup.SPEAKER]: {
     name: $localize`:@@org_admin.recipients.speakers:all speakers of the event`,

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, forwardRef, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, input, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { OrgAccountId } from '@core/ids/org-ids';
@@ -15,6 +15,7 @@ import { fixedOptions, type OptionSource, searchedOptions, type SelectOption } f
 import { PagedSelectComponent } from '@ui-kit/controls/paged-select/paged-select.component';
 import { ValueAccessor } from '@ui-kit/controls/value-accessor';
 import { combineLatest, map, of } from 'rxjs';
+import { adminAgencyId } from '../frame/admin-agency';
 import { adminOrgId } from '../frame/admin-org-id';
 
 /** Nobody looks through a long list of names; typing some letters is quicker. */
@@ -29,7 +30,7 @@ const longestList = 15;
       placeholder="Enter name or email"
       i18n-placeholder="@@org_admin.contact_select.placeholder"
       [attr.aria-busy]="adding().inProgress"
-      [source]="source"
+      [source]="source()"
       [chosen]="accountIds()"
       [isDisabled]="isDisabled()"
       [text]="text()"
@@ -49,10 +50,14 @@ export class ContactMultiselectComponent extends ValueAccessor<readonly string[]
   readonly label = input.required<string>();
   /** An account that is not offered. */
   readonly without = input('');
+  /** The event that names the chosen people. Agencies, whose pages belong to no event, say which one they edit. */
+  readonly orgId = input(adminAgencyId() ? '' : adminOrgId());
+  /** The event's participants are offered, too. Only its organisers can search them. */
+  readonly isOrganiser = input(true);
 
-  private readonly orgId = adminOrgId();
   private readonly contacts = inject(ContactService);
   private readonly orgContacts = inject(OrgContactService);
+  private readonly profiles = inject(OrgProfileSearchService);
   private readonly newContacts = inject(AddContactService);
   private readonly action = new UserAction();
 
@@ -66,38 +71,42 @@ export class ContactMultiselectComponent extends ValueAccessor<readonly string[]
   protected readonly text = signal('');
   protected readonly adding = toSignal(this.action.state, { requireSync: true });
 
-  private readonly people: Pick<OptionSource<string>, 'search' | 'more'> = this.orgId
-    ? searchedOptions(
-        inject(OrgProfileSearchService).searchBuilder(this.orgId, 'admin-contact-select'),
-        {},
-        ({ accountId = '', fullName, photo }) => ({ id: accountId, label: accountId && fullName, photo }),
-      )
-    : fixedOptions([]);
+  private readonly people = computed((): Pick<OptionSource<string>, 'search' | 'more'> =>
+    this.orgId() && this.isOrganiser()
+      ? searchedOptions(this.profiles.searchBuilder(this.orgId(), 'admin-contact-select'), {}, ({ accountId = '', fullName, photo }) => ({
+          id: accountId,
+          label: accountId && fullName,
+          photo,
+        }))
+      : fixedOptions([]),
+  );
 
-  protected readonly source: OptionSource<string> = {
+  protected readonly source = computed(() => this.sourceOf(this.orgId(), this.people()));
+
+  private readonly sourceOf = (orgId: string, people: Pick<OptionSource<string>, 'search' | 'more'>): OptionSource<string> => ({
     search: (text) =>
-      combineLatest([this.known.search(text), this.people.search(text), this.chosen]).pipe(
-        map(([known, people, chosen]) => {
+      combineLatest([this.known.search(text), people.search(text), this.chosen]).pipe(
+        map(([known, found, chosen]) => {
           const ids = new Set(known.array.map(({ id }) => id));
-          const found = [...known.array.filter((it) => !it.isPending), ...people.array.filter(({ id, label }) => label && !ids.has(id))]
+          const options = [...known.array.filter((it) => !it.isPending), ...found.array.filter(({ id, label }) => label && !ids.has(id))]
             .filter(({ id }) => !chosen.includes(id) && id !== this.without())
             .slice(0, longestList);
           const added = known.array.find((it) => it.isPending);
-          if (added) found.push({ ...added, label: $localize`:@@org_admin.contact_select.add:Add ${added.id}:email:` });
-          const status = people.status === 'INITIAL' ? 'INITIAL' : combinedStatus(known.status, people.status);
-          return new StatusArray(found, found.length >= longestList ? 'COMPLETE' : status);
+          if (added) options.push({ ...added, label: $localize`:@@org_admin.contact_select.add:Add ${added.id}:email:` });
+          const status = found.status === 'INITIAL' ? 'INITIAL' : combinedStatus(known.status, found.status);
+          return new StatusArray(options, options.length >= longestList ? 'COMPLETE' : status);
         }),
       ),
     more: () => {
       this.known.more();
-      this.people.more();
+      people.more();
     },
     read: (ids) =>
       combineLatest([
         this.contacts.contactModelArray(ids, true),
-        this.orgId ? this.orgContacts.orgContactModelArray(OrgAccountId.addCommonOrgId(this.orgId, ids), true) : of([]),
-      ]).pipe(map(([own, ofEvent]) => ids.map((id, i) => optionOf(id, this.orgId ? [own[i], ofEvent[i]] : [own[i]])))),
-  };
+        orgId ? this.orgContacts.orgContactModelArray(OrgAccountId.addCommonOrgId(orgId, ids), true) : of([]),
+      ]).pipe(map(([own, ofEvent]) => ids.map((id, i) => optionOf(id, orgId ? [own[i], ofEvent[i]] : [own[i]])))),
+  });
 
   writeValue(accountIds: readonly string[] | null): void {
     this.accountIds.set(accountIds ?? []);

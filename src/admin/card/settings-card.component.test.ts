@@ -9,7 +9,8 @@ import { type OrganizationJson, organizationApi } from '@repositories/organizati
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { UIRouter } from '@uirouter/angular';
 import { filter, firstValueFrom, NEVER, of, Subject } from 'rxjs';
-import { settingsCard, textField, toggle, translatedField } from './settings-card';
+import { lossOf } from './loss-of';
+import { settingsCard, type SettingsCard, textField, toggle, translatedField } from './settings-card';
 import { SettingsCardComponent } from './settings-card.component';
 
 const products = settingsCard({
@@ -39,6 +40,17 @@ const products = settingsCard({
       send: (timezone) => ({ timezone }),
     }),
   },
+});
+
+/** Whoever switches it off ends something for 12 people. */
+const meetings = settingsCard({
+  title: 'Meetings',
+  fields: {
+    isSpotEnabled: toggle({ label: 'Tables', read: (event) => event.isSpotEnabled, send: (isSpotEnabled) => ({ isSpotEnabled }) }),
+  },
+  losses:
+    () =>
+    ({ isOff, labelOf }) => [isOff('isSpotEnabled') ? lossOf(12, (count) => `${labelOf('isSpotEnabled')}: ${count}`) : ''],
 });
 
 describe('a settings card', () => {
@@ -85,9 +97,9 @@ describe('a settings card', () => {
     });
   });
 
-  async function open() {
+  async function open(card: SettingsCard = products) {
     const fixture = TestBed.createComponent(SettingsCardComponent);
-    fixture.componentRef.setInput('card', products);
+    fixture.componentRef.setInput('card', card);
     const element = fixture.nativeElement as HTMLElement;
     const find = (selector: string, text = '') =>
       [...element.querySelectorAll<HTMLElement>(selector)].find((it) => it.textContent.includes(text))!;
@@ -162,6 +174,29 @@ describe('a settings card', () => {
       says: 'Saved',
       asksBeforeLoss: false,
     });
+  });
+
+  it('says what others lose, and saves only what the user still wants', async () => {
+    stored = { ...stored, isSpotEnabled: true };
+    const card = await open(meetings);
+    const answer = async (text: string) => {
+      const question = await vi.waitFor(() => document.querySelector<HTMLElement>('mat-dialog-container')!.querySelector('form')!);
+      expect(question.textContent).toContain('Tables: 12');
+      [...question.querySelectorAll('button')].find((it) => it.textContent.trim() === text)!.click();
+      await vi.waitFor(() => expect(document.querySelector('mat-dialog-container')).toBeNull());
+    };
+    await card.press('Tables');
+    void card.press('Save');
+    await answer('Cancel');
+    expect(await card.shown()).toMatchObject({ switches: [false], says: 'Not saved yet', error: 'Nothing has been saved yet.' });
+    expect(updates).toEqual([]);
+    void card.press('Save');
+    await answer('Save');
+    await vi.waitFor(() => expect(updates.map(({ request }) => request)).toEqual([{ orgId: 'expo', isSpotEnabled: false }]));
+    updates[0]!.answer({ success: true, org: { ...stored, mtime: 2, isSpotEnabled: false } });
+    await card.press('Tables');
+    await card.press('Save'); // nobody loses anything
+    await vi.waitFor(() => expect(updates).toHaveLength(2));
   });
 
   it.each([

@@ -97,6 +97,17 @@ export interface CardSource<S> {
   readonly readAnew?: () => Observable<boolean>;
 }
 
+/** What is about to be saved. */
+export interface CardChange<S = EventSource> {
+  readonly from: S;
+  readonly values: FormValues;
+  readonly isChanged: (name: string) => boolean;
+  /** Whether this switch was on, and goes off. */
+  readonly isOff: (name: string) => boolean;
+  /** What the form calls the field. */
+  readonly labelOf: (name: string) => string;
+}
+
 /**
  * A card of settings that are saved together. A page of the console shows it: `<mv-settings-card [card]="postsCard" />`. What the event does not
  * have yet is a new line in `readOrganization`, from which its types follow. The functions below make the fields, and `labelListField` one for a
@@ -116,6 +127,11 @@ export interface SettingsCard<S = EventSource, C = OrganizationFields> {
   readonly fields: CardFields<S, C>;
   /** What the fields read, if not the event. The outer function may `inject`. */
   readonly source?: () => (orgId: string) => CardSource<S>;
+  /**
+   * What others lose by a change: how many it concerns, and what becomes of them. Whoever saves reads these sentences first; without any, nothing is
+   * asked. `lossOf` makes them. The outer function may `inject`.
+   */
+  readonly losses?: () => (change: CardChange<S>) => readonly (string | Promise<string>)[];
   /** How the changes are saved, if not by an update of the event. The outer function may `inject`. */
   readonly save?: () => (orgId: string, changes: C, values: FormValues) => Observable<Mutation>;
 }

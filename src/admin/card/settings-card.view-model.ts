@@ -10,6 +10,7 @@ import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
 import { combineLatest, defer, map, type Observable, of, scan, switchMap } from 'rxjs';
 import { adminOrgId } from '../frame/admin-org-id';
@@ -39,8 +40,10 @@ export class SettingsCardViewModel<S, C> {
   private readonly save: (changes: C, values: FormValues) => Observable<Mutation>;
   private readonly retry: () => void;
   private readonly readAnew: () => Observable<boolean>;
+  private readonly deletion = inject(DeletionService);
+  private readonly losses;
 
-  constructor({ fields, source, save }: SettingsCard<S, C>) {
+  constructor({ fields, source, save, losses }: SettingsCard<S, C>) {
     const [orgId, organizations] = [adminOrgId(), inject(OrganizationService)];
     const {
       stored,
@@ -53,6 +56,7 @@ export class SettingsCardViewModel<S, C> {
     [this.retry, this.readAnew] = [retry, readAnew];
     const update = save?.() ?? ((id, changes) => organizations.update(id, changes as OrganizationFields));
     this.save = (changes, values) => update(orgId, changes, values);
+    this.losses = losses?.();
     this.form = new RecordForm(fields);
 
     const absence = defer(readAnew).pipe(
@@ -85,12 +89,22 @@ export class SettingsCardViewModel<S, C> {
         return this.form.reset();
       case 'SAVE': {
         const save = () => this.form.save((changes) => this.save(changes, this.form.values));
-        return this.saving.run(() => saveNewest(this.readAnew(), save), {
+        const saveAll = () => saveNewest(this.readAnew(), save);
+        return this.saving.run(() => (this.losses ? this.deletion.saveIfAgreed(() => this.describeLosses(), saveAll) : saveAll()), {
           done: () => this.saved.next({ isSaved: true }),
           refused: this.refused,
         });
       }
     }
+  }
+
+  private async describeLosses(): Promise<string> {
+    const { fields, group, source, stored, values } = this.form as CardForm;
+    const isChanged = (name: string) => !!group.controls[name]?.dirty;
+    const isOff = (name: string) => isChanged(name) && stored[name] === true && !values[name];
+    const labelOf = (name: string) => fields[name]?.label ?? '';
+    const losses = await Promise.all(this.losses!({ from: source as S, values, isChanged, isOff, labelOf }));
+    return losses.filter((it) => it).join('\n\n');
   }
 
   /** Resolves to whether all that was typed is saved. */

@@ -4,6 +4,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ConfigService } from '@core/config/config.service';
 import { OrgEmailId } from '@core/ids/org-ids';
+import { numberText } from '@core/locale/number-text';
 import { andThen, type Mutation } from '@core/store/mutation';
 import { ClockService } from '@core/time/clock.service';
 import {
@@ -27,7 +28,7 @@ import { refusedChange } from '../card/refused-change';
 import { EmailEditorDialogComponent } from '../email-editor/email-editor-dialog.component';
 import type { EmailEditorParams } from '../email-editor/email-editor.view-model';
 import { withColor } from '../email-editor/sections/new-email-section';
-import { adminAgencyId } from '../frame/admin-agency';
+import { adminAgency, adminAgencyId } from '../frame/admin-agency';
 import { adminEvent } from '../frame/admin-event';
 import { adminOrgId } from '../frame/admin-org-id';
 import { adminOwner } from '../frame/admin-owner';
@@ -77,6 +78,9 @@ export class EmailTemplatesComponent {
   protected readonly isOfEvent = !this.agencyId;
   protected readonly supportEmail = inject(ConfigService).supportEmail;
   private readonly event = this.isOfEvent ? adminEvent() : signal(undefined);
+  private readonly agency = this.agencyId ? adminAgency() : signal(undefined);
+  /** Who can edit the templates. */
+  private readonly admins = computed(() => (this.agency() ?? this.event())?.admins ?? []);
   /** The template that the user wants to send, while it is read. */
   protected readonly asked = signal<EmailTemplateModel | undefined>(undefined);
   protected readonly table = computed(() => {
@@ -179,9 +183,16 @@ export class EmailTemplatesComponent {
   }
 
   protected remove(template: EmailTemplateModel): void {
+    const { length } = this.admins();
     void this.deletion.ask({
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
-      text: $localize`:@@agency_admin.email_template_grid_lib.remove.text:Do you want to delete the template “${template.name}:name:”?`,
+      text: [
+        $localize`:@@agency_admin.email_template_grid_lib.remove.text:Do you want to delete the template “${template.name}:name:”?`,
+        length > 1 &&
+          $localize`:@@agency_admin.email_template_grid_lib.remove.shared:All ${numberText(length)}:count: people who work with it here lose it.`,
+      ]
+        .filter(Boolean)
+        .join(' '),
       run: () => this.templates.remove(template.getId()),
       refused: refusedChange,
     });

@@ -1,12 +1,14 @@
 import { inject } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { Locale } from '@core/locale/locale.api';
+import { LoginService } from '@core/session/login.service';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import type { AgencyChanges } from '@repositories/agency/agency.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { OrgAdminActionTarget } from '@ui-kit/help/org-admin-action-target.api';
 import { first, switchMap, tap } from 'rxjs';
-import { ownField, settingsCard, translatedField } from '../card/settings-card';
+import { lossOf } from '../card/loss-of';
+import { type CardChange, ownField, settingsCard, translatedField } from '../card/settings-card';
 import type { EventSource } from '../frame/console-page';
 import { MovedEventService } from '../lectures/moved-event/moved-event.service';
 
@@ -48,6 +50,13 @@ export const nameCard = settingsCard({
   },
 });
 
+/** How many others lose their rights. Whoever removes themselves was asked when they did. Needs an injection context. */
+export function removedAdmins() {
+  const ownId = inject(LoginService).accountId();
+  return ({ from: { admins }, values }: CardChange<{ readonly admins: readonly string[] }>): number =>
+    admins.filter((id) => id !== ownId && !(values['admins'] as readonly string[]).includes(id)).length;
+}
+
 /** Who organises the event: the ids of their accounts. */
 export const permissionsCard = settingsCard({
   title: $localize`:@@org_admin.config_lib.permissions:Permissions`,
@@ -60,6 +69,15 @@ export const permissionsCard = settingsCard({
       read: (event) => event.admins,
       send: (admins) => ({ admins }),
     }),
+  },
+  losses: () => {
+    const removed = removedAdmins();
+    return (change) => [
+      lossOf(
+        removed(change),
+        (count) => $localize`:@@org_admin.losses.organisers:Other organisers who can no longer open the event's console: ${count}:count:.`,
+      ),
+    ];
   },
 });
 

@@ -1,12 +1,24 @@
+import { inject } from '@angular/core';
 import type { FormValues } from '@core/forms/record-form';
 import type { FlagSet } from '@core/values/flag-set';
+import type { LectureModel } from '@repositories/lecture/lecture.service';
+import { isDiscussion, LecturePhone } from '@repositories/lecture/read-lecture';
 import { HandoutVisibility } from '@repositories/organization/lecture-config';
 import { ProgramDisplay } from '@repositories/organization/program-display';
 import { LectureLanguageSupport } from '@repositories/organization/organization-model';
 import { choice, ownField, settingsCard, toggle, translatedField } from '../card/settings-card';
+import { FeatureLossesService } from '../options/feature-losses.service';
 import { handoutHint } from './form/assets/upload-slots';
 
 const isShown = ({ isEnabled }: FormValues) => !!isEnabled;
+
+/** Which sessions have what a switch offers. Whoever is in a discussion keeps its call. */
+const inSessions: Readonly<Record<string, (lecture: LectureModel) => boolean>> = {
+  isLectureSurveyEnabled: ({ orgSurveyUrl }) => !!orgSurveyUrl,
+  isLectureChatEnabled: ({ commentChat }) => commentChat,
+  isPhoneEnabled: (lecture) => lecture.phone !== LecturePhone.NONE && !isDiscussion(lecture),
+  isSpeedDateEnabled: ({ speedDate }) => speedDate.isEnabled,
+};
 
 /** The views of the programme that participants have. */
 export const programDisplaysCard = settingsCard({
@@ -99,6 +111,13 @@ export const lecturesCard = settingsCard({
       read: (event) => event.lectures.isSpeedDateEnabled,
       send: (isSpeedDateEnabled) => ({ lectures: { isSpeedDateEnabled } }),
     }),
+  },
+  losses: () => {
+    const losses = inject(FeatureLossesService);
+    return ({ from: { orgId }, isOff, labelOf }) => {
+      if (isOff('isEnabled')) return [losses.ofParticipants(orgId, [$localize`:@@screens.program:Programme`])];
+      return Object.entries(inSessions).map(([name, has]) => (isOff(name) ? losses.ofSessions(orgId, has, labelOf(name)) : ''));
+    };
   },
 });
 

@@ -1,7 +1,12 @@
+import { inject } from '@angular/core';
 import type { FormValues } from '@core/forms/record-form';
+import { wholeList } from '@core/store/whole-list';
+import { AnonConfigService } from '@repositories/anon-config/anon-config.service';
 import { MapAvailability, PostPermission } from '@repositories/organization/organization-model';
-import { choice, settingsCard, toggle } from '../card/settings-card';
+import { lossOf } from '../card/loss-of';
+import { type CardChange, choice, settingsCard, toggle } from '../card/settings-card';
 import type { EventSource } from '../frame/console-page';
+import { FeatureLossesService } from './feature-losses.service';
 import { tabLabel } from './general-features.card';
 
 export const productsCard = settingsCard({
@@ -21,6 +26,7 @@ export const productsCard = settingsCard({
       isShown: (_, { products }) => products.catalogs.length < 2,
     },
   },
+  losses: tabLoss($localize`:@@products:Products`),
 });
 
 export const postsCard = settingsCard({
@@ -45,7 +51,16 @@ export const postsCard = settingsCard({
       send: (postPermission) => ({ posts: { postPermission: PostPermission.toJson(postPermission) } }),
     }),
   },
+  losses: tabLoss($localize`:@@posts:Posts`),
 });
+
+/** For a card that switches on a single tab. */
+function tabLoss(name: string): () => (change: CardChange) => readonly Promise<string>[] {
+  return () => {
+    const losses = inject(FeatureLossesService);
+    return ({ from, isOff }) => (isOff('isEnabled') ? [losses.ofParticipants(from.orgId, [name])] : []);
+  };
+}
 
 /** Sessions that participants create themselves. */
 export const networkCard = settingsCard({
@@ -60,6 +75,10 @@ export const networkCard = settingsCard({
       read: (event) => event.lectures.isUnconferenceEnabled,
       send: (isUnconferenceEnabled) => ({ lectures: { isUnconferenceEnabled } }),
     }),
+  },
+  losses: () => {
+    const losses = inject(FeatureLossesService);
+    return ({ from, isOff }) => (isOff('unconference') ? [losses.ofProposedSessions(from.orgId)] : []);
   },
 });
 
@@ -115,6 +134,14 @@ export const mapCard = settingsCard({
       send: (_, values) => mapAvailability(values),
     }),
   },
+  losses: () => {
+    const losses = inject(FeatureLossesService);
+    return ({ from: { mapConfig, orgId }, values }) => {
+      const wasOpen = !!mapConfig.initialLayerId && mapConfig.availability === MapAvailability.ENABLED;
+      const isOpen = !!values['isEnabled'] && values['availability'] === MapAvailability.ENABLED;
+      return wasOpen && !isOpen ? [losses.ofParticipants(orgId, [$localize`:@@map:Map`])] : [];
+    };
+  },
 });
 
 export const colorSchemeCard = settingsCard({
@@ -141,6 +168,20 @@ export const anonymousAccessCard = settingsCard({
       read: (event) => event.isAnonymousAccessEnabled,
       send: (isAnonymousAccessEnabled) => ({ isAnonymousAccessEnabled }),
     }),
+  },
+  losses: () => {
+    const links = inject(AnonConfigService);
+    return ({ from, isOff }) => {
+      if (!isOff('isAnonymousAccessEnabled')) return [];
+      const count = wholeList(links.list(from.orgId, true)).then((it) => it?.length);
+      return [
+        lossOf(
+          count,
+          (count) =>
+            $localize`:@@org_admin.losses.visitors:Links for visitors without an account: ${count}:count:. They stop working, and all who have come by them are locked out at once.`,
+        ),
+      ];
+    };
   },
 });
 
@@ -172,5 +213,9 @@ export const videoUnconferenceCard = settingsCard({
       (event) => event.lectures.phoneUnconference.tabSource,
       (tab) => ({ lectures: { phoneUnconference: { tab } } }),
     ),
+  },
+  losses: () => {
+    const losses = inject(FeatureLossesService);
+    return ({ from: { orgId }, isOff }) => (isOff('isEnabled') ? [losses.ofDiscussions(orgId)] : []);
   },
 });

@@ -1,13 +1,29 @@
+import { inject } from '@angular/core';
 import type { TranslatedText, TranslatedTextJson } from '@core/locale/translated-text.api';
 import { Course } from '@repositories/organization/course';
+import { EventType } from '@repositories/organization/event-type';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { choice, settingsCard, toggle, translatedField } from '../card/settings-card';
 import type { EventSource } from '../frame/console-page';
+import { FeatureLossesService } from './feature-losses.service';
 
 /** The name of the menu's tab, beside the switch for what the tab shows. It can be chosen before that is switched on. */
 export function tabLabel(read: (event: EventSource) => TranslatedText, send: (text: TranslatedTextJson) => OrganizationFields) {
   return translatedField({ label: $localize`:@@menu_tab_label:Menu tab label`, maxlength: 20, isBeside: true, read, send });
 }
+
+/** What participants see of the event, and book in it. */
+const forParticipants = [
+  ...['isParticipantsEnabled', 'isMatchesEnabled', 'isSpeakersEnabled', 'isSpeakerRatingEnabled', 'isVendorEnabled', 'isSponsorEnabled'],
+  ...['isVipSpotEnabled', 'isVideoLectureEnabled', 'isVideoVendorEnabled', 'isPortfolioPageEnabled'],
+];
+const meetings: Readonly<Record<string, readonly EventType[]>> = {
+  isVipSpotEnabled: [EventType.VIP_SPOT, EventType.PHONE_VIP_SPOT],
+  isSpotEnabled: [EventType.SPOT],
+  isPhoneSpotEnabled: [EventType.PHONE_SPOT],
+  isBoothEnabled: [EventType.BOOTH],
+  isPhoneBoothEnabled: [EventType.PHONE_BOOTH],
+};
 
 /** Which parts the event has, and what their tabs are called. */
 export const generalFeaturesCard = settingsCard({
@@ -200,5 +216,15 @@ export const generalFeaturesCard = settingsCard({
       read: (event) => event.isPoweredByVisible,
       send: (isPoweredByVisible) => ({ isPoweredByVisible }),
     }),
+  },
+  losses: () => {
+    const losses = inject(FeatureLossesService);
+    return ({ from: { orgId }, isOff, labelOf }) => [
+      losses.ofParticipants(orgId, forParticipants.filter(isOff).map(labelOf)),
+      ...Object.entries(meetings).map(([name, types]) => (isOff(name) ? losses.ofMeetings(orgId, types, labelOf(name)) : '')),
+      isOff('isProposalEnabled') ? losses.ofProposals(orgId) : '',
+      isOff('isTicketingEnabled') ? losses.ofTicketing(orgId) : '',
+      isOff('isBookingEnabled') ? losses.ofRegistration(orgId) : '',
+    ];
   },
 });

@@ -44,7 +44,11 @@ export interface NetworkSwitcherView {
   readonly isLoading: boolean;
   /** Some networks cannot be read. */
   readonly isIncomplete: boolean;
+  /** By what the user has typed. */
+  readonly isSearched: boolean;
 }
+
+type NetworkList = Omit<NetworkSwitcherView, 'isSearched'>;
 
 export type NetworkSwitcherEvent =
   | { readonly type: 'SEARCH'; readonly query: string }
@@ -83,8 +87,9 @@ export class NetworkSwitcherViewModel {
         .filter(({ networks }) => networks.length),
       isLoading: lists.some(({ isLoading }) => isLoading),
       isIncomplete: lists.some(({ isIncomplete }) => isIncomplete),
+      isSearched: !!query,
     })),
-    startWith({ groups: [], isLoading: true, isIncomplete: false }),
+    startWith({ groups: [], isLoading: true, isIncomplete: false, isSearched: false }),
   );
 
   handle(event: NetworkSwitcherEvent): void {
@@ -109,7 +114,7 @@ export class NetworkSwitcherViewModel {
     }
   }
 
-  private listAgencies(): Observable<NetworkSwitcherView> {
+  private listAgencies(): Observable<NetworkList> {
     return combineLatest([this.agencies.allNormal(true), this.menu.agencyId, this.filofax.pinnedAgencyIdSet]).pipe(
       map(([{ array, isLoading, status }, currentId, pins]) => {
         const networks = array.map(({ agencyId: id, name, photo: logo }): Network => {
@@ -121,7 +126,7 @@ export class NetworkSwitcherViewModel {
     );
   }
 
-  private listEvents(): Observable<NetworkSwitcherView> {
+  private listEvents(): Observable<NetworkList> {
     return combineLatest([this.organizations.allNormal(true), this.menu.orgId, this.filofax.pinnedOrgIdSet, this.time.referenceDate]).pipe(
       map(([{ array, isLoading, status }, currentId, pins, now]) => {
         const show = (event: OrganizationModel): Network => {

@@ -4,10 +4,12 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { map, type Observable } from 'rxjs';
 import { type GridPage, gridPage } from '../grid/grid-page';
 import type { GridSelection } from '../grid/grid-selection.api';
-import type { GridCondition, GridState } from '../grid/grid-state.api';
+import type { GridCondition, GridFilter, GridState } from '../grid/grid-state.api';
 import { selectedIds } from '../grid/selected-ids';
 import { orgProfileGridApi } from './org-profile-grid.api';
 import { OrgProfileService, type OrgProfileSource } from './org-profile.service';
+
+export const isParticipant: GridCondition = { field: 'isParticipant', operator: 'eq', value: true };
 
 @Injectable({ providedIn: 'root' })
 export class OrgProfileGridService {
@@ -25,7 +27,7 @@ export class OrgProfileGridService {
   }
 
   /** How many people are as the condition says; undefined on failure. Emits once. */
-  count(orgId: string, condition: GridCondition): Observable<number | undefined> {
+  count(orgId: string, condition: GridCondition | GridFilter): Observable<number | undefined> {
     const state: GridState = { skip: 0, take: 1, sort: [], filter: { logic: 'and', filters: [condition] } };
     return this.http.post(orgProfileGridApi, { orgId, state }).pipe(map((reply) => (reply.success ? reply.total : undefined)));
   }

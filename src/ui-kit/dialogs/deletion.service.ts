@@ -1,7 +1,8 @@
 import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { inject, Injectable } from '@angular/core';
+import type { Mutation } from '@core/store/mutation';
 import type { Reactions, Run } from '@core/view-model/user-action';
-import { firstValueFrom } from 'rxjs';
+import { defer, firstValueFrom, type Observable, of, switchMap } from 'rxjs';
 import { GenericDialogService } from './generic-dialog.service';
 
 const cancelOrDelete = [$localize`:@@cancel:Cancel`, $localize`:@@delete:Delete`] as const;
@@ -35,5 +36,19 @@ export class DeletionService {
     const isAllowed = (await firstValueFrom(answer, { defaultValue: undefined })) === 'DELETE';
     if (isAllowed && run && !answers) void this.announcer.announce($localize`:@@deleted:Deleted`);
     return isAllowed;
+  }
+
+  /** Whether a change may be saved by which others lose something. `loss` says how many, and what becomes of them; empty if it is nobody. */
+  async maySave(loss: string): Promise<boolean> {
+    const title = $localize`:@@deletion.change.title:Save this change?`;
+    return !loss || this.ask({ title, text: loss, answers: [cancelOrDelete[0], $localize`:@@save:Save`] });
+  }
+
+  /** For a form: saves it if that may be. Otherwise the user reads that nothing is saved yet. */
+  saveIfAgreed<T>(loss: () => Promise<string>, save: () => Observable<T>): Observable<T | Mutation<never>> {
+    const message = $localize`:@@org_admin.config_lib.invite_feature.not_saved:Nothing has been saved yet.`;
+    return defer(async () => this.maySave(await loss())).pipe(
+      switchMap((isAgreed) => (isAgreed ? save() : of({ status: 'ERROR', message } as const))),
+    );
   }
 }

@@ -3,10 +3,13 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import type { AgencyOrgId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
+import { LoginService } from '@core/session/login.service';
 import { ClockService } from '@core/time/clock.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import { type AgencyEventProjection, AgencyEventService } from '@repositories/agency-event/agency-event.service';
+import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { adminAgency, adminAgencyId } from '../../frame/admin-agency';
@@ -30,6 +33,9 @@ export class EventsPageComponent {
   private readonly events = inject(AgencyEventService);
   protected readonly movedEvent = inject(MovedEventService);
   private readonly dialogs = inject(DialogService);
+  private readonly questions = inject(GenericDialogService);
+  private readonly filofax = inject(FilofaxService);
+  private readonly login = inject(LoginService);
   private readonly routes = inject(InitialOrgMenuRouteService);
   private readonly clocks = inject(ClockService);
   private readonly language = inject(LocaleService).acceptLanguage();
@@ -60,8 +66,19 @@ export class EventsPageComponent {
     if (!this.edits.isSaving(agencyOrgId)) this.openForm(agencyOrgId);
   }
 
-  protected open({ agencyOrgId }: AgencyEventProjection): void {
-    void this.routes.goto(agencyOrgId.orgId);
+  /** Without a public page, an event is open only to those who belong to it. */
+  protected async open({ agencyOrgId, isPublic, name }: AgencyEventProjection): Promise<void> {
+    const { orgId } = agencyOrgId;
+    const own = isPublic || this.login.isAdmin() ? undefined : await this.filofax.known();
+    if (!own || own.organizations.includes(orgId)) return this.routes.goto(orgId);
+    this.questions
+      .open({
+        title: $localize`:@@agency_lib.events.not_organiser:You do not organise ${name}:name:`,
+        text: $localize`:@@agency_lib.events.not_organiser.text:To open it, first add yourself to its organisers.`,
+        cancelButton: { label: $localize`:@@cancel:Cancel` },
+        submitButton: { label: $localize`:@@agency_lib.events.edit:Edit event`, action: 'EDIT' },
+      })
+      .subscribe((action) => action === 'EDIT' && this.openForm(agencyOrgId));
   }
 
   private openForm(agencyOrgId?: AgencyOrgId): void {

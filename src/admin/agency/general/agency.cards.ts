@@ -3,7 +3,8 @@ import type { AgencyChanges } from '@repositories/agency/agency.api';
 import type { AgencySource } from '@repositories/agency/agency.service';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { ownField, translatedField } from '../../card/settings-card';
-import { languageCard } from '../../general/general.cards';
+import { lossOf } from '../../card/loss-of';
+import { languageCard, removedAdmins } from '../../general/general.cards';
 import { agencyCard } from '../agency-card';
 
 export const companyCard = agencyCard({
@@ -35,6 +36,16 @@ export const administratorsCard = agencyCard({
       read: (agency) => agency.admins,
       send: (admins) => ({ admins }),
     }),
+  },
+  losses: () => {
+    const removed = removedAdmins();
+    return (change) => [
+      lossOf(
+        removed(change),
+        (count) =>
+          $localize`:@@agency_lib.losses.administrators:Other administrators who can no longer open the agency's pages: ${count}:count:.`,
+      ),
+    ];
   },
 });
 

@@ -1,7 +1,11 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { wholeList } from '@core/store/whole-list';
+import { AgencyEventService } from '@repositories/agency-event/agency-event.service';
 import type { AgencyChanges } from '@repositories/agency/agency.api';
 import type { AgencySource } from '@repositories/agency/agency.service';
-import { labelEntries, labelListField, labelsOf } from '../../card/label-entry';
+import { labelEntries, type LabelEntry, labelListField, labelsOf, tagsOf } from '../../card/label-entry';
+import { lossOf } from '../../card/loss-of';
+import { editedRecords } from '../../table/record-rows';
 import { TagCardComponent } from '../../tags/tag-card.component';
 import { agencyCard } from '../agency-card';
 
@@ -17,6 +21,24 @@ const eventFormatsCard = agencyCard({
       read: ({ agencyTagLabelsSource }) => labelEntries([...agencyTagLabelsSource.keys()], agencyTagLabelsSource),
       send: (tags) => ({ agencyTagLabelsSource: labelsOf(tags) }),
     }),
+  },
+  losses: () => {
+    const events = inject(AgencyEventService);
+    return ({ from: { agencyId, agencyTagLabelsSource }, values }) => {
+      const kept = tagsOf(values['tags'] as readonly LabelEntry[]);
+      const deleted = [...agencyTagLabelsSource.keys()].filter((tag) => !kept.includes(tag));
+      if (!deleted.length) return [];
+      const { rows } = editedRecords(events, agencyId, (ids) => events.agencyEventModelArray(ids, true));
+      const concerned = wholeList(rows).then(
+        (all) => all?.filter(({ agencyTags }) => agencyTags.some((tag) => deleted.includes(tag))).length,
+      );
+      return [
+        lossOf(
+          concerned,
+          (count) => $localize`:@@agency_lib.losses.formats:Events with a format that you delete: ${count}:count:. They lose it.`,
+        ),
+      ];
+    };
   },
 });
 

@@ -3,7 +3,7 @@ import { FeatureService } from '@core/features/feature.service';
 import { numberText } from '@core/locale/number-text';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { LoginService } from '@core/session/login.service';
-import type { StatusArray } from '@core/store/status-array';
+import { wholeList } from '@core/store/whole-list';
 import { ClockService } from '@core/time/clock.service';
 import type { Day } from '@core/time/day.api';
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
@@ -16,7 +16,6 @@ import { isAmong } from '@repositories/organization/event-days';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { SpotService } from '@repositories/spot/spot.service';
 import { TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
-import type { Observable } from 'rxjs';
 import { consoleAreas } from '../../frame/console-areas';
 import { consoleMenu } from '../../frame/console-menu';
 import type { EventSource } from '../../frame/console-page';
@@ -86,19 +85,19 @@ export class DatedPartsService {
       [
         'LECTURES_LIST',
         $localize`:@@org_admin.menu.lectures:Sessions`,
-        async () => count(await all(this.lectures.list(orgId, true)), ({ period }) => startDay(period)),
+        async () => count(await wholeList(this.lectures.list(orgId, true)), ({ period }) => startDay(period)),
       ],
       [
         'EVENT_FORMATS',
         $localize`:@@org_admin.menu.formats:Formats`,
-        async () => count(await all(this.formats.list(orgId, true)), (it) => it.lectureCreateConfig.timeRanges.flatMap(startDay)),
+        async () => count(await wholeList(this.formats.list(orgId, true)), (it) => it.lectureCreateConfig.timeRanges.flatMap(startDay)),
       ],
       [
         'MEETING_SPOTS',
         $localize`:@@org-admin-submenu.title.meeting_spots:Meeting spots`,
         async () => {
           const { rows } = editedRecords(this.spots, orgId, (ids) => this.spots.spotSourceArray(ids, true));
-          return count(await all(rows), ({ owners }) => owners.flatMap(({ time }) => startDay(time)));
+          return count(await wholeList(rows), ({ owners }) => owners.flatMap(({ time }) => startDay(time)));
         },
       ],
       [
@@ -137,16 +136,11 @@ export class DatedPartsService {
         async () => {
           const { rows } = editedRecords(this.categories, orgId, (ids) => this.categories.ticketCategorySourceArray(ids, true));
           // Their sale begins before the event.
-          return count(await all(rows), ({ availability }) => availability.daysIn(clock.timezone).slice(1));
+          return count(await wholeList(rows), ({ availability }) => availability.daysIn(clock.timezone).slice(1));
         },
       ],
     ];
   }
-}
-
-async function all<T>(records: Observable<StatusArray<T>>): Promise<readonly T[] | undefined> {
-  const list = await completeOrLatest(records, ({ isLoading }) => !isLoading);
-  return list?.status === 'COMPLETE' ? list.array : undefined;
 }
 
 /** For a table of the backend. */

@@ -1,14 +1,40 @@
+import { inject } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { differing } from '@core/forms/merge';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import { vendorRoleOptions, type VendorRoleWhitelist } from '@features/exhibitors/shared/select/vendor-role-options';
+import { EventType } from '@repositories/organization/event-type';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
-import { numberField, ownField, settingsCard, toggle, translatedField } from '../../card/settings-card';
+import { lossOf } from '../../card/loss-of';
+import { type CardChange, numberField, ownField, settingsCard, type SettingsCard, toggle, translatedField } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
+import { BookedMeetingsService } from '../booked-meetings.service';
+
+/** Meetings that are booked do not follow new rules: all of them, or those outside of the new `times`. */
+function keptMeetings(types: readonly EventType[], concerned: (change: CardChange) => 'ALL' | 'TIMES' | false): SettingsCard['losses'] {
+  return () => {
+    const booked = inject(BookedMeetingsService);
+    return (change) => {
+      const which = concerned(change);
+      if (!which) return [];
+      const times = change.values['times'] as readonly Period[];
+      const isKept = (meeting: Period) => which === 'ALL' || !times.some((it) => it.containsPeriod(meeting));
+      const count = booked.upcoming(change.from.orgId, types).then((it) => it?.filter(isKept).length);
+      return [
+        lossOf(
+          count,
+          (count) =>
+            $localize`:@@org_admin.losses.kept_meetings:Booked meetings that do not fit this: ${count}:count:. They keep their time and length. If they should not take place, please tell the people.`,
+        ),
+      ];
+    };
+  };
+}
 
 function networkingCard(
   title: string,
   help: 'ON_PREMISE_NETWORKING_TIMES' | 'VIDEO_CALL_NETWORKING_TIMES',
+  types: readonly EventType[],
   read: (event: EventSource) => PeriodCollection,
   send: (periods: PeriodCollection) => OrganizationFields,
 ) {
@@ -23,6 +49,7 @@ function networkingCard(
         send: (periods) => send(new PeriodCollection(periods)),
       }),
     },
+    losses: keptMeetings(types, ({ isChanged }) => isChanged('times') && 'TIMES'),
   });
 }
 
@@ -31,12 +58,14 @@ export const networkingCards = [
   networkingCard(
     $localize`:@@org_admin.networking.on_site:On-site networking times`,
     'ON_PREMISE_NETWORKING_TIMES',
+    [EventType.SPOT, EventType.VIP_SPOT],
     ({ networking }) => networking,
     (periods) => ({ networking: periods.toPeriodJson().periods }),
   ),
   networkingCard(
     $localize`:@@org_admin.networking.video_calls:Video call networking times`,
     'VIDEO_CALL_NETWORKING_TIMES',
+    [EventType.PHONE_SPOT, EventType.PHONE_VIP_SPOT],
     ({ phones }) => phones.networking,
     (periods) => ({ phones: { networking: periods.toPeriodJson().periods } }),
   ),
@@ -132,6 +161,9 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
         send: (periods) => send({ times: new PeriodCollection(periods).toJson() }),
       }),
     },
+    losses: keptMeetings([kind === 'eventBoothConfig' ? EventType.BOOTH : EventType.PHONE_BOOTH], ({ isChanged }) =>
+      isChanged('duration') || isChanged('pad') ? 'ALL' : isChanged('times') && 'TIMES',
+    ),
   });
 }
 

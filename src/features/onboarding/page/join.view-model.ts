@@ -225,8 +225,10 @@ export class JoinViewModel {
     await this.history.rewind();
     if (orgId && !next && this.device.isPhone) this.splashes.show(orgId);
     await (next ? this.links.gotoHyperlinkAction(next) : orgId ? this.orgMenu.goto(orgId) : this.home.goHome());
-    const isNewWithoutEvent = !orgId && !newcomer.account.isFirstRunComplete && !(await this.filofax.known())?.organizations.length;
-    if (isNewWithoutEvent) await this.codes.gotoAddCode();
+    if (!orgId && !newcomer.account.isFirstRunComplete) {
+      const { organizations = [], agencies = [] } = (await this.filofax.known()) ?? {};
+      if (!organizations.length && !agencies.length) await this.codes.gotoAddCode();
+    }
     return undefined;
   }
 

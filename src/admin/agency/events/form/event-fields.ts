@@ -151,9 +151,9 @@ export const eventFields = {
     heading: $localize`:@@agency_lib.event_form.subforms.classification:Classification`,
     label: $localize`:@@agency_lib.submenu.event_formats:Event formats`,
     helpBox: 'ORG_FORM_CLASSIFICATION',
-    choices: ({ agency: { agencyTagLabels: labels }, event }) =>
-      [...new Set([...labels.keys(), ...event.agencyTags])].map((value) => ({ value, label: labels.get(value) ?? '' })),
-    read: ({ event }) => new Set(event.agencyTags),
+    choices: ({ agency }) => [...agency.agencyTagLabels].map(([value, label]) => ({ value, label })),
+    // The agency may have deleted some since.
+    read: ({ agency, event }) => new Set(event.agencyTags.filter((tag) => agency.agencyTagLabels.has(tag))),
     send: (tags) => ({ agencyTags: [...tags] }),
   }),
 

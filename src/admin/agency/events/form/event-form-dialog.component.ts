@@ -4,10 +4,13 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
+import { loadPressed } from '@core/lazy-load/load-pressed';
 import { LocaleService } from '@core/locale/locale.service';
+import { numberText } from '@core/locale/number-text';
 import { LoginService } from '@core/session/login.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import type { AgencyEventModel } from '@repositories/agency-event/agency-event.service';
+import { isParticipant, OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
@@ -15,7 +18,7 @@ import { MediaControlComponent } from '@ui-kit/media-edit/media-control.componen
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { tap } from 'rxjs';
+import { firstValueFrom, tap } from 'rxjs';
 import { CardFieldDirective } from '../../../card/card-field.directive';
 import { CardFieldsComponent } from '../../../card/card-fields.component';
 import { segmentsOf } from '../../../card/card-layout';
@@ -58,6 +61,7 @@ export class EventFormDialogComponent {
   private readonly viewModel = inject(EventFormViewModel);
   private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly deletion = inject(DeletionService);
+  private readonly people = inject(OrgProfileGridService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly toasts = inject(ToastService);
   private readonly routes = inject(InitialOrgMenuRouteService);
@@ -82,6 +86,8 @@ export class EventFormDialogComponent {
     const view = this.view();
     return view.absence ? undefined : view.event;
   });
+  protected readonly orgId = this.params.agencyOrgId?.orgId ?? '';
+  protected readonly isOrganiser = computed(() => !!this.event()?.admins.includes(this.ownId));
   private readonly pending = computed(() => {
     const event = this.event();
     return event?.needsApproval && event.formMtime ? { editor: event.editor, time: event.formMtime } : undefined;
@@ -168,9 +174,16 @@ export class EventFormDialogComponent {
   }
 
   protected async remove({ name }: AgencyEventModel): Promise<void> {
+    // Only organisers can count them.
+    const counted = await loadPressed(async () => ({
+      count: this.isOrganiser() ? await firstValueFrom(this.people.count(this.orgId, isParticipant)) : undefined,
+    }));
+    if (!counted) return;
+    const { count } = counted;
+    const text = $localize`:@@agency_lib.event_form.delete.text:The event disappears for everybody, with its programme and its participants. This cannot be undone.`;
     const isDeleted = await this.deletion.ask({
       title: $localize`:@@agency_lib.event_form.delete.title:Delete ${name}:name:?`,
-      text: $localize`:@@agency_lib.event_form.delete.text:The event disappears for everybody, with its programme and its participants. This cannot be undone.`,
+      text: count ? `${$localize`:@@agency_lib.event_form.delete.participants:Participants: ${numberText(count)}:count:.`} ${text}` : text,
       run: () => this.viewModel.remove(),
       refused: refusedChange,
     });

@@ -1,0 +1,93 @@
+import { inject, Injectable } from '@angular/core';
+import { wholeList } from '@core/store/whole-list';
+import { BookingService } from '@repositories/booking/booking.service';
+import { FormatService } from '@repositories/format/format.service';
+import { LectureCreationMode } from '@repositories/format/format.api';
+import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
+import { hasOpenCall } from '@repositories/lecture/read-lecture';
+import type { EventType } from '@repositories/organization/event-type';
+import { isParticipant, OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
+import { AdminProposalService } from '@repositories/proposal/proposal.service';
+import { TicketService } from '@repositories/ticket/ticket.service';
+import { firstValueFrom } from 'rxjs';
+import { lossOf } from '../card/loss-of';
+import { BookedMeetingsService } from '../meetings/booked-meetings.service';
+
+/** Says what people lose when organisers switch off a part of the event. A `name` is that of the switch. */
+@Injectable({ providedIn: 'root' })
+export class FeatureLossesService {
+  private readonly people = inject(OrgProfileGridService);
+  private readonly meetings = inject(BookedMeetingsService);
+  private readonly lectures = inject(EventLectureService);
+  private readonly formats = inject(FormatService);
+  private readonly proposals = inject(AdminProposalService);
+  private readonly registrations = inject(BookingService);
+  private readonly tickets = inject(TicketService);
+
+  /** What all participants have until then. */
+  async ofParticipants(orgId: string, names: readonly string[]): Promise<string> {
+    if (!names.length) return '';
+    return lossOf(
+      firstValueFrom(this.people.count(orgId, isParticipant)),
+      (count) =>
+        $localize`:@@org_admin.losses.participants:You end this for all participants (${count}:count:): ${names.join(', ')}:names:.`,
+    );
+  }
+
+  ofMeetings(orgId: string, types: readonly EventType[], name: string): Promise<string> {
+    return lossOf(
+      this.meetings.upcoming(orgId, types).then((it) => it?.length),
+      (count) =>
+        $localize`:@@org_admin.losses.meetings:${name}:name:: ${count}:count: booked. These meetings stay in the calendars, but nobody can book others.`,
+    );
+  }
+
+  ofSessions(orgId: string, has: (lecture: LectureModel) => boolean, name: string): Promise<string> {
+    return lossOf(
+      this.countSessions(orgId, has),
+      (count) => $localize`:@@org_admin.losses.sessions:Sessions that lose “${name}:name:”: ${count}:count:.`,
+    );
+  }
+
+  ofDiscussions(orgId: string): Promise<string> {
+    return lossOf(
+      this.countSessions(orgId, hasOpenCall),
+      (count) => $localize`:@@org_admin.losses.discussions:Discussions that are open: ${count}:count:. They disappear from the menu.`,
+    );
+  }
+
+  /** The formats in which participants propose sessions are tabs of the menu. */
+  async ofProposedSessions(orgId: string): Promise<string> {
+    const formats = (await wholeList(this.formats.list(orgId, true))) ?? [];
+    const names = formats.filter((it) => it.lectureCreationMode === LectureCreationMode.UNCONFERENCE).map((it) => it.name);
+    return this.ofParticipants(orgId, names);
+  }
+
+  ofProposals(orgId: string): Promise<string> {
+    return lossOf(
+      wholeList(this.proposals.list(orgId, true)).then((it) => it?.length),
+      (count) =>
+        $localize`:@@org_admin.losses.proposals:Proposals for sessions: ${count}:count:. Nobody can open them until you switch this on again.`,
+    );
+  }
+
+  ofTicketing(orgId: string): Promise<string> {
+    return lossOf(
+      firstValueFrom(this.tickets.grid(orgId, { skip: 0, take: 1, sort: [] })).then((it) => it?.total),
+      (count) =>
+        $localize`:@@org_admin.losses.tickets:Tickets that people have: ${count}:count:. They stay valid, but the event's shop closes.`,
+    );
+  }
+
+  ofRegistration(orgId: string): Promise<string> {
+    return lossOf(
+      wholeList(this.registrations.list(orgId, true)).then((it) => it?.length),
+      (count) =>
+        $localize`:@@org_admin.losses.registrations:Registrations: ${count}:count:. They are kept, but the console no longer shows them.`,
+    );
+  }
+
+  private async countSessions(orgId: string, has: (lecture: LectureModel) => boolean): Promise<number | undefined> {
+    return (await wholeList(this.lectures.list(orgId, true)))?.filter((it) => it.isNormal() && has(it)).length;
+  }
+}
