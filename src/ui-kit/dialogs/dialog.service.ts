@@ -168,16 +168,19 @@ export class DialogService {
   }
 
   private async ask(canSave?: boolean): Promise<'DISCARD' | 'SAVE' | 'RETURN' | '' | undefined> {
+    const discard = { label: $localize`:@@org_admin.unsaved_prompt.discard:Discard`, action: 'DISCARD' } as const;
     const data: GenericDialogOptions<'DISCARD' | 'SAVE' | 'RETURN'> = {
       title: $localize`:@@org_admin.unsaved_prompt.title:You have changed content of this form`,
       closeButton: true,
-      cancelButton: { label: $localize`:@@org_admin.unsaved_prompt.discard:Discard`, action: 'DISCARD' },
       ...(canSave
         ? {
+            cancelButton: { label: $localize`:@@cancel:Cancel`, action: 'RETURN' },
+            otherButton: discard,
             text: $localize`:@@org_admin.unsaved_prompt.valid.message:Do you want to save your changes before leaving?`,
             submitButton: { label: $localize`:@@org_admin.unsaved_prompt.save:Save`, action: 'SAVE' },
           }
         : {
+            cancelButton: discard,
             text:
               canSave === false
                 ? $localize`:@@org_admin.unsaved_prompt.invalid.message:Your changes cannot be saved due to form errors. Would you like to continue editing or discard your entry?`

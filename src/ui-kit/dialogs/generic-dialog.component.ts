@@ -40,6 +40,8 @@ export interface GenericDialogOptions<Action = unknown> {
   /** Also lets Escape and a click outside close the dialog. */
   readonly closeButton?: boolean;
   readonly cancelButton?: GenericDialogButton<Action>;
+  /** A second way to go on, between the two. */
+  readonly otherButton?: GenericDialogButton<Action>;
   readonly submitButton?: GenericDialogSubmitButton<Action>;
   /** Shown between the text and the buttons. Gets `form` as its implicit value, and the entries of `context`. */
   readonly template?: TemplateRef<unknown>;
