@@ -121,11 +121,21 @@ test('what a visitor has entered goes to the account into which they log in from
   await press(page, 'Login by email');
   await page.waitForURL(/login-link/);
   const tab = await context.newPage();
+  await tab.goto('/#/org/expo/vendor/exhibitor/exhibitor8');
+  await tab
+    .getByRole('button', { name: /^Favourite/ })
+    .first()
+    .click();
+  await expect.poll(async () => JSON.stringify((await stored(tab)).device)).toContain('exhibitor8');
   await tab.goto((await backend.newestMail()).link!);
+  await tab.getByRole('dialog', { name: 'Are the latest changes yours?' }).getByRole('button', { name: 'No, delete them' }).click();
   await expect(jobTitle(tab)).toHaveValue('Bell founder');
   await tab.goto(`/#${booth}`);
   await expect(tab.getByRole('button', { name: 'Quiet corner' })).toBeVisible();
+  await press(tab, 'Chat with Brindle + Fenn');
+  await expect(tab.getByRole('textbox', { name: /^Write/ })).toHaveValue('Ask for Tom');
   await expect.poll(() => marks(backend, 'anna')).toContain('exhibitor7 Quiet corner');
+  expect(await marks(backend, 'anna')).not.toContain('exhibitor8');
 
   for (const [way, come] of Object.entries(ways))
     await test.step(way, async () => {

@@ -4,6 +4,8 @@ import type { StoragePlace, StorageService } from '../storage/storage.service';
 export interface AccountEntry<T = unknown> {
   readonly accountId?: string;
   readonly value: T;
+  /** What it was before a change that may not be the same visitor's. Null if there was nothing. */
+  readonly earlier?: T | null;
 }
 
 /** Undefined for what was stored otherwise. */

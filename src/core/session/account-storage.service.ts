@@ -11,6 +11,9 @@ const VISIT = 'Mivora-visit';
 
 const places = ['DEVICE', 'TAB'] as const;
 
+/** What the tab of a visitor has, as it is stored. */
+export type TabEntries = Readonly<Record<string, string>>;
+
 const isFavorite = (key: string) => key.startsWith('Mivora-favorite');
 
 /**
@@ -36,26 +39,30 @@ export class AccountStorageService {
   }
 
   /** The user's values under all keys that begin so, such as one for each event. */
-  getAll<T>(start: string): readonly T[] {
-    const begins = (key: string) => key.startsWith(start);
-    const ofDevice = this.storage.keys('DEVICE').filter(begins);
-    const ofTab = this.storage.keys('TAB').filter(begins);
-    return [...ofDevice.map((key) => this.get<T>(key)), ...ofTab.map((key) => this.get<T>(key, 'TAB'))].filter((it) => it !== undefined);
+  getAll<T>(start: string, place?: StoragePlace): readonly (readonly [key: string, value: T])[] {
+    const read = (from: StoragePlace) =>
+      this.storage.keys(from).flatMap((key) => {
+        const value = key.startsWith(start) ? this.get<T>(key as AccountKeys['TAB'], from as 'TAB') : undefined;
+        return value === undefined ? [] : [[key, value] as const];
+      });
+    return (place ? [place] : places).flatMap(read);
   }
 
   /**
-   * What the device has of the account's user from before the login. Take it over once the session is `confirmed`, as in `FavoriteService`:
-   * before that, the page may load anew.
+   * The same, but only what was entered without an account: by the visitor, or by the account's user before the login. Give it to the account
+   * once the session is `confirmed`, as in `FavoriteService`: before that, the page may load anew.
    */
-  getOfVisitor<T>(key: AccountKeys['DEVICE']): T | undefined {
-    const entry = this.isOver() ? undefined : readEntry<T>(this.storage.get(key));
-    return entry && !entry.accountId && this.visit()?.accountId === this.accountId() ? entry.value : undefined;
+  getOfVisitor<P extends StoragePlace = 'DEVICE', T = unknown>(key: AccountKeys[P], place?: P): T | undefined {
+    const entry = this.isOver() ? undefined : readEntry<T>(this.storage.get<StoragePlace>(key, this.placeFor(place)));
+    const isOwn = this.visit()?.accountId === this.accountId() && (place !== 'TAB' || !this.accountId() || this.isTabTakenOver());
+    return entry && !entry.accountId && isOwn ? entry.value : undefined;
   }
 
   set<P extends StoragePlace = 'DEVICE'>(key: AccountKeys[P], value: unknown, place?: P): void {
     if (this.isOver()) return;
-    const entry: AccountEntry = { accountId: this.accountId(), value };
-    if (!entry.accountId) this.joinVisit();
+    const accountId = this.accountId();
+    if (!accountId) this.joinVisit();
+    const entry: AccountEntry = { accountId, value, earlier: !accountId && isFavorite(key) ? this.earlier(key) : undefined };
     this.storage.set<StoragePlace>(key, JSON.stringify(entry), this.placeFor(place));
   }
 
@@ -77,14 +84,30 @@ export class AccountStorageService {
     return !!visit && !visit.accountId && visit.value === this.visit('TAB')?.value;
   }
 
-  get hasUnsureFavorites(): boolean {
-    return this.isVisitUnsure && this.entered('DEVICE').some(isFavorite);
+  get hasFavorites(): boolean {
+    return this.entered('DEVICE').some(isFavorite);
   }
 
-  /** To be called when the user says whether that is theirs. */
+  /** To be called when the user says whether what is here is theirs. */
   settleVisit(isOwn: boolean): void {
-    if (!isOwn) for (const place of places) for (const key of this.entered(place)) this.storage.del<StoragePlace>(key, place);
-    this.storage.set<StoragePlace>(VISIT, JSON.stringify(this.visit() ?? null), this.placeFor('TAB'));
+    if (isOwn) this.settleChanges(true);
+    else for (const place of places) for (const key of this.entered(place)) this.storage.del<StoragePlace>(key, place);
+    this.join();
+  }
+
+  /** Favourites or notes were changed in an unsure tab: by the visitor who has the others, or by somebody else. */
+  get hasUnsureChanges(): boolean {
+    const isChanged = ({ value, earlier }: AccountEntry) => earlier !== undefined && JSON.stringify(earlier) !== JSON.stringify(value);
+    return !this.accountId() && this.favorites().some(([, entry]) => isChanged(entry));
+  }
+
+  /** To be called when the visitor who has the others says whether these changes are theirs. */
+  settleChanges(isOwn: boolean): void {
+    for (const [key, { value, earlier }] of this.favorites()) {
+      if (earlier === undefined) continue;
+      if (!isOwn && earlier === null) this.storage.del(key);
+      else this.storage.set(key, JSON.stringify({ value: isOwn ? value : earlier }));
+    }
   }
 
   /** To be called when an address is opened in this tab. */
@@ -92,10 +115,21 @@ export class AccountStorageService {
     if (!this.isPhoneApp) this.storage.del(VISIT, 'TAB');
   }
 
-  /** To be called right before somebody logs in: gives the account what was entered without one, in all tabs, or deletes it. */
-  endVisit(accountId: string, isOwn: boolean): void {
+  /** For another tab, in which the visitor may log in. */
+  ofTab(): TabEntries {
+    return Object.fromEntries(this.entered('TAB').map((key) => [key, this.storage.get<StoragePlace>(key, 'TAB') ?? '']));
+  }
+
+  /**
+   * To be called right before somebody logs in: gives the account what was entered without one, in all tabs, or deletes it. Changes of which
+   * nobody has said that they are theirs are undone. `entered` takes the place of what this tab has, which may be somebody else's.
+   */
+  endVisit(accountId: string, isOwn: boolean, entered?: TabEntries): void {
+    this.settleChanges(false);
     const isForeign = (entry: AccountEntry) => entry.accountId !== accountId && !(isOwn && !entry.accountId);
-    for (const place of places) deleteEntries(this.storage, place, isForeign);
+    deleteEntries(this.storage, 'DEVICE', isForeign);
+    deleteEntries(this.storage, 'TAB', (entry) => isForeign(entry) || (!!entered && !entry.accountId));
+    for (const [key, text] of Object.entries(entered ?? {})) this.storage.set(key as AccountKeys['TAB'], text, 'TAB');
     const value = (isOwn && this.visit()?.value) || Math.random();
     this.storage.set<'TAB'>(VISIT, JSON.stringify({ value }), 'TAB');
     this.storage.set(VISIT, JSON.stringify({ accountId, value }));
@@ -105,7 +139,7 @@ export class AccountStorageService {
   tidyTab(): void {
     const accountId = this.accountId();
     const visit = this.visit('TAB');
-    if (!accountId && !visit && this.visit() && isOpenedByApp()) this.settleVisit(true);
+    if (!accountId && !visit && this.visit() && isOpenedByApp()) this.join();
     const isVisitOver = accountId ? !this.isTabTakenOver() : !!visit && visit.value !== this.visit()?.value;
     deleteEntries(this.storage, 'TAB', (entry) => (entry.accountId ? entry.accountId !== accountId : isVisitOver));
   }
@@ -121,11 +155,27 @@ export class AccountStorageService {
     return !!visit?.accountId && visit.accountId === this.accountId() && visit.value === this.visit('TAB')?.value;
   }
 
-  /** Unless something is there already, which may be somebody else's. */
+  /** Unless something is there already, which may be somebody else's, or somebody waits for the link to their login. */
   private joinVisit(): void {
     if (!this.visit()) this.storage.set(VISIT, JSON.stringify({ value: Math.random() }));
-    const isEmpty = !this.entered('DEVICE').some(isFavorite) && !this.entered('TAB').length;
-    if (!this.visit('TAB') && this.visit() && isEmpty) this.settleVisit(true);
+    const isEmpty = !this.hasFavorites && !this.entered('DEVICE').includes('Mivora-wanted-place') && !this.entered('TAB').length;
+    if (!this.visit('TAB') && this.visit() && isEmpty) this.join();
+  }
+
+  private join(): void {
+    this.storage.set<StoragePlace>(VISIT, JSON.stringify(this.visit() ?? null), this.placeFor('TAB'));
+  }
+
+  private favorites(): readonly (readonly [key: AccountKeys['DEVICE'], entry: AccountEntry])[] {
+    const keys = this.entered('DEVICE').filter(isFavorite) as readonly AccountKeys['DEVICE'][];
+    return keys.map((key) => [key, readEntry(this.storage.get(key))!]);
+  }
+
+  /** For a change of a favourite. */
+  private earlier(key: AccountKeys[StoragePlace]): unknown {
+    const last = readEntry(this.storage.get<StoragePlace>(key));
+    if (last?.earlier !== undefined) return last.earlier;
+    return this.isVisitUnsure ? (last?.value ?? null) : undefined;
   }
 
   private visit(place?: StoragePlace): AccountEntry<number> | undefined {

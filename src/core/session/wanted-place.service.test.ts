@@ -40,8 +40,8 @@ interface Way {
   readonly place?: string;
 }
 
-const shop = { place: '/ngx-shop/expo', entered: { key: 'Mivora-ticket-shop-expo', value: { tickets: 2 } } } as const;
-const ask = (wanted: WantedPlaceService) => wanted.remember(shop.place, shop.entered);
+const shop = '/ngx-shop/expo';
+const ask = (wanted: WantedPlaceService) => wanted.remember(shop);
 const send = (wanted: WantedPlaceService) => {
   ask(wanted);
   wanted.sendTo('Kim@example.test');
@@ -49,15 +49,15 @@ const send = (wanted: WantedPlaceService) => {
 
 it.each<[string, Way]>([
   ['from there', { tab: 'THE_SAME', isOwn: true }],
-  ['by a control there', { tab: 'THE_SAME', act: ask, isOwn: true, place: shop.place }],
+  ['by a control there', { tab: 'THE_SAME', act: ask, isOwn: true, place: shop }],
   ['where an address was opened since', { tab: 'THE_SAME', act: (wanted) => (ask(wanted), wanted.leave()), isOwn: false }],
   [
     'where the form was left open',
-    { tab: 'THE_SAME', act: (it) => (ask(it), TestBed.inject(AccountStorageService).doubtVisit()), isOwn: false, place: shop.place },
+    { tab: 'THE_SAME', act: (it) => (ask(it), TestBed.inject(AccountStorageService).doubtVisit()), isOwn: false, place: shop },
   ],
   ['in a new tab', { tab: 'A_NEW_ONE', act: ask, isOwn: false }],
-  ['by a link that was sent to them', { tab: 'A_NEW_ONE', act: send, isOwn: true, place: shop.place }],
-  ['in a tab that was open already, by such a link', { tab: 'ANOTHER', act: send, isOwn: true, place: shop.place }],
+  ['by a link that was sent to them', { tab: 'A_NEW_ONE', act: send, isOwn: true, place: shop }],
+  ['in a tab that was open already, by such a link', { tab: 'ANOTHER', act: send, isOwn: true, place: shop }],
   [
     'with another address than the link was sent to',
     { tab: 'A_NEW_ONE', act: (it) => (ask(it), it.sendTo('tom@example.test')), isOwn: false },
@@ -69,6 +69,7 @@ it.each<[string, Way]>([
   wanted.beginHere();
   visitor.set('Mivora-favorites-expo', ['star']);
   visitor.set('Mivora-chat-drafts', ['draft'], 'TAB');
+  visitor.set('Mivora-ticket-shop-expo', { tickets: 2 }, 'TAB');
   act?.(wanted);
   const first = { ...sessionStorage };
   if (tab !== 'THE_SAME') {
@@ -81,7 +82,7 @@ it.each<[string, Way]>([
   logIn({ accountId: 'k', profileId: 'k', email: 'kim@example.test' });
   expect(TestBed.inject(WantedPlaceService).take()).toBe(place);
   expect(TestBed.inject(AccountStorageService).getOfVisitor('Mivora-favorites-expo')).toEqual(isOwn ? ['star'] : undefined);
-  expect(TestBed.inject(AccountStorageService).get('Mivora-ticket-shop-expo', 'TAB')).toEqual(isOwn && place ? { tickets: 2 } : undefined);
+  expect(TestBed.inject(AccountStorageService).get('Mivora-ticket-shop-expo', 'TAB')).toEqual(isOwn ? { tickets: 2 } : undefined);
 
   // What the first tab still has.
   sessionStorage.clear();
@@ -90,6 +91,56 @@ it.each<[string, Way]>([
   TestBed.inject(AccountStorageService).tidyTab();
   expect(TestBed.inject(AccountStorageService).get('Mivora-chat-drafts', 'TAB')).toEqual(isOwn ? ['draft'] : undefined);
   if (!isOwn) expect(JSON.stringify([{ ...localStorage }, { ...sessionStorage }])).not.toMatch(/star|draft|tickets/);
+});
+
+interface Wait {
+  /** The favourites that the visitor has when they ask for the link. */
+  readonly had?: readonly string[];
+  /** Where the event is open meanwhile, and what is changed there. */
+  readonly tab: 'THE_SAME' | 'A_NEW_ONE';
+  readonly change?: readonly string[];
+  /** What the visitor says of the change. */
+  readonly isOwn?: boolean;
+  readonly has?: readonly string[];
+}
+
+const [had, change] = [['boats'], ['boats', 'bells']];
+
+it.each<[string, Wait]>([
+  ['nobody uses the device', { had, tab: 'THE_SAME', has: had }],
+  ['the visitor goes on', { had, tab: 'THE_SAME', change, has: change }],
+  ['the event is only opened again', { had, tab: 'A_NEW_ONE', has: had }],
+  ['the visitor opens the event again, and goes on', { had, tab: 'A_NEW_ONE', change, isOwn: true, has: change }],
+  ['somebody else opens the event, and goes on', { had, tab: 'A_NEW_ONE', change, isOwn: false, has: had }],
+  ['the visitor opens the event again, and begins', { tab: 'A_NEW_ONE', change, isOwn: true, has: change }],
+  ['somebody else opens the event, and begins', { tab: 'A_NEW_ONE', change, isOwn: false }],
+])('a login link brings along the favourites of whoever has waited for it, while %s', (_, { had, tab, change, isOwn, has }) => {
+  const start = () => {
+    TestBed.resetTestingModule();
+    TestBed.inject(WantedPlaceService).beginHere();
+    return TestBed.inject(AccountStorageService);
+  };
+  const visitor = start();
+  if (had) visitor.set('Mivora-favorites-expo', had);
+  send(TestBed.inject(WantedPlaceService));
+  if (tab === 'A_NEW_ONE') sessionStorage.clear();
+  const next = start();
+  if (change) next.set('Mivora-favorites-expo', change);
+
+  sessionStorage.clear();
+  const entries = start();
+  expect(TestBed.inject(WantedPlaceService).isUnsureFor('kim@example.test')).toBe(isOwn !== undefined);
+  if (isOwn !== undefined) entries.settleChanges(isOwn);
+  logIn({ accountId: 'k', profileId: 'k', email: 'kim@example.test' });
+  expect(TestBed.inject(AccountStorageService).getOfVisitor('Mivora-favorites-expo')).toEqual(has);
+});
+
+it('leads from the chat of a visitor to that of their account', () => {
+  const visit = { sub: 'anon', sessionId: 'visit', orgId: 'expo' };
+  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(visit));
+  TestBed.inject(WantedPlaceService).remember('/inbox/chat/VENDOR_ANON-expo-booth-visit');
+  logIn({ accountId: 'k', profileId: 'k' });
+  expect(TestBed.inject(WantedPlaceService).take()).toBe('/inbox/chat/VENDOR_USER-expo-booth-k');
 });
 
 it('keeps the questions of each event until they are answered, and the place behind them, but not after a logout', () => {
@@ -124,8 +175,12 @@ it('leaves a login its questions while the session of an edit link is in force',
 });
 
 it('deletes at the next start what nobody has come back for', () => {
+  TestBed.inject(WantedPlaceService).beginHere();
+  TestBed.inject(AccountStorageService).set('Mivora-ticket-shop-expo', { tickets: 2 }, 'TAB');
   send(TestBed.inject(WantedPlaceService));
+  expect(JSON.stringify({ ...localStorage })).toContain('tickets');
   TestBed.resetTestingModule();
+  sessionStorage.clear();
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + HOUR);
   TestBed.inject(WantedPlaceService);
   expect(JSON.stringify([{ ...localStorage }, { ...sessionStorage }])).not.toContain('tickets');

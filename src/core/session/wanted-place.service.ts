@@ -1,18 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { redact } from '../log/redact';
-import type { AccountKeys } from '../storage/storage-keys';
 import { HOUR } from '../time/time-units';
-import { AccountStorageService } from './account-storage.service';
+import { AccountStorageService, type TabEntries } from './account-storage.service';
 import { AuthPersistenceService } from './auth-persistence.service';
+import { chatAfterVisit } from './exhibitor-chat';
 import { type AccountJwt, type EventJwt, OrgAnonJwt } from './jwt';
 
 const KEY = 'Mivora-wanted-place';
-
-/** What was entered at the place, as the `AccountStorageService` of a tab has it. */
-export interface Entered {
-  readonly key: AccountKeys['TAB'];
-  readonly value: object;
-}
 
 /** The questions of an event that somebody is about to join. */
 export interface OpenQuestions {
@@ -31,7 +25,6 @@ interface Wanted {
   /** The place is forgotten then, unless the questions of its event are open. */
   readonly until?: number;
   readonly place?: string;
-  readonly entered?: Entered;
   /** The event that leads to the place. */
   readonly orgId?: string;
   /** They come before the place. Those of the event that was opened last are the first ones. */
@@ -42,6 +35,8 @@ interface Wanted {
   readonly isClosed?: true;
   /** To which links were sent on the way, in small letters. */
   readonly emails?: readonly string[];
+  /** What the tab had then. */
+  readonly entered?: TabEntries;
 }
 
 /**
@@ -80,39 +75,38 @@ export class WantedPlaceService {
     return !!this.read().isFromScreen;
   }
 
-  /** To be called when a link is sent to an address that was typed. It may be opened in another tab. */
-  sendTo(email: string): void {
+  /** To be called when a link is sent to an address that was typed. It may be opened in another tab, which gets what was `entered` in this one. */
+  sendTo(email: string, entered = this.entries.isVisitUnsure ? {} : this.entries.ofTab()): void {
     const wanted = this.read();
     if (!this.isVisitor || !(wanted.isFromScreen || wanted.place)) return;
     const sent = { ...wanted, emails: [...(wanted.emails ?? []), email.toLowerCase()] };
     this.store(sent);
-    this.storeOnDevice(sent);
+    this.storeOnDevice({ ...sent, entered });
+  }
+
+  /** Whoever logs in by a link that was sent there has to say first which favourites are theirs: some were changed meanwhile. */
+  isUnsureFor(...emails: readonly (string | undefined)[]): boolean {
+    return !!this.sentTo(emails)?.isFromScreen && this.entries.hasUnsureChanges;
   }
 
   /** To be called right before a login is stored. `linkEmail` is where the link was sent that has led to it, if that is known. */
-  arrive({ decoded: { accountId, email } }: AccountJwt | EventJwt, linkEmail = email): void {
-    if (!accountId || accountId === this.session.getAuth()?.decoded.accountId) return;
+  arrive(next: AccountJwt | EventJwt, linkEmail = next.decoded.email): void {
+    const { accountId, email } = next.decoded;
+    const last = this.session.getAuth();
+    if (!accountId || accountId === last?.decoded.accountId) return;
     const here = this.entries.get<Wanted>(KEY, 'TAB');
-    const onDevice = this.isVisitor ? this.entries.get<Wanted>(KEY) : undefined;
-    const isSent = [email, linkEmail].some((it) => it && onDevice?.emails?.includes(it.toLowerCase()));
-    const sent = isSent ? onDevice : undefined;
-    const isFromHere = !!here?.isFromScreen && !this.entries.isVisitUnsure;
-    const isOwn = isFromHere || !!sent?.isFromScreen || this.entries.isPhoneApp;
-    this.entries.endVisit(accountId, isOwn);
-    const way = valid(here?.place ? here : (sent ?? here));
+    const sent = this.sentTo([email, linkEmail]);
+    const isFromHere = (!!here?.isFromScreen && !this.entries.isVisitUnsure) || this.entries.isPhoneApp;
+    this.entries.endVisit(accountId, isFromHere || !!sent?.isFromScreen, isFromHere ? undefined : (valid(sent).entered ?? {}));
+    const { until, place, orgId, questions } = valid(here?.place ? here : (sent ?? here));
     this.entries.del(KEY, 'TAB');
-    this.storeOnDevice({
-      ...way,
-      entered: isOwn ? way.entered : undefined,
-      isFromScreen: undefined,
-      isClosed: undefined,
-      emails: undefined,
-    });
+    const ownChat = new RegExp(`VENDOR_ANON-[^-/]+-[^-/]+-${last?.sessionId}`);
+    this.storeOnDevice({ until, place: place?.replace(ownChat, (chatId) => chatAfterVisit(chatId, next)), orgId, questions });
   }
 
   /** `place` is the part of the URL after "#", and `orgId` the event that leads there. */
-  remember(place: string, entered?: Entered, orgId = this.eventOf(place)): void {
-    this.store({ ...this.read(), until: Date.now() + HOUR, place, entered, orgId, isClosed: undefined });
+  remember(place: string, orgId = this.eventOf(place)): void {
+    this.store({ ...this.read(), until: Date.now() + HOUR, place, orgId, isClosed: undefined });
   }
 
   /** The event no longer lets in visitors without an account. `place` is what they saw. */
@@ -141,9 +135,8 @@ export class WantedPlaceService {
 
   /** To be called after the login. */
   take(): string | undefined {
-    const { place, entered, questions } = this.read();
+    const { place, questions } = this.read();
     this.store({ questions: questions.filter(({ params }) => params) }); // a link that was not needed has led here
-    if (entered && !this.entries.get(entered.key, 'TAB')) this.entries.set(entered.key, entered.value, 'TAB');
     return place;
   }
 
@@ -168,6 +161,12 @@ export class WantedPlaceService {
     const [, orgId] = /^(?:\/m)?\/org\/([^/?;]+)/.exec(place) ?? [];
     const jwt = this.session.getAuth();
     return orgId ?? (jwt instanceof OrgAnonJwt ? jwt.orgId : undefined);
+  }
+
+  /** The way on which a link was sent to one of these addresses. */
+  private sentTo(emails: readonly (string | undefined)[]): Wanted | undefined {
+    const sent = this.isVisitor ? this.entries.get<Wanted>(KEY) : undefined;
+    return emails.some((it) => it && sent?.emails?.includes(it.toLowerCase())) ? sent : undefined;
   }
 
   private get isVisitor(): boolean {

@@ -70,6 +70,7 @@ export interface AccountKeys extends Record<StoragePlace, string> {
     | `Mivora-interrupted-${string}`
     | `Mivora-profile-question-${string}`
     | `Mivora-ticket-shop-${string}`
+    | 'Mivora-unsent'
     | 'Mivora-visit'
     | 'Mivora-wanted-place';
 }

@@ -74,8 +74,8 @@ export class LeaveGuardService {
 
   /** Drafts hold nobody on a screen, but end with the tab. */
   private hasDrafts(): boolean {
-    const isLost = ({ key, isAny, isOfTab }: (typeof unsent)[number]) =>
-      !!isOfTab && this.entries.getAll<never>(key).some((value) => isAny(value) && isOfTab(value));
+    const isLost = ({ key, isAny, isComingBack }: (typeof unsent)[number]) =>
+      this.entries.getAll<never>(key, 'TAB').some(([, value]) => isAny(value) && !isComingBack?.(value));
     return !this.entries.isPhoneApp && unsent.some(isLost);
   }
 

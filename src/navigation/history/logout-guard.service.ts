@@ -31,7 +31,7 @@ export class LogoutGuardService {
     });
   }
 
-  /** `taken` is the beginning of the key of what the next user finds again, and `loss` says in a sentence what of it they do not. */
+  /** `taken` is the key of what the next user finds again, and `loss` says in a sentence what of it they do not. */
   async mayLogOut(taken?: string, loss?: string): Promise<boolean> {
     const isConnected = this.network.isOnline.value && !(await firstValueFrom(this.connection.isLost));
     const losses = [...(loss ? [loss] : []), ...this.losses(taken)];
@@ -42,7 +42,10 @@ export class LogoutGuardService {
 
   /** In sentences. `LeaveGuardService` asks about forms, which it can save, but not those of a page whose session has ended. */
   private losses(taken?: string): readonly string[] {
-    const kept = unsent.filter(({ key, isAny }) => key !== taken && this.entries.getAll<never>(key).some(isAny)).map(({ loss }) => loss);
+    const kept = unsent.flatMap(({ key, isAny, loss, otherLoss }) => {
+      const isAnyLost = this.entries.getAll<never>(key).some(([it, value]) => it !== taken && isAny(value));
+      return isAnyLost ? [(taken?.startsWith(key) && otherLoss) || loss] : [];
+    });
     if (this.reload.isHeldBack()) kept.push($localize`:@@start.logout.running:What is still being uploaded or saved will be lost.`);
     if (isPageHidden() && typedFields().length) kept.push($localize`:@@start.logout.typed:What you have typed on this page will be lost.`);
     return [...new Set(kept)];

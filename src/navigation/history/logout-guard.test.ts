@@ -17,13 +17,29 @@ const empty = { items: [], order: { status: 'INITIAL' } };
 const full = { items: [{}], order: { status: 'INITIAL' } };
 const paid = { items: [{}], order: { status: 'SUCCESS' } };
 
-it.each<{ what: string; isLost?: boolean; isBusy?: true; kept?: Kept; answer?: true; asked: string; mayLogOut: boolean }>([
+interface Logout {
+  readonly what: string;
+  readonly isLost?: boolean;
+  readonly isBusy?: true;
+  readonly kept?: Kept;
+  /** What the next user finds again. */
+  readonly taken?: string;
+  readonly answer?: true;
+  readonly asked: string;
+  readonly mayLogOut: boolean;
+}
+
+const taken = 'Mivora-ticket-shop-expo';
+
+it.each<Logout>([
   { what: 'goes on at once with a connection', asked: '', mayLogOut: true },
   { what: 'without one waits for an answer', isLost: true, asked: 'need a connection', mayLogOut: false },
   { what: 'without one goes on if the user wants that', isLost: true, answer: true, asked: 'need a connection', mayLogOut: true },
   { what: 'asks about a draft', kept: ['Mivora-chat-drafts', [['PAIR', 'Dear Ada']]], asked: 'Messages', mayLogOut: false },
   { what: 'goes on after a draft was sent', kept: ['Mivora-chat-drafts', []], asked: '', mayLogOut: true },
   { what: 'asks about tickets', kept: ['Mivora-ticket-shop-expo', full], answer: true, asked: 'tickets', mayLogOut: true },
+  { what: 'takes along the tickets of the shop that is open', kept: ['Mivora-ticket-shop-expo', full], taken, asked: '', mayLogOut: true },
+  { what: 'asks there about others', kept: ['Mivora-ticket-shop-summit', full], taken, asked: 'another event', mayLogOut: false },
   { what: 'goes on after a look at the shop', kept: ['Mivora-ticket-shop-expo', empty], asked: '', mayLogOut: true },
   {
     what: 'asks about answers',
@@ -33,7 +49,7 @@ it.each<{ what: string; isLost?: boolean; isBusy?: true; kept?: Kept; answer?: t
   },
   { what: 'asks about other tabs', isBusy: true, asked: 'other tabs', mayLogOut: false },
   { what: 'goes on after an order', kept: ['Mivora-ticket-shop-expo', paid], asked: '', mayLogOut: true },
-])('a logout $what', async ({ isLost = false, isBusy, kept, answer, asked, mayLogOut }) => {
+])('a logout $what', async ({ isLost = false, isBusy, kept, taken, answer, asked, mayLogOut }) => {
   sessionStorage.clear();
   if (isBusy) busy.mockReturnValueOnce(of(null));
   const open = vi.fn((_: { text: string }) => of(answer));
@@ -46,6 +62,6 @@ it.each<{ what: string; isLost?: boolean; isBusy?: true; kept?: Kept; answer?: t
     ],
   });
   if (kept) TestBed.inject(AccountStorageService).set<StoragePlace>(kept[0], kept[1], 'TAB');
-  expect(await TestBed.inject(LogoutGuardService).mayLogOut()).toBe(mayLogOut);
+  expect(await TestBed.inject(LogoutGuardService).mayLogOut(taken)).toBe(mayLogOut);
   expect(open.mock.calls.map(([{ text }]) => text)).toEqual(asked ? [expect.stringContaining(asked)] : []);
 });

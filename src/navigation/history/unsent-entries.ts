@@ -2,8 +2,10 @@ interface Unsent {
   readonly key: string;
   readonly isAny: (value: never) => boolean;
   readonly loss: string;
-  /** It ends with its tab, in a browser. */
-  readonly isOfTab?: (value: never) => boolean;
+  /** If the user keeps one of them, such as that of one event. */
+  readonly otherLoss?: string;
+  /** The browser closes the page without a question: it comes back. */
+  readonly isComingBack?: (value: never) => boolean;
 }
 
 interface Order {
@@ -16,13 +18,14 @@ const messages = $localize`:@@start.logout.messages:Messages that you have not s
 
 /** What the device keeps until the user sends it, and a logout deletes: the beginning of its keys, and whether there is anything in it. */
 export const unsent: readonly Unsent[] = [
-  { key: 'Mivora-chat-drafts', isAny: hasTexts, loss: messages, isOfTab: () => true },
+  { key: 'Mivora-chat-drafts', isAny: hasTexts, loss: messages },
   { key: 'Mivora-unsent', isAny: hasTexts, loss: messages },
   {
     key: 'Mivora-ticket-shop-',
     isAny: ({ items, order }: Order) => items.length > 0 && order.status !== 'SUCCESS',
     loss: $localize`:@@start.logout.order:The tickets in your basket will be lost, with all that you have entered for them.`,
-    isOfTab: ({ order }: Order) => order.status !== 'LOADING', // a payment leaves the page, and comes back
+    otherLoss: $localize`:@@start.logout.other_order:The tickets in your basket for another event will be lost.`,
+    isComingBack: ({ order }: Order) => order.status === 'LOADING', // from a payment
   },
   {
     key: 'Mivora-wanted-place',

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { shortForm } from '@core/hyperlinks/find-hyperlink-token';
 import { ExpiredLinkError, notForAccount } from '@core/hyperlinks/hyperlink-error';
 import { type Hyperlink, linkTargets, type OrgAction, type OwnAction, type SigninAction } from '@core/hyperlinks/hyperlink.api';
@@ -12,6 +12,7 @@ import { authApi } from '@core/session/auth.api';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { EventService } from '@repositories/event/event.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
@@ -54,6 +55,8 @@ export class HyperlinkService {
   private readonly sessionLinks = inject(SessionLinkService);
   private readonly calls = inject(CallGuardService);
   private readonly page = inject(PageHistory);
+  private readonly wanted = inject(WantedPlaceService);
+  private readonly injector = inject(Injector);
 
   /** Runs the link's action. Resolves when it has begun; rejects with a `UserError` if the user must be told why it cannot run. */
   async openLink(hyperlink: Hyperlink): Promise<void> {
@@ -76,6 +79,10 @@ export class HyperlinkService {
 
   private async open(hyperlink: Hyperlink): Promise<unknown> {
     const { action } = hyperlink;
+    if ('email' in action && this.wanted.isUnsureFor(action.email, hyperlink.to)) {
+      const { EarlierVisitQuestionService } = await import('../signin/earlier-visit-question.service');
+      await this.injector.get(EarlierVisitQuestionService).askAboutChanges();
+    }
     switch (action.actionType) {
       case 'LOGIN':
         return this.logIn(action, hyperlink);

@@ -53,7 +53,7 @@ export class SessionLinkService {
     if (!isNew && this.wanted.isIn(orgId)) return this.orgMenu.goto(orgId);
     const next = isNew ? await this.urls.next(hyperlink) : undefined;
     if (!next || (await this.isOwnPage(next))) return this.loginAction.orgAccessLink(hyperlink);
-    if (!this.wanted.isIn(orgId)) this.wanted.remember(`/action/${next.token}`, undefined, orgId);
+    if (!this.wanted.isIn(orgId)) this.wanted.remember(`/action/${next.token}`, orgId);
     const { EntranceService } = await import('../signin/entrance.service');
     const entrance = await this.injector.get(EntranceService).link(OrgAnonConfigId.make(orgId, configId));
     return this.loginAction.orgAccessLink(entrance ?? hyperlink);

@@ -5,6 +5,22 @@ import { ReloadService } from '@core/session/reload.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { firstValueFrom } from 'rxjs';
+import { unsent } from '../history/unsent-entries';
+
+interface Question {
+  readonly title: string;
+  readonly text: string;
+}
+
+const entries: Question = {
+  title: $localize`:@@earlier_visit.again.title:Are these entries yours?`,
+  text: $localize`:@@earlier_visit.entries:Somebody has entered favourites, notes, messages or an order here. If that was you, they come along into your account. If not, all that was entered here without an account is deleted.`,
+};
+
+const changes: Question = {
+  title: $localize`:@@earlier_visit.changes.title:Are the latest changes yours?`,
+  text: $localize`:@@earlier_visit.changes:The event was opened here again, and favourites or notes were changed. If that was you, the changes come along into your account. If not, only they are deleted.`,
+};
 
 /** Asks whose the entries of an earlier visit are, before they go to an account: others may use the device, too. */
 @Injectable({ providedIn: 'root' })
@@ -17,13 +33,20 @@ export class EarlierVisitQuestionService {
 
   /** Whether the visitor goes on to an account. */
   async mayGoOn(): Promise<boolean> {
-    if (!this.entries.hasUnsureFavorites) return true;
-    const choice = await this.ask({
-      title: $localize`:@@earlier_visit.title:Are these favourites yours?`,
-      text: $localize`:@@earlier_visit.whose:This device has favourites from an earlier visit. If they are yours, they come along into your account, with your notes. If not, all that was entered here without an account is deleted.`,
-      closeButton: true,
-    });
+    if (this.entries.isVisitUnsure) {
+      const choice = this.hasEntries() ? await this.ask(entries, true) : 'KEEP';
+      if (choice) this.entries.settleVisit(choice === 'KEEP');
+      return !!choice;
+    }
+    if (!this.entries.hasUnsureChanges) return true;
+    const choice = await this.ask(changes, true);
+    if (choice) this.entries.settleChanges(choice === 'KEEP');
     return !!choice;
+  }
+
+  /** For a link that somebody has waited for, while others may have used the device. */
+  async askAboutChanges(): Promise<void> {
+    this.entries.settleChanges((await this.insist(changes)) === 'KEEP');
   }
 
   /** For a login that was left open, at which somebody else may be by now. Until there is an answer, nothing goes to an account. */
@@ -31,27 +54,33 @@ export class EarlierVisitQuestionService {
     // A login in another tab has decided it. Nobody else uses a phone's app.
     if (this.session.isLoggedOut || this.entries.isPhoneApp) return;
     this.entries.doubtVisit();
-    const orders = this.entries.getAll<{ readonly items: readonly unknown[] }>('Mivora-ticket-shop-');
-    if (!this.entries.hasUnsureFavorites && !orders.some(({ items }) => items.length)) return;
-    const question = {
-      title: $localize`:@@earlier_visit.again.title:Are these entries yours?`,
-      text: $localize`:@@earlier_visit.again.text:Somebody has entered favourites, notes or an order here before the login. If that was you, they come along into your account.`,
-    };
-    let choice: 'KEEP' | 'DELETE' | '' | undefined;
-    while (!choice) choice = await this.ask(question); // Back is no answer
-    if (choice === 'KEEP') return;
+    if (!this.hasEntries()) return;
+    const isOwn = (await this.insist(entries)) === 'KEEP';
+    this.entries.settleVisit(isOwn);
+    if (isOwn) return;
     this.wanted.leave();
     this.reload.load(`${this.reload.baseUrl}#/ngx-signin/ticket/menu`); // the page still has them
   }
 
-  private async ask(question: { readonly title: string; readonly text: string; readonly closeButton?: boolean }) {
+  private hasEntries(): boolean {
+    return this.entries.hasFavorites || unsent.some(({ key, isAny }) => this.entries.getAll<never>(key).some(([, value]) => isAny(value)));
+  }
+
+  /** Back is no answer. */
+  private async insist(question: Question): Promise<'KEEP' | 'DELETE'> {
+    for (;;) {
+      const choice = await this.ask(question);
+      if (choice) return choice;
+    }
+  }
+
+  private ask(question: Question, closeButton = false): Promise<'KEEP' | 'DELETE' | '' | undefined> {
     const answer = this.dialogs.open<'KEEP' | 'DELETE'>({
       ...question,
+      closeButton,
       cancelButton: { label: $localize`:@@earlier_visit.delete:No, delete them`, action: 'DELETE' },
       submitButton: { label: $localize`:@@earlier_visit.keep:Yes, keep them`, action: 'KEEP' },
     });
-    const choice = await firstValueFrom(answer);
-    if (choice) this.entries.settleVisit(choice === 'KEEP');
-    return choice;
+    return firstValueFrom(answer);
   }
 }

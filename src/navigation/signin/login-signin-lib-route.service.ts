@@ -4,7 +4,7 @@ import type { Hyperlink, SigninAction } from '@core/hyperlinks/hyperlink.api';
 import type { CompositeId } from '@core/ids/composite-id';
 import { Locale } from '@core/locale/locale.api';
 import { AccountStorageService } from '@core/session/account-storage.service';
-import { type Entered, WantedPlaceService } from '@core/session/wanted-place.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { ScreenService } from '../screens/screen.service';
 import type { SigninParams, SigninPath } from '../states/state-params';
 
@@ -16,7 +16,6 @@ type Value = string | number | Hyperlink | undefined;
 interface WantedLogin {
   /** Where the login leads to, as the part of a URL after "#": by default back to this screen. */
   readonly place?: string;
-  readonly entered?: Entered;
   readonly email?: string;
   readonly hyperlink?: Hyperlink;
 }
@@ -35,8 +34,8 @@ export class LoginSigninLibRouteService {
   }
 
   /** For everything outside the sign-in that needs a login. */
-  askForLogin({ place, entered, email, hyperlink }: WantedLogin = {}): Promise<void> {
-    if (place) this.wanted.remember(place, entered);
+  askForLogin({ place, email, hyperlink }: WantedLogin = {}): Promise<void> {
+    if (place) this.wanted.remember(place);
     else this.wanted.rememberScreen(this.location.path());
     return this.gotoLoginEmail(email, hyperlink);
   }
@@ -143,7 +142,7 @@ export class LoginSigninLibRouteService {
   }
 
   private async enter(state: string, params: Readonly<Record<string, Value>>): Promise<void> {
-    if (this.wanted.isFromScreen && this.entries.hasUnsureFavorites) {
+    if (this.wanted.isFromScreen && (this.entries.isVisitUnsure || this.entries.hasUnsureChanges)) {
       const { EarlierVisitQuestionService } = await import('./earlier-visit-question.service');
       if (!(await this.injector.get(EarlierVisitQuestionService).mayGoOn())) return;
     }

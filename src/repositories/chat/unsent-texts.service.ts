@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AccountStorageService } from '@core/session/account-storage.service';
+import { chatAfterVisit } from '@core/session/exhibitor-chat';
 import { LoginService } from '@core/session/login.service';
 
 const KEY = 'Mivora-unsent';
@@ -14,29 +15,49 @@ export interface UnsentText {
   readonly error?: string;
 }
 
-/** Keeps unsent texts on the device until they are sent or removed, or the user logs out. Other tabs of the account share them. */
+/**
+ * Keeps unsent texts until they are sent or removed, or the user logs out: on the device, where other tabs of the account share them, or in a
+ * visitor's tab.
+ */
 @Injectable({ providedIn: 'root' })
 export class UnsentTextsService {
   private readonly storage = inject(AccountStorageService);
   private readonly login = inject(LoginService);
 
+  constructor() {
+    this.takeOver();
+  }
+
   all(): readonly UnsentText[] {
-    return (this.hasAccount() && this.storage.get<readonly UnsentText[]>(KEY)) || [];
+    return (this.hasAccount() ? this.storage.get<readonly UnsentText[]>(KEY) : this.storage.get<readonly UnsentText[]>(KEY, 'TAB')) ?? [];
   }
 
   put(text: UnsentText): void {
-    if (!this.hasAccount()) return;
-    const others = this.all().filter(({ progressId }) => progressId !== text.progressId);
-    this.storage.set(KEY, [...others, text]);
+    if (this.login.jwt) this.store([...this.all().filter(({ progressId }) => progressId !== text.progressId), text]);
   }
 
   remove(progressId: string): void {
     const all = this.all();
     const others = all.filter((it) => it.progressId !== progressId);
-    if (others.length < all.length) this.storage.set(KEY, others);
+    if (others.length < all.length) this.store(others);
   }
 
-  /** Visitors without an account keep nothing. */
+  private store(texts: readonly UnsentText[]): void {
+    if (this.hasAccount()) this.storage.set(KEY, texts);
+    else this.storage.set(KEY, texts, 'TAB');
+  }
+
+  /** What was written before the login, or in an earlier visit, waits in the chat of now: the user decides whether to send it there. */
+  private takeOver(): void {
+    const { jwt } = this.login;
+    const error = $localize`:@@chat_lib.send.refused:This message could not be sent.`;
+    for (const text of this.storage.getOfVisitor<'TAB', readonly UnsentText[]>(KEY, 'TAB') ?? []) {
+      const chatId = chatAfterVisit(text.chatId, jwt);
+      if (chatId !== text.chatId) this.put({ ...text, chatId, error });
+    }
+    if (this.hasAccount()) this.storage.del(KEY, 'TAB');
+  }
+
   private hasAccount(): boolean {
     return !!this.login.jwt?.decoded.accountId;
   }

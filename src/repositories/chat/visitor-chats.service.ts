@@ -72,7 +72,7 @@ export class VisitorChatsService {
 
   /** Whether the user wrote to the exhibitor on this device before they had an account. */
   isLeftBehind(orgVendorId: OrgVendorId): boolean {
-    return chatsOf(this.storage.getOfVisitor<Seen>(KEY) ?? {}).some((chatId) => chatId.orgVendorId() === orgVendorId);
+    return chatsOf(this.storage.getOfVisitor<'DEVICE', Seen>(KEY) ?? {}).some((chatId) => chatId.orgVendorId() === orgVendorId);
   }
 
   /** Only the visitor's own messages make it a chat that is worth coming back to. */

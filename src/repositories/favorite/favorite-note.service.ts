@@ -64,7 +64,7 @@ export class FavoriteNoteService extends entityService({
 
   /** Gives the account what its user has noted down before, as a visitor. The account's own notes stay. */
   private takeOver(orgId: string): void {
-    const notes = this.taken.has(orgId) ? undefined : this.storage.getOfVisitor<NotesOnDevice>(storageKey({ orgId }));
+    const notes = this.taken.has(orgId) ? undefined : this.storage.getOfVisitor<'DEVICE', NotesOnDevice>(storageKey({ orgId }));
     this.taken.add(orgId);
     const moves = Object.entries(notes ?? {}).map(([key, { isVisited, note }]) => {
       const id = OrgFavoriteId.make(orgId, ...partsOfKey(key));

@@ -163,7 +163,7 @@ export class FavoriteService {
 
   /** Gives the account its user's marks from before the login. Apart from `own`, which any message of a change lets read anew. */
   private takeOver(orgId: string): Observable<unknown> {
-    const marks = this.storage.getOfVisitor<FavoriteIds>(storageKey(orgId));
+    const marks = this.storage.getOfVisitor<'DEVICE', FavoriteIds>(storageKey(orgId));
     if (!marks) return EMPTY;
     return this.change(orgId, additionOf(marks), () => {
       this.storage.del(storageKey(orgId));

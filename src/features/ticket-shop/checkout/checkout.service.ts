@@ -5,7 +5,7 @@ import { type Look, Once, sendAgain } from '@core/requests/once';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { connectionFailed } from '@core/requests/outage';
 import { AccountStorageService } from '@core/session/account-storage.service';
-import { type Entered, WantedPlaceService } from '@core/session/wanted-place.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { outcomeError, somethingWentWrong } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
@@ -177,11 +177,6 @@ export class CheckoutService {
     return this.storage.get(keyOf(orgId), 'TAB') !== undefined;
   }
 
-  /** Everything, for the tab in which a login ends, which can be another one. */
-  entered(orgId: string): Entered {
-    return { key: keyOf(orgId), value: this.stateOf(orgId).value };
-  }
-
   /** Call it when the buyer leaves the shop: the next visit does not begin with the last order. After a success, the basket is empty. */
   leave(orgId: string): void {
     if (this.stateOf(orgId).value.order.status === 'SUCCESS') this.stateOf(orgId).next(empty);
@@ -338,7 +333,7 @@ export class CheckoutService {
       ? sendAgain(send) // a payment pays for one order
       : this.once.run(tickets, send, await this.lookForTickets(orgId, value.items));
     const reply = await firstValueFrom(answer);
-    if (reply.success) this.wanted.sendTo(value.purchaser.email);
+    if (reply.success) this.wanted.sendTo(value.purchaser.email, {}); // another tab would order the same again
     if (reply.success && this.sent.get(tickets) !== order) return { status: 'ERROR', message: orderedBefore };
     return reply.success
       ? { status: 'SUCCESS', purchaseOrder: reply.purchaseOrder, hyperlink: reply.hyperlink }

@@ -172,13 +172,14 @@ export class CheckoutViewModel {
       case 'LOG_IN':
         return void this.signin.askForLogin({
           place: `/ngx-shop/${orgId}${checkout.items.length ? ';step=bookingDetails' : ''}`,
-          entered: this.checkouts.entered(orgId),
           email: checkout.purchaser.email || undefined,
         });
       case 'LOG_OUT': {
         // The tickets stay in the basket, but nobody's name.
         const place = `/ngx-shop/${orgId}${checkout.items.length ? `;step=${this.step}?${basketQuery(checkout)}` : ''}`;
-        return void this.logoutGuard.mayLogOut('Mivora-ticket-shop-', this.lossAtLogout()).then((may) => may && this.logout.logout(place));
+        return void this.logoutGuard
+          .mayLogOut(`Mivora-ticket-shop-${orgId}`, this.lossAtLogout())
+          .then((may) => may && this.logout.logout(place));
       }
       case 'RETRY':
         this.organizations.reload([orgId]);

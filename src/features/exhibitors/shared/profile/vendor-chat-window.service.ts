@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { ChatId } from '@core/ids/chat-id';
-import type { OrgVendorId } from '@core/ids/org-ids';
-import { AccountJwt, OrgAnonJwt } from '@core/session/jwt';
+import type { ChatId } from '@core/ids/chat-id';
+import { exhibitorChat } from '@core/session/exhibitor-chat';
+import { AccountJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { SECOND } from '@core/time/time-units';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
@@ -21,7 +21,7 @@ export class VendorChatWindowService {
     const { jwt } = this.login;
     const { orgVendorId, staff, iAmAdmin, quota } = vendor;
     const isOwn = iAmAdmin || (jwt instanceof AccountJwt && staff.includes(jwt.profileId));
-    return !isOwn && quota.isVendorChatEnabled && staff.some((it) => reachable.has(it)) ? this.idFor(orgVendorId) : undefined;
+    return !isOwn && quota.isVendorChatEnabled && staff.some((it) => reachable.has(it)) ? exhibitorChat(orgVendorId, jwt) : undefined;
   }
 
   open(chatId: ChatId): Promise<void> {
@@ -45,11 +45,5 @@ export class VendorChatWindowService {
       }),
       finalize(closeUnused),
     );
-  }
-
-  private idFor(orgVendorId: OrgVendorId): ChatId | undefined {
-    const { jwt } = this.login;
-    if (jwt instanceof AccountJwt) return ChatId.fromOrgVendorAccountId(orgVendorId, jwt.accountId);
-    return jwt instanceof OrgAnonJwt && jwt.sessionId ? ChatId.fromOrgVendorSessionId(orgVendorId, jwt.sessionId) : undefined;
   }
 }
