@@ -94,7 +94,7 @@ test('each table of meetings shows its own kind, also after a failure and when o
   await page.getByRole('combobox', { name: 'Filter by Day' }).click();
   await page.getByRole('option', { name: 'Tue, 16 Jun 2026' }).click();
   await expect(page.getByText('1–2 of 2')).toBeVisible();
-  await expect(page.getByRole('row', { name: /Pilot’s cabin, hall 1.*10:00 AM.*Ida Winterberg, Wanda Ivarsen/ })).toBeVisible();
+  await expect(page.getByRole('row', { name: /Pilot’s cabin, hall 1.*Past.*10:00 AM.*Ida Winterberg, Wanda Ivarsen/ })).toBeVisible();
 });
 
 test('participants find slots of the length that organisers set, and only the question on site changes', async ({ app, backend, page }) => {

@@ -7,6 +7,7 @@ import { checkValue } from '../../records/requests';
 import { on } from '../../server/protocol';
 import { checkOrganiser, profileIdOf } from '../../records/event-access';
 import { showMeeting } from './meeting-access';
+import { bookingStateOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
 
 on(eventGridApi, ['LOGIN'], ({ orgId, state, eventTypes }, caller) => {
@@ -22,7 +23,7 @@ on(eventGridApi, ['LOGIN'], ({ orgId, state, eventTypes }, caller) => {
     memberCount: ({ rsvp }) => Object.keys(rsvp).length,
     periodStart: startOf,
   });
-  return { events: page.map((it) => showMeeting(caller, it)), ...rest };
+  return { events: page.map((it) => ({ ...showMeeting(caller, it), eventState: bookingStateOf(it) })), ...rest };
 });
 
 /** While several times are proposed, the first one counts. */

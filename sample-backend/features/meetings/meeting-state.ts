@@ -34,6 +34,17 @@ export function stateOf(meeting: Plan, now = clock.now()): NonNullable<EventJson
   return !isAtBooth(meeting) && replies.length === 2 && replies.includes('NONE') ? 'SCHEDULED_ONE' : 'SCHEDULED';
 }
 
+/** Not cancelled, and not declined by all but one. */
+export function takesPlace({ eventState, rsvp }: Plan): boolean {
+  const replies = Object.values(rsvp);
+  return eventState !== 'CANCELED' && replies.filter((it) => it !== 'NO').length >= Math.min(2, replies.length);
+}
+
+/** For organisers. Whoever has declined can still change their mind, and so has another state to read. */
+export function bookingStateOf(meeting: Plan): NonNullable<EventJson['eventState']> {
+  return takesPlace(meeting) ? stateOf(meeting) : 'CANCELED';
+}
+
 export function nextTimeOf({ period, dueDate, timezone = berlin }: Plan): number {
   return period ? rangeOf(period, timezone).start.getTime() : (dueDate ?? 0);
 }

@@ -1,6 +1,7 @@
 import { type PeriodJson, TimedPeriod } from '../../../src/core/time/period.api';
 import type { World } from '../../world';
 import { zoneOf } from '../accounts/own-account';
+import { takesPlace } from '../meetings/meeting-state';
 import type { Meeting } from '../meetings/meetings.data';
 import { seatId } from '../seats/seats';
 import { profileIdOf } from '../../records/event-access';
@@ -37,12 +38,6 @@ export function meetingsAt(world: World, range: TimedPeriod, exceptEventId?: str
     const time = timeOf(it);
     return it.eventId !== exceptEventId && takesPlace(it) && !!time && rangeOf(time, 'UTC').overlaps(range);
   });
-}
-
-/** Not cancelled, and not declined by all but one. */
-function takesPlace({ eventState, rsvp }: Meeting): boolean {
-  const replies = Object.values(rsvp);
-  return eventState !== 'CANCELED' && replies.filter((it) => it !== 'NO').length >= Math.min(2, replies.length);
 }
 
 /** The time that a meeting keeps, also before an exhibitor has confirmed it. The options of a vote keep none. */

@@ -1,4 +1,6 @@
 import type { MeetingExportOptions } from '../../../src/repositories/event/event.api';
+import { EventState } from '../../../src/repositories/event/event-readers';
+import { bookingStatus } from '../../../src/repositories/event/meeting-status';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import { recordsIn } from '../../records/entities';
 import { present } from '../../records/present';
@@ -9,6 +11,7 @@ import { sheetTime } from '../../records/sheet-time';
 import { type Cell, spreadsheet } from '../exports/spreadsheet';
 import { fullName } from '../people/people.data';
 import { rangeOf } from '../../records/period-range';
+import { bookingStateOf, takesPlace } from '../meetings/meeting-state';
 import type { Spot } from './spots';
 
 interface Line {
@@ -49,7 +52,7 @@ function linesOf(caller: Caller, spot: Spot): Line[] {
       const it = exhibitor.get(id);
       return it ? (present(it, caller, false).name ?? '') : [];
     });
-  const booked = recordsIn(meeting, orgId).filter((it) => it.orgSpotId === spotId && it.period && it.eventState !== 'CANCELED');
+  const booked = recordsIn(meeting, orgId).filter((it) => it.orgSpotId === spotId && it.period && takesPlace(it));
   return [
     ...owners.map(({ time, vendors, profiles }) => ({ spot, time, owners: [...exhibitors(vendors), ...people(profiles)].join(', ') })),
     ...booked.map(({ period, rsvp }) => ({
@@ -60,19 +63,20 @@ function linesOf(caller: Caller, spot: Spot): Line[] {
   ];
 }
 
-/** Everybody who takes part in a meeting of one of the types that was not cancelled, with a line for each meeting. */
+/** Everybody who was invited to a meeting of one of the types, with a line for each meeting and how it stands, as in the tables of the console. */
 export const participantSheet: Export<MeetingExportOptions> = (caller, orgId, { eventTypes = EventType.values }, format) => {
   checkOrganiser(caller, orgId);
   if (!eventTypes.every((it) => EventType.values.includes(it))) throw refuse('BAD_REQUEST');
   const { exhibitor, meeting, person } = caller.world;
   const lines = recordsIn(meeting, orgId)
-    .filter((it) => it.period && it.eventState !== 'CANCELED' && eventTypes.includes(EventType.fromJson(it.eventType)))
+    .filter((it) => it.period && eventTypes.includes(EventType.fromJson(it.eventType)))
     .map((it) => ({ ...it, time: rangeOf(it.period!, 'UTC').toJson(), vendor: exhibitor.get(it.orgVendorId ?? '') }))
     .sort((a, b) => a.time.start - b.time.start)
     .flatMap((it) => Object.entries(it.rsvp).map(([id, answer]) => ({ ...it, answer, who: person.get(memberId(orgId, id)) })));
   const columns = {
     Start: ({ time }) => sheetTime(time.start, caller.world, orgId),
     End: ({ time }) => sheetTime(time.end, caller.world, orgId),
+    Status: (it) => bookingStatus(EventState.fromJson(bookingStateOf(it))),
     Exhibitor: ({ vendor }) => vendor && present(vendor, caller, false).name,
     'First name': ({ who }) => who?.firstName,
     'Last name': ({ who }) => who?.lastName,

@@ -6,7 +6,7 @@ import { checkValue } from '../../records/requests';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { checkOrganiser, mayEnter, profileIdOf, rightsOf } from '../../records/event-access';
 import { administered } from '../exhibitors/exhibitor-access';
-import { stateOf } from '../meetings/meeting-state';
+import { bookingStateOf } from '../meetings/meeting-state';
 import { findPerson } from '../people/people-access';
 import { rangeOf } from '../../records/period-range';
 import { freeSpots, type Spot } from './spots';
@@ -78,7 +78,7 @@ on(spotApi.events, ['LOGIN'], ({ orgId, eventTypeList }, caller) => {
     return {
       spotId: orgSpotId,
       eventType: EventType.fromJson(eventType),
-      eventState: stateOf(meeting),
+      eventState: bookingStateOf(meeting),
       vendors: orgVendorId ? [orgVendorId] : [],
       time: rangeOf(period, 'UTC').toJson(),
       accounts: people,

@@ -27,6 +27,9 @@ export type MeetingStatus =
   /** An appointment that needs nobody else. */
   | 'ALONE';
 
+/** How a meeting stands for those who do not take part in it, such as organisers. */
+export type BookingStatus = 'CONFIRMED' | 'UNCONFIRMED' | 'CANCELED' | 'PAST';
+
 export type Meeting = Pick<EventModel, 'eventId' | 'eventType' | 'eventState' | 'creator' | 'counterProposal' | 'rsvp' | 'period'> &
   Partial<Pick<EventModel, 'admins' | 'origin' | 'orgIsPublished'>>;
 type Invitation = Pick<Meeting, 'creator' | 'counterProposal' | 'rsvp' | 'admins'>;
@@ -69,6 +72,21 @@ export function meetingStatus(
     case MeetingReply.YES:
       if (event.rsvp.size < 2) return 'ALONE';
       return isAgreed(event, accountId) ? 'CONFIRMED' : 'WAITING';
+  }
+}
+
+export function bookingStatus(state: EventState): BookingStatus {
+  switch (state) {
+    case EventState.CANCELED:
+      return 'CANCELED';
+    case EventState.PAST:
+      return 'PAST';
+    case EventState.SCHEDULED:
+    case EventState.JOINABLE:
+    case EventState.RUNNING:
+      return 'CONFIRMED';
+    default:
+      return 'UNCONFIRMED';
   }
 }
 

@@ -2,25 +2,25 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
-import { TagComponent } from '@ui-kit/tags/tag.component';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { fromServer } from '../../table/table-rows';
+import { BookingStatusComponent } from '../booking-status.component';
 import { MeetingExportButtonComponent } from '../meeting-export-button.component';
 import { partnerMeetings } from './partner-meetings';
-import { dayChoices, partnerMeetingsTable, partnerStatusLabels } from './partner-meetings.table';
+import { dayChoices, partnerMeetingsTable } from './partner-meetings.table';
 
 /** The meetings that participants have booked with exhibitors, of one kind. */
 @Component({
   selector: 'kiv-org-admin-participant-meetings-lib-partner-meetings-grid',
-  imports: [AdminTableComponent, MeetingExportButtonComponent, TableCellDirective, TagComponent],
+  imports: [AdminTableComponent, BookingStatusComponent, MeetingExportButtonComponent, TableCellDirective],
   template: `
     @if (table(); as table) {
       <mv-admin-table [table]="table" [rows]="rows()">
         <mv-meeting-export-button [eventTypes]="[eventType()]" />
         <ng-template mvCell="status" [mvCellOf]="table" let-meeting>
-          <mv-tag [tone]="tones[meeting.status]">{{ labels[meeting.status] }}</mv-tag>
+          <mv-booking-status [status]="meeting.status" />
         </ng-template>
       </mv-admin-table>
     }
@@ -35,8 +35,6 @@ export class PartnerMeetingsGridComponent {
   private readonly meetings = partnerMeetings(adminOrgId());
   private readonly event = adminEvent();
 
-  protected readonly labels = partnerStatusLabels;
-  protected readonly tones = { CONFIRMED: 'success', UNCONFIRMED: 'warning', CANCELED: 'error', PAST: undefined } as const;
   protected readonly table = computed(() => {
     const [event, eventType] = [this.event(), this.eventType()];
     if (!event) return undefined;

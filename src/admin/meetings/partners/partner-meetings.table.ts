@@ -4,14 +4,8 @@ import type { GridCondition } from '@repositories/grid/grid-state.api';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
 import { distinctDays } from '@repositories/organization/event-days';
 import type { AdminTable, FilterChoice, TableColumn } from '../../table/admin-table';
-import type { PartnerMeeting, PartnerMeetingStatus } from './partner-meetings';
-
-export const partnerStatusLabels: Readonly<Record<PartnerMeetingStatus, string>> = {
-  CONFIRMED: $localize`:@@org_admin.partner_meetings.confirmed:Confirmed`,
-  UNCONFIRMED: $localize`:@@org_admin.partner_meetings.unconfirmed:Unconfirmed`,
-  CANCELED: $localize`:@@org_admin.partner_meetings.cancelled:Cancelled`,
-  PAST: $localize`:@@org_admin.partner_meetings.past:Past`,
-};
+import { bookingStatusLabels, statusColumn } from '../booking-status';
+import type { PartnerMeeting } from './partner-meetings';
 
 const memberCount = (operator: 'gt' | 'lt', value: number) => ({ field: 'memberCount', operator, value }) as const;
 
@@ -26,7 +20,7 @@ export function dayChoices(times: readonly TimedPeriod[], clock: Clock, now: () 
   const days = distinctDays(times.map((it) => clock.dayOf(it.start)));
   return [
     { label: $localize`:@@org_admin.partner_meetings.upcoming:Upcoming`, condition: () => start('gt', now().getTime() - 1) },
-    { label: partnerStatusLabels.PAST, condition: () => start('lt', now().getTime() + 1) },
+    { label: bookingStatusLabels.PAST, condition: () => start('lt', now().getTime() + 1) },
     ...days.map((day) => {
       const filters = [start('gt', day.startDate(clock.timezone).getTime() - 1), start('lt', day.endDate(clock.timezone).getTime())];
       return { label: clock.dayInTable(day), condition: () => ({ logic: 'and', filters }) as const };
@@ -54,12 +48,7 @@ export function partnerMeetingsTable(eventType: BoothEventType, clock: Clock, da
       isKnown: ({ participants }) => participants !== undefined,
       filter: { kind: 'PERSON', field: 'profileId' },
     },
-    {
-      id: 'status',
-      title: $localize`:@@org_admin.partner_meetings.status:Status`,
-      width: 130,
-      value: ({ status }) => partnerStatusLabels[status],
-    },
+    statusColumn,
     {
       id: 'assignment',
       title: $localize`:@@org_admin.partner_meetings.assignment:Assignment`,

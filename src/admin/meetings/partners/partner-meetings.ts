@@ -5,9 +5,9 @@ import type { Period } from '@core/time/period.api';
 import { EventLocationService } from '@features/agenda/shared/event-location.service';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
-import { EventState } from '@repositories/event/event-readers';
 import { EventGridService } from '@repositories/event/event-grid.service';
 import type { EventModel } from '@repositories/event/event.service';
+import { bookingStatus } from '@repositories/event/meeting-status';
 import type { GridPage } from '@repositories/grid/grid-page';
 import type { GridState } from '@repositories/grid/grid-state.api';
 import { categoryLabel } from '@repositories/organization/category-label';
@@ -17,9 +17,6 @@ import { type VendorProjection, VendorService } from '@repositories/vendor/vendo
 import { combineLatest, concatMap, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import type { EventSource } from '../../frame/console-page';
 import { namesOf } from '../../table/row-records';
-
-/** How a meeting with an exhibitor stands. */
-export type PartnerMeetingStatus = 'CONFIRMED' | 'UNCONFIRMED' | 'CANCELED' | 'PAST';
 
 /** What the rows look up. What depends on a record that is not known is undefined. */
 interface MeetingContext {
@@ -45,7 +42,7 @@ export function partnerMeeting({ event, vendors, people, creators, places }: Mee
       period: period ?? (periodCollection.periods[0] as Period | undefined),
       vendor: orgVendorId ? known(vendors.get(orgVendorId))?.name : '',
       participants: namesOf(OrgProfileId.addCommonOrgId(event.orgId, memberProfiles), people, (it) => it.fullName),
-      status: statusOf(eventState),
+      status: bookingStatus(eventState),
       /** The exhibitor has named who receives the visitor. */
       isAssigned: memberProfiles.length > 1,
       place: places.get(eventId) ?? '',
@@ -53,21 +50,6 @@ export function partnerMeeting({ event, vendors, people, creators, places }: Mee
       tickets: visitor?.tickets.map((it) => event.ticketLabels.get(it) || it),
     };
   };
-}
-
-function statusOf(state: EventState): PartnerMeetingStatus {
-  switch (state) {
-    case EventState.CANCELED:
-      return 'CANCELED';
-    case EventState.PAST:
-      return 'PAST';
-    case EventState.SCHEDULED:
-    case EventState.JOINABLE:
-    case EventState.RUNNING:
-      return 'CONFIRMED';
-    default:
-      return 'UNCONFIRMED';
-  }
 }
 
 /** Gives the pages of the meetings with the exhibitors of an event; undefined on failure. Needs an injection context. */

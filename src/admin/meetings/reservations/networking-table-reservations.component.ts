@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { EventType } from '@repositories/organization/event-type';
 import { adminOrgId } from '../../frame/admin-org-id';
-import { AdminTableComponent } from '../../table/admin-table.component';
+import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
+import { BookingStatusComponent } from '../booking-status.component';
 import { MeetingExportButtonComponent } from '../meeting-export-button.component';
 import { reservationRows } from './reservations';
 import { reservationsTable } from './reservations.table';
@@ -9,8 +10,13 @@ import { reservationsTable } from './reservations.table';
 /** The meetings that participants have booked at the networking tables of exhibitors. */
 @Component({
   selector: 'kiv-org-admin-participant-meetings-lib-networking-table-reservations-view',
-  imports: [AdminTableComponent, MeetingExportButtonComponent],
-  template: ` <mv-admin-table [table]="table" [rows]="rows"><mv-meeting-export-button [eventTypes]="eventTypes" /></mv-admin-table> `,
+  imports: [AdminTableComponent, BookingStatusComponent, MeetingExportButtonComponent, TableCellDirective],
+  template: `
+    <mv-admin-table [table]="table" [rows]="rows">
+      <mv-meeting-export-button [eventTypes]="eventTypes" />
+      <ng-template mvCell="status" [mvCellOf]="table" let-meeting><mv-booking-status [status]="meeting.status" /></ng-template>
+    </mv-admin-table>
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NetworkingTableReservationsComponent {

@@ -1,4 +1,5 @@
 import type { AdminTable, TableColumn } from '../../table/admin-table';
+import { statusColumn } from '../booking-status';
 import type { Reservation } from './reservations';
 
 function timeColumn(
@@ -28,6 +29,7 @@ export function reservationsTable(isVip: boolean): AdminTable<Reservation> {
         isKnown: ({ place }) => place !== undefined,
         filter: { kind: 'TEXT' },
       },
+      { ...statusColumn, filter: { kind: 'LABEL', label: statusColumn.value } },
       {
         ...timeColumn('day', $localize`:@@org_admin.lectures.day:Day`, 230, 'start', 'dayInTable'),
         filter: { kind: 'PERIOD', period: ({ time }) => time, label: ({ clock, time }) => clock.dayOf(time.start).toString() },

@@ -7,6 +7,7 @@ import type { Clock } from '@core/time/clock';
 import { ClockService } from '@core/time/clock.service';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
+import { type BookingStatus, bookingStatus } from '@repositories/event/meeting-status';
 import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { type SpotEvent, type SpotModel, SpotService } from '@repositories/spot/spot.service';
@@ -27,6 +28,7 @@ interface ReservationContext {
 export interface Reservation extends Pick<SpotEvent, 'time'> {
   readonly id: string;
   readonly clock: Clock;
+  readonly status: BookingStatus;
   readonly place: string | undefined;
   readonly people: string | undefined;
 }
@@ -43,6 +45,7 @@ export function reservation({ clock, spots, people }: ReservationContext, orgId:
     id: String(index),
     clock,
     time: event.time,
+    status: bookingStatus(event.eventState),
     place: placeOf(event),
     people: namesOf(OrgAccountId.addCommonOrgId(orgId, event.accounts), people, (it) => it.fullName)
       ?.slice()

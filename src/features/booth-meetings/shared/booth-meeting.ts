@@ -1,16 +1,14 @@
 import type { Period } from '@core/time/period.api';
-import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
+import { bookingStatus } from '@repositories/event/meeting-status';
 import { EventType } from '@repositories/organization/event-type';
 import type { MeetingSlotConfig } from '@repositories/organization/meeting-slot-config';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 
-const unconfirmed: readonly EventState[] = [EventState.VOTING, EventState.VOTING_TWO, EventState.SCHEDULED_ONE, EventState.OVERDUE];
-
 /** Whether the exhibitor has agreed to a meeting that was booked with it. */
 export function isBoothMeetingConfirmed({ eventState }: Pick<EventModel, 'eventState'>): boolean {
-  return !unconfirmed.includes(eventState);
+  return bookingStatus(eventState) !== 'UNCONFIRMED';
 }
 
 /** Whether the user answers a booking for the exhibitor. Organisers can do so too. */
