@@ -102,3 +102,27 @@ test.describe('on a phone', () => {
     await expect(page).toHaveURL(/inbox\/chat\/PAIR-anna-ben/);
   });
 });
+
+test.describe('on a phone', () => {
+  test.use(phone);
+
+  test('Where video calls can be booked for months, the finder lists a week, and leads to any other day', async ({
+    app,
+    backend,
+    page,
+  }) => {
+    const networking = [{ start: Date.parse('2026-06-17T09:00+02:00'), end: Date.parse('2026-09-30T18:00+02:00') }];
+    await backend.control('change', { kind: 'event', id: 'expo', fields: { phones: { networking }, durations: [30] } });
+    for (const id of ['expo-annaPrf', 'expo-benPrf']) await backend.control('change', { kind: 'person', id, fields: { visitDays: [] } });
+    await app.signIn('anna');
+    await app.open('/#/org/expo/pair-finder/participant/benPrf/PHONE_SPOT');
+    const days = page.getByRole('radiogroup', { name: /2026$/ });
+    await expect(days).toHaveCount(7);
+    await page.getByRole('button', { name: 'More days' }).click();
+    await expect(days).toHaveCount(14);
+    await page.getByLabel('Day', { exact: true }).fill('2026-08-11');
+    await expect(days).toHaveCount(7);
+    await expect(days.first()).toHaveAccessibleName('Tuesday, 11 Aug 2026');
+    expect(await violations(page)).toEqual([]);
+  });
+});

@@ -11,7 +11,7 @@ import { mayChooseAdmins, visibleExhibitor } from '../exhibitors/exhibitor-acces
 import type { Meeting } from '../meetings/meetings.data';
 import { findPerson } from '../people/people-access';
 import { agendaOf } from './agenda';
-import { attendAll, checkPairing, isAtSpot, isFree, isOffered, timesFor } from './free-slots';
+import { attendAll, checkPairing, freeTimes, isAtSpot, isOffered, timesFor } from './free-slots';
 import { slotConfig } from './rosters';
 import { freeSpots, heldSpots, type Pairing } from './spots';
 
@@ -50,12 +50,12 @@ function find(
   spotIds?: readonly string[],
 ): FoundSlotsJson {
   const { orgId, profileIds } = pairing;
-  const times = timesFor(world, pairing, duration);
-  const attended = times.filter((it) => attendAll(world, pairing, it));
-  const ahead = attended.filter(({ start }) => start.getTime() >= clock.now());
+  const times = timesFor(world, pairing, duration).filter(({ start }) => start.getTime() >= clock.now());
+  const ahead = times.filter((it) => attendAll(world, pairing, it));
   const hasSpot = (range: TimedPeriod) =>
     !isAtSpot(pairing) || freeSpots(world, pairing, range).some(({ spotId }) => spotIds?.includes(spotId) ?? true);
-  const available = ahead.filter((it) => isOffered(world, pairing, it) && isFree(world, profileIds, it.toJson()) && hasSpot(it));
+  const isFreeAt = freeTimes(world, profileIds);
+  const available = ahead.filter((it) => isOffered(world, pairing, it) && isFreeAt(it.toJson()) && hasSpot(it));
   // Whoever books for somebody else does not see what that person has planned.
   const ownId = profileIdOf(account.id);
   const own = profileIds.includes(ownId) ? agendaOf(world, account.id) : [];
@@ -66,7 +66,7 @@ function find(
     blocking: blocking.map(({ eventId }) => eventId),
     declined: [...world.meeting.values()].filter((it) => account.id in it.rsvp && isDeclined(it)).map(({ eventId }) => eventId),
     duration,
-    emptyReason: times.length && !attended.length ? 'VISIT' : 'NONE',
+    emptyReason: times.length && !ahead.length ? 'VISIT' : 'NONE',
     timezone: {
       org: recordIn(world.event, orgId, orgId).timezone!,
       own: zoneOf(account),

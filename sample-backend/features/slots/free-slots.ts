@@ -25,10 +25,17 @@ export interface Slot extends Pairing {
 
 /** Whether none of these people has a meeting or a session at that time. */
 export function isFree(world: World, profileIds: readonly string[], period: PeriodJson, exceptEventId?: string): boolean {
-  return profileIds.map(accountIdOf).every((id) => {
-    const range = rangeOf(period, zoneOf(world.account.get(id)));
-    return agendaOf(world, id).every((entry) => entry.eventId === exceptEventId || !entry.range.overlaps(range));
-  });
+  return freeTimes(world, profileIds)(period, exceptEventId);
+}
+
+/** The same for thousands of times: what these people have planned is read once. */
+export function freeTimes(world: World, profileIds: readonly string[]): (period: PeriodJson, exceptEventId?: string) => boolean {
+  const agendas = profileIds.map(accountIdOf).map((id) => ({ zone: zoneOf(world.account.get(id)), entries: agendaOf(world, id) }));
+  return (period, exceptEventId) =>
+    agendas.every(({ zone, entries }) => {
+      const range = rangeOf(period, zone);
+      return entries.every((entry) => entry.eventId === exceptEventId || !entry.range.overlaps(range));
+    });
 }
 
 /**

@@ -130,6 +130,10 @@ test('the finder offers what both have time for, and says what is in the way of 
   expect(await anna.find()).toMatchObject({ available: [], emptyReason: 'VISIT' });
   await backend.control('change', { kind: 'person', id: 'expo-annaPrf', fields: { remoteDays: [[2026, 'JUN', 18]] } });
   expect((await anna.find({ eventType: 'EventType.PHONE_SPOT' })).available).toContainEqual(eleven);
+  // Both were there yesterday.
+  await backend.control('change', { kind: 'person', id: 'expo-benPrf', fields: { visitDays: [[2026, 'JUN', 16]] } });
+  await backend.control('change', { kind: 'person', id: 'expo-annaPrf', fields: { visitDays: [16, 17].map((day) => [2026, 'JUN', day]) } });
+  expect(await anna.find()).toMatchObject({ available: [], emptyReason: 'VISIT' });
 });
 
 test('one slot is never given to two meetings, even if both ask at once', async ({ backend }) => {
@@ -274,5 +278,8 @@ test('whoever declined a meeting gets its slot back only while it is free', asyn
   const eventId = first.success ? first.eventId : '';
   await ben!.post(eventApi.rsvp, { eventId, reply: 'NO' });
   expect(await sam!.book('benPrf')).toMatchObject({ success: true });
+  const listed = await (await as(backend, 'olga')).post(spotApi.events, { orgId, eventTypeList: ['EventType.SPOT'] });
+  const states = listed.success ? listed.scheduled.flatMap((it) => (it.profiles.includes('benPrf') ? it.eventState : [])) : [];
+  expect(states.sort()).toEqual(['CANCELED', 'SCHEDULED_ONE']);
   expect(await ben!.post(eventApi.rsvp, { eventId, reply: 'YES' })).toMatchObject({ reason: 'CONFLICT' });
 });

@@ -3,8 +3,9 @@ import { ClockService } from '@core/time/clock.service';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
+import { MINUTE } from '@core/time/time-units';
 import { EventType } from '@repositories/organization/event-type';
-import { type DaysInput, finderDays, timeOption } from './finder-days';
+import { DAYS_AT_ONCE, type DaysInput, finderDays, timeOption } from './finder-days';
 
 const clock = () => TestBed.inject(ClockService).here;
 /** With plain blanks in place of the narrow ones that times are written with. */
@@ -13,11 +14,13 @@ const at = (start: string, minutes = 30) => TimedPeriod.fromStartDate(new Date(s
 const event = (eventId: string, period: Period | undefined, eventType: EventType = EventType.GENERIC) =>
   ({ eventId, name: eventId, eventType, eventState: 'EventState.PAST', period, creator: 'anna', rsvp: new Map() }) as never;
 
-function days(input: Partial<DaysInput>) {
+function list(input: Partial<DaysInput>) {
   const nothing = { available: [], events: [], planned: [], declined: [], colors: new Map(), accountId: 'anna', movedEventId: undefined };
   const now = new ReferenceDate(new Date('2026-06-17T11:10'));
-  return finderDays({ ...nothing, now, clock: clock(), there: { zone: 'Europe/Berlin' }, ...input });
+  return finderDays({ ...nothing, now, clock: clock(), there: { zone: 'Europe/Berlin' }, listed: { count: DAYS_AT_ONCE }, ...input });
 }
+
+const days = (input: Partial<DaysInput>) => list(input).days;
 
 it("lists by day what is free from now on, with the user's own events in between", () => {
   const found = days({
@@ -88,6 +91,20 @@ it('has what lasts several days on each one that is still to come', () => {
     ['Thu', 'until 10:00 PM fair', 'until 3:00 PM hack', 1],
     ['Fri', 1],
   ]);
+});
+
+it('lists a week of a long period, from the day that the user chooses', () => {
+  // The clocks go back in the night to the second Sunday.
+  const start = +new Date('2026-10-17T23:00+02:00');
+  const available = Array.from({ length: 30 * 48 }, (_, i) => TimedPeriod.fromStartDate(new Date(start + i * 30 * MINUTE), 30));
+  const shown = (listed: DaysInput['listed']) => {
+    const { days: found, hasMore } = list({ available, clock: clock().in('Europe/Berlin'), listed });
+    const counts = found.map(({ parts }) => parts.flatMap((it) => (it.type === 'FREE' ? it.options : [])).length);
+    return [found[0]?.label.replace(/, 2026.*| 2026.*/, ''), counts.join(' '), hasMore];
+  };
+  expect(shown({ count: 9 })).toEqual(['Saturday, 17 Oct', '2 48 48 48 48 48 48 48 50', true]);
+  expect(shown({ from: new Day(2026, 10, 14), count: 7 })).toEqual(['Saturday, 14 Nov', '48 48 44', false]);
+  expect(list({ available: available.slice(0, 40) }).span).toBeUndefined();
 });
 
 it('says which meetings the exhibitor has declined, and which one is being moved', () => {

@@ -1,5 +1,6 @@
 import type { Clock } from '@core/time/clock';
 import { type DayPart, dayParts, partsAhead, timesOnDay } from '@core/time/day-parts';
+import type { Day } from '@core/time/day.api';
 import type { Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import type { EventModel } from '@repositories/event/event.service';
@@ -46,6 +47,25 @@ export interface FinderDay {
   readonly parts: readonly FinderDayPart[];
 }
 
+/** An event has a few days. A community can have times on every day of a year, of which a week is listed to begin with. */
+export const DAYS_AT_ONCE = 7;
+
+export interface FinderDays {
+  readonly days: readonly FinderDay[];
+  /** Also on days that are not listed. */
+  readonly hasFree: boolean;
+  /** Of more days than are listed at once: the first and the last one, and from which on they are listed. */
+  readonly span?: { readonly first: Day; readonly last: Day; readonly from: Day };
+  /** Others follow those that are listed. */
+  readonly hasMore: boolean;
+}
+
+/** Which part of a long list the user looks at. */
+export interface ListedDays {
+  readonly from?: Day;
+  readonly count: number;
+}
+
 /** An entry of any of the user's calendars. */
 export interface Planned extends Pick<AgendaEntry, 'id' | 'title' | 'period'> {
   /** Absent if it is from a calendar of the phone. */
@@ -61,6 +81,7 @@ export interface FinderClocks {
 }
 
 export interface DaysInput extends FinderClocks {
+  readonly listed: ListedDays;
   readonly available: readonly Period[];
   readonly now: ReferenceDate;
   /** The user's events that the finder has named: nothing is free at their times. */
@@ -83,21 +104,53 @@ interface Entry {
 }
 
 /** The free times that are still to come, and what the user has planned on these days between them, by day. */
-export function finderDays(input: DaysInput): readonly FinderDay[] {
-  const { available, clock, events, now } = input;
+export function finderDays(input: DaysInput): FinderDays {
+  const { available, clock, events, listed, now } = input;
   const today = clock.dayOf(now.now);
-  const free = available.filter(({ start }) => now.isFuture(start)).map((period) => ({ period }));
+  const free = freeDays(
+    available.filter(({ start }) => now.isFuture(start)),
+    clock,
+  );
   const named = events.flatMap((event) => (event.period ? { id: event.eventId, title: event.name, period: event.period, event } : []));
   const others = input.planned.filter(({ id, period }) => now.isFuture(period.end) && !named.some((it) => it.id === id));
-  const entries = [...free, ...[...named, ...others].map((planned) => ({ period: planned.period, planned }))];
-  const days = [...free, ...named].flatMap(({ period }) => partsAhead(dayParts(period, today, clock), now).map(({ day }) => day));
-  return distinctDays(days).map((day) => {
+  const planned = [...named, ...others].map((it) => ({ period: it.period, planned: it }));
+  const daysOf = (period: Period) => partsAhead(dayParts(period, today, clock), now).map(({ day }) => day);
+  const all = distinctDays([...free.values()].map(({ day }) => day).concat(named.flatMap(({ period }) => daysOf(period))));
+  const start = Math.max(
+    all.findIndex((it) => !listed.from || !it.isEarlierThan(listed.from)),
+    0,
+  );
+  const end = start + listed.count;
+  const days = all.slice(start, end).map((day): FinderDay => {
+    const entries = [...(free.get(day.key)?.periods ?? []).map((period) => ({ period })), ...planned];
     const onDay = entries.flatMap((entry): readonly Entry[] => {
       const part = dayParts(entry.period, day, clock).find((it) => it.day.equals(day));
       return part ? [{ ...entry, part }] : [];
     });
     return { key: day.key, label: clock.heading(day), parts: partsOf(onDay.sort(byTime), input) };
   });
+  const [first, last, from] = [all[0], all.at(-1), all[start]];
+  return {
+    days,
+    hasFree: free.size > 0,
+    span: all.length > DAYS_AT_ONCE && first && last && from ? { first, last, from } : undefined,
+    hasMore: end < all.length,
+  };
+}
+
+/** By the day on which they start. There can be thousands, and it takes long to find the day of each. */
+function freeDays(times: readonly Period[], clock: Clock): ReadonlyMap<number, { readonly day: Day; readonly periods: readonly Period[] }> {
+  const days: { readonly day: Day; readonly end: Date; readonly periods: Period[] }[] = [];
+  for (const period of [...times].sort((a, b) => +a.start - +b.start)) {
+    let last = days.at(-1);
+    if (!last || period.start >= last.end) {
+      const day = clock.dayOf(period.start);
+      last = { day, end: day.endDate(clock.timezone), periods: [] };
+      days.push(last);
+    }
+    last.periods.push(period);
+  }
+  return new Map(days.map((it) => [it.day.key, it]));
 }
 
 /** What is planned comes before the free times that begin with it, and what lasts longer first. */

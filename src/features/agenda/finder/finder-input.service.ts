@@ -19,12 +19,13 @@ import { isBoothMeetingOffered } from '@repositories/vendor/is-booth-meeting-off
 import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, defer, distinctUntilChanged, map, type Observable, of, scan, shareReplay, startWith, switchMap } from 'rxjs';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
-import { type FinderClocks, finderDays, type Planned } from './finder-days';
+import { type FinderClocks, finderDays, type ListedDays, type Planned } from './finder-days';
 import type { FinderChoice, FinderInput, FinderMeeting, PairMeeting } from './finder-view';
 
 export interface ChoiceState extends FinderChoice {
   /** Grows when everything that is free has to be read again. */
   readonly revision: number;
+  readonly listed: ListedDays;
 }
 
 /** Reads what the finder shows. */
@@ -66,7 +67,7 @@ export class FinderInputService {
       now: this.time.referenceDate,
       slots,
       clocks,
-      days: this.days(meeting, orgId, slots, clocks),
+      days: this.days(meeting, orgId, slots, clocks, state.select('listed')),
       guest: this.profiles.orgProfileModel(guestId, true),
       partner,
       isOff: combineLatest([this.organizations.organizationModel(orgId, true), partner]).pipe(
@@ -120,6 +121,7 @@ export class FinderInputService {
     orgId: string,
     slots: Observable<FinderInput['slots']>,
     clocks: Observable<FinderClocks>,
+    listed: Observable<ListedDays>,
   ): Observable<FinderInput['days']> {
     const events = slots.pipe(
       map(({ result }) => [...new Set([...(result?.blocking ?? []), ...(result?.declined ?? [])])]),
@@ -133,8 +135,8 @@ export class FinderInputService {
       switchMap(([named, others]) => this.formatsOf([...named, ...others.flatMap(({ event }) => event ?? [])])),
     );
     const organization = this.organizations.organizationModel(orgId, true);
-    return combineLatest([slots, events, planned, formats, organization, clocks, this.time.referenceDate]).pipe(
-      map(([{ result }, named, others, formatOf, org, { clock, there }, now]) =>
+    return combineLatest([slots, events, planned, formats, organization, clocks, this.time.referenceDate, listed]).pipe(
+      map(([{ result }, named, others, formatOf, org, { clock, there }, now, shown]) =>
         finderDays({
           available: result?.available.periods ?? [],
           now,
@@ -144,7 +146,7 @@ export class FinderInputService {
           colors: new Map(formatOf.map(([eventId, format]) => [eventId, org?.formatColors.get(format)])),
           accountId: this.login.accountId(),
           movedEventId: meeting.kind === 'PAIR' ? meeting.moved?.eventId : undefined,
-          ...{ clock, there },
+          ...{ clock, there, listed: shown },
         }),
       ),
     );

@@ -1,5 +1,6 @@
 import type { OrgProfileId, OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
 import { type Absence, absenceOf } from '@core/store/absence';
+import type { Day } from '@core/time/day.api';
 import type { Period } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import type { ActionState } from '@core/view-model/user-action';
@@ -15,7 +16,7 @@ import { EventType, isVideocall } from '@repositories/organization/event-type';
 import type { SpotModel } from '@repositories/spot/spot.service';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { PersonView } from '@ui-kit/people/person.component';
-import { type FinderClocks, type FinderDay, timeOption } from './finder-days';
+import { type FinderClocks, type FinderDays, timeOption } from './finder-days';
 
 /** What the user chooses, in this order: a free time, a meeting spot, the answer to the exhibitor's question. */
 export type FinderStep = 'TIME' | 'SPOT' | 'QUESTION';
@@ -70,7 +71,7 @@ export interface FinderInput extends FinderClocks {
   readonly now: ReferenceDate;
   /** While a search runs, the result is that of the search before. */
   readonly slots: FinderState<PairFinderResult | BoothFinderResult>;
-  readonly days: readonly FinderDay[];
+  readonly days: FinderDays;
   /** Who will come: the user, or for whom the user books. */
   readonly guest: OrgProfileModel | undefined;
   readonly partner: OrgProfileModel | VendorModel | undefined;
@@ -96,6 +97,9 @@ export type FinderEvent =
   | { readonly type: 'SELECT_TIME'; readonly selectedTime: Period }
   | { readonly type: 'SELECT_SPOT'; readonly selectedSpot: OrgSpotId }
   | { readonly type: 'ANSWER_QUESTION'; readonly answer: string }
+  /** Lists the times from this day on. */
+  | { readonly type: 'DAY'; readonly day: Day }
+  | { readonly type: 'MORE_DAYS' }
   | { readonly type: 'DURATION'; readonly duration: number }
   | { readonly type: 'DEDICATED'; readonly dedicated: boolean }
   | { readonly type: 'UPDATE_NAME'; readonly name: string }
@@ -111,9 +115,8 @@ export interface TimeContent {
   /** Whether only the reserved meeting spots are searched. Absent where there are none. */
   readonly dedicated?: boolean;
   /** Absent while they load. */
-  readonly days?: readonly FinderDay[];
-  readonly hasFree: boolean;
-  /** The two people do not attend on the same day. */
+  readonly days?: FinderDays;
+  /** There is no day ahead on which both attend. */
   readonly neverMeet: boolean;
   /** The key of the chosen time. */
   readonly selected?: string;
@@ -277,7 +280,6 @@ function timeStep(time: Period | undefined, { choice, slots, days, question }: F
       duration: pair?.durations.length ? { selected: choice.duration ?? pair.duration, options: pair.durations } : undefined,
       dedicated: pair?.more || !choice.dedicated ? choice.dedicated : undefined,
       days: status === 'SUCCESS' ? days : undefined,
-      hasFree: days.some(({ parts }) => parts.some(({ type }) => type === 'FREE')),
       neverMeet: result?.emptyReason === FinderEmptyReason.VISIT,
       selected: time?.key,
     },

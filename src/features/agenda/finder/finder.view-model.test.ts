@@ -100,7 +100,9 @@ function open(params: FinderParams) {
   const settle = () => vi.advanceTimersByTimeAsync(1000);
   const chooseTime = async (index: number) => {
     await settle();
-    const times = (view.content as TimeContent).days?.flatMap(({ parts }) => parts.flatMap((it) => (it.type === 'FREE' ? it.options : [])));
+    const times = (view.content as TimeContent).days?.days.flatMap(({ parts }) =>
+      parts.flatMap((it) => (it.type === 'FREE' ? it.options : [])),
+    );
     viewModel.handle({ type: 'SELECT_TIME', selectedTime: times![index]!.period });
   };
   const forward = async () => {
@@ -145,7 +147,7 @@ it('offers the rest when somebody else has taken the time, and keeps the message
   expect(view().booking.error).toBe('This is no longer free.');
   expect(view().content).toMatchObject({
     selected: undefined,
-    days: [{ parts: [{ options: [{ times: expect.stringMatching(/^1:00/) }] }] }],
+    days: { days: [{ parts: [{ options: [{ times: expect.stringMatching(/^1:00/) }] }] }] },
   });
   await chooseTime(0);
   expect(view()).toMatchObject({ message: 'Coffee?', booking: { error: undefined } });

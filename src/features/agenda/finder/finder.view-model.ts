@@ -33,6 +33,7 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
+import { DAYS_AT_ONCE } from './finder-days';
 import { type ChoiceState, FinderInputService } from './finder-input.service';
 import {
   absentView,
@@ -77,6 +78,7 @@ export class FinderViewModel {
     name: '',
     message: '',
     revision: 0,
+    listed: { count: DAYS_AT_ONCE },
   });
   /** The one meeting that is booked here. Only after a refusal, the next attempt is another one. */
   private newMeeting = this.makeMeeting();
@@ -113,6 +115,12 @@ export class FinderViewModel {
         return this.choose({ step: 'TIME', time: event.selectedTime, spot: undefined });
       case 'SELECT_SPOT':
         return this.choose({ spot: event.selectedSpot });
+      case 'DAY':
+        return this.state.update({ listed: { from: event.day, count: DAYS_AT_ONCE } });
+      case 'MORE_DAYS': {
+        const { listed } = this.state.value;
+        return this.state.update({ listed: { ...listed, count: listed.count + DAYS_AT_ONCE } });
+      }
       case 'DURATION':
         return this.choose({ duration: event.duration, time: undefined, spot: undefined });
       case 'DEDICATED':
