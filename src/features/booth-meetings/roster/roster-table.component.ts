@@ -62,12 +62,21 @@ export class RosterTableComponent {
     return { rowOffset: offsetOf(first), columnOffset: offsetOf(0) };
   });
   protected readonly ahead = computed(() => this.table().rows.filter(({ isPast }) => !isPast));
-  protected readonly isDayOpen = computed(() => this.ahead().every(({ isOpen }) => isOpen));
+  protected readonly changeable = computed(() => this.ahead().filter(({ isFormer, isOpen }) => !isFormer || isOpen));
+  protected readonly isDayOpen = computed(() => this.changeable().every(({ isOpen }) => isOpen));
   protected readonly view = computed((): VirtualTableView<RosterRow> => {
     const { rows, columns, now } = this.table();
     const timeLine = now === undefined ? [] : [{ trackBy: 'now', row: now, column: 0, width: columns.length, height: 0 }];
     return { geometry, rows, columns, overlays: timeLine, scrollPosition: this.scrollPosition() };
   });
+
+  protected toggleDay(): void {
+    const isOpen = this.isDayOpen();
+    this.toggle(
+      this.changeable().filter(({ isFormer }) => isOpen || !isFormer),
+      isOpen,
+    );
+  }
 
   /** All usual places of these times. */
   protected toggle(rows: readonly RosterRow[], areOpen: boolean): void {

@@ -85,6 +85,9 @@ it('keeps what was opened and booked before the event has changed its times', ()
     ...['08:00 a', '08:30 CLOSED', '08:40 OPEN', '09:00 CLOSED', '10:10 b', '12:00 CLOSED', '12:30 CLOSED'],
   ]);
   expect(rows[0]!.cells[0]).toMatchObject({ time: '18T08:25' });
+  expect(rows.map(({ isFormer, isOpen }) => `${isFormer} ${isOpen}`).slice(1, 5)).toEqual([
+    ...['false false', 'true true', 'false false', 'true false'],
+  ]);
 });
 
 it('fixes the times that have begun', () => {

@@ -38,6 +38,8 @@ export interface RosterRow extends VirtualTableLine {
   readonly isPast: boolean;
   /** As many places as are usual on that day can be booked. */
   readonly isOpen: boolean;
+  /** The event no longer has this time. Places that are still open can be closed, and no others opened. */
+  readonly isFormer: boolean;
   /** One for each column. */
   readonly cells: readonly RosterCell[];
 }
@@ -68,7 +70,7 @@ type Meeting = Pick<
 
 export interface RosterTableInput {
   readonly slots: readonly TimedPeriod[];
-  readonly config: Pick<MeetingSlotConfig, 'duration' | 'pad' | 'defaultSlots'>;
+  readonly config: Pick<MeetingSlotConfig, 'duration' | 'pad' | 'defaultSlots' | 'timeSlots'>;
   readonly items: readonly BoothRosterItem[];
   /** Those of the edited kind. */
   readonly meetings: readonly Meeting[];
@@ -81,14 +83,18 @@ export interface RosterTableInput {
 /** The last column is always free, so that one more place can be opened. */
 export function rosterTable({ slots, config, items, meetings, contacts, now, timeOf }: RosterTableInput): RosterTable {
   const numSlots = new Map(items.map((it) => [it.time.getTime(), it.numSlots]));
-  const slotOf = (meeting: Meeting) => {
+  const offered = new Set(config.timeSlots().map(({ start }) => start.getTime()));
+  const bookedAt = new Map(slots.map((slot): [TimedPeriod, Meeting[]] => [slot, []]));
+  for (const meeting of meetings) {
     const start = meetingPeriod(meeting)?.start;
-    return start && slots.filter((slot) => fallsInto(slot, config, start)).pop();
-  };
-  const rows = slots.map((slot) => ({
+    const slot = start && slots.filter((it) => fallsInto(it, config, start)).at(-1);
+    if (slot) bookedAt.get(slot)!.push(meeting);
+  }
+  const rows = [...bookedAt].map(([slot, booked]) => ({
     slot,
     open: numSlots.get(slot.start.getTime()) ?? 0,
-    booked: meetings.filter((it) => slotOf(it) === slot).sort(newestFirst),
+    booked: booked.sort(newestFirst),
+    isFormer: !offered.has(slot.start.getTime()),
   }));
   const most = (counts: readonly number[]) => Math.max(...counts, 0);
   const places = most(rows.map(({ open }) => open)) || most([...numSlots.values()]) || Math.max(config.defaultSlots, 1);
@@ -96,13 +102,14 @@ export function rosterTable({ slots, config, items, meetings, contacts, now, tim
   const columns = Array.from({ length: width }, (_, index) => ({ index }));
   const position = rowAt(slots, config, now);
   return {
-    rows: rows.map(({ slot, open, booked }, index) => ({
+    rows: rows.map(({ slot, open, booked, isFormer }, index) => ({
       index,
       time: slot.start,
       start: timeOf(slot.start),
       end: timeOf(slot.end),
       isPast: slot.start <= now,
-      isOpen: open >= places,
+      isOpen: open >= (isFormer ? 1 : places),
+      isFormer,
       cells: columns.map((column) => {
         const meeting = booked[column.index];
         return meeting ? bookedMeeting(meeting, slot, contacts, timeOf) : column.index < open ? 'OPEN' : 'CLOSED';
