@@ -19,6 +19,8 @@ for (const [device, options] of [
       const slot = { ...vendor, eventType: 'EventType.BOOTH', name: 'A ride to the harbour', note: '', onBehalfOf: null } as const;
       await backend.post(eventBoothApi.create, { ...slot, progressId: 'ride', periodCollection: { periods: [period] } }, anna);
       await backend.control('change', { kind: 'meeting', id: 'meeting3', fields: { period } });
+      const atTable = { creator: 'vera', admins: ['vera'], rsvp: { vera: 'YES', ben: 'NONE' }, period };
+      await backend.control('change', { kind: 'meeting', id: 'reservation0', fields: atTable });
 
       await app.signIn('vera');
       await app.open('/#/inbox/chat/VENDOR_USER-expo-exhibitor0-anna');
@@ -38,8 +40,9 @@ for (const [device, options] of [
       expect(await violations(page)).toEqual([]);
       await meeting.getByRole('button', { name: 'Confirm or decline' }).click();
       await staff.click();
-      await expect(page.getByRole('option', { name: 'Luca Jankovic (has another meeting then)' })).toBeVisible();
-      await expect(page.getByRole('option', { name: 'has another meeting then' })).toHaveCount(1);
+      for (const name of ['Luca Jankovic', 'Vera Halloran'])
+        await expect(page.getByRole('option', { name: `${name} (has something else then)` })).toBeVisible();
+      await expect(page.getByRole('option', { name: 'has something else then' })).toHaveCount(2);
       await page.keyboard.press('Escape');
       await page.getByRole('button', { name: 'Decline', exact: true }).click();
       await page.getByRole('button', { name: 'Yes, decline meeting' }).click();

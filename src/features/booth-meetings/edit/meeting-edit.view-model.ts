@@ -1,11 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { OrgEventId, OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
+import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { isSameArray } from '@core/values/same-array';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
+import { timeStatusOf } from '@features/agenda/shared/busy-times';
+import { UpcomingCalendarEventsService } from '@features/agenda/shared/upcoming-calendar-events.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
 import { type BoothChange, BoothQueryFilter } from '@repositories/event/event-booth.api';
@@ -34,7 +37,7 @@ interface Option {
 }
 
 interface StaffOption extends Option {
-  /** Has another meeting with a visitor at that time. */
+  /** Has another meeting with a visitor at that time or, if it is the user, anything else. */
   readonly isTaken: boolean;
 }
 
@@ -84,7 +87,7 @@ interface MeetingData {
   readonly visitorProfile: OrgProfileProjection | undefined;
   readonly staff: readonly (OrgProfileModel | undefined)[];
   readonly staffId: string | undefined;
-  /** The profiles of those who meet other visitors at that time. */
+  /** The profiles of those who meet other visitors at that time, and the user's, if there is something in the user's calendar. */
   readonly taken: readonly (string | undefined)[];
   readonly places: readonly MapFeatureModel[];
   readonly now: Date;
@@ -101,6 +104,8 @@ export class MeetingEditViewModel {
   private readonly profileIds = inject(ProfileIdResolverService);
   private readonly profiles = inject(OrgProfileService);
   private readonly mapFeatures = inject(MapFeatureQueryService);
+  private readonly upcoming = inject(UpcomingCalendarEventsService);
+  private readonly login = inject(LoginService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly clocks = inject(ClockService);
   private readonly dialogs = inject(GenericDialogService);
@@ -185,17 +190,30 @@ export class MeetingEditViewModel {
         switchMap((ids) => this.profiles.orgProfileModelArray(OrgProfileId.addCommonOrgId(orgId, ids), true)),
       ),
       staffId: host ? profileOf(host) : of(undefined),
-      taken: this.booths.boothsOf(orgVendorId, BoothQueryFilter.UPCOMING).pipe(
-        map(({ array }) =>
-          array.filter((it) => it.eventId !== event.eventId && isAtSameTime(it, event)).flatMap((it) => staffOf(it) ?? []),
-        ),
-        startWith([]),
-        distinctUntilChanged<readonly string[]>(isSameArray),
-        switchMap((accountIds) => (accountIds.length ? this.profileIds.profileIdArray(accountIds, true) : of([]))),
+      taken: combineLatest([this.meetingOthers(event, orgVendorId), this.amTaken(event)]).pipe(
+        map(([others, amTaken]) => [...others, ...(amTaken ? [this.login.profileId()] : [])]),
       ),
       places: event.eventType === EventType.BOOTH ? this.mapFeatures.ofVendor(orgVendorId) : of([]),
       now: this.time.referenceDate.pipe(map(({ now }) => now)),
     });
+  }
+
+  private meetingOthers(event: EventModel, orgVendorId: OrgVendorId): Observable<readonly (string | undefined)[]> {
+    return this.booths.boothsOf(orgVendorId, BoothQueryFilter.UPCOMING).pipe(
+      map(({ array }) => array.filter((it) => it.eventId !== event.eventId && isAtSameTime(it, event)).flatMap((it) => staffOf(it) ?? [])),
+      startWith([]),
+      distinctUntilChanged<readonly string[]>(isSameArray),
+      switchMap((accountIds) => (accountIds.length ? this.profileIds.profileIdArray(accountIds, true) : of([]))),
+    );
+  }
+
+  private amTaken(event: EventModel): Observable<boolean> {
+    const period = meetingPeriod(event);
+    return this.upcoming.eventsAndEnrollments.pipe(
+      map((it) => !!period && timeStatusOf(period, it, event.eventId) === 'NO_TIME'),
+      startWith(false),
+      distinctUntilChanged(),
+    );
   }
 
   private makeView({
