@@ -60,11 +60,14 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
   /** When the event takes place, for what belongs on its days. */
   readonly occurs = input<PeriodCollection>();
 
+  /** What it means that there is none. */
+  readonly emptyNote = input('');
+
   protected readonly firstDay = computed(() => this.minDate() ?? (this.isPastAllowed() ? new Date(0) : undefined));
   private readonly time = inject(CurrentTimeFacade);
   private readonly clocks = inject(ClockService);
   protected readonly rows = new FormArray<FormControl<Period | null>>([]);
-  private readonly periods = signal<readonly Period[]>([]);
+  protected readonly periods = signal<readonly Period[]>([]);
   protected readonly isOverlapping = computed(
     () => this.suggestedTimeModel() !== 'LECTURE_FORMAT' && this.periods().some(({ start }, i, all) => i > 0 && start < all[i - 1]!.end),
   );
@@ -73,6 +76,15 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
     if (!occurs || occurs.isEmpty()) return false;
     const days = this.periods().flatMap((it) => it.daysIn(timezone));
     return !days.every(isAmong(eventDays({ occurs, timezone })));
+  });
+  /** People book meetings during these periods, at any hour. */
+  protected readonly hasNights = computed(() => {
+    const clock = this.clocks.of({ timezone: this.timezone() });
+    const isLong = (period: Period) => {
+      const [first, last] = clock.daysOf(period);
+      return !first.equals(last);
+    };
+    return this.suggestedTimeModel() === 'MEETING_SPOT' && this.periods().some(isLong);
   });
   private readonly addButton = viewChild.required('addButton', { read: ElementRef<HTMLElement> });
 

@@ -35,6 +35,7 @@ function networkingCard(
   title: string,
   help: 'ON_PREMISE_NETWORKING_TIMES' | 'VIDEO_CALL_NETWORKING_TIMES',
   types: readonly EventType[],
+  ifEmpty: string,
   read: (event: EventSource) => PeriodCollection,
   send: (periods: PeriodCollection) => OrganizationFields,
 ) {
@@ -45,6 +46,7 @@ function networkingCard(
     fields: {
       times: ownField<readonly Period[]>({
         label: title,
+        hint: ifEmpty,
         read: (event) => read(event).periods,
         send: (periods) => send(new PeriodCollection(periods)),
       }),
@@ -59,6 +61,7 @@ export const networkingCards = [
     $localize`:@@org_admin.networking.on_site:On-site networking times`,
     'ON_PREMISE_NETWORKING_TIMES',
     [EventType.SPOT, EventType.VIP_SPOT],
+    $localize`:@@org_admin.networking.no_on_site:Without a time here, participants cannot book meetings with each other on site.`,
     ({ networking }) => networking,
     (periods) => ({ networking: periods.toPeriodJson().periods }),
   ),
@@ -66,6 +69,7 @@ export const networkingCards = [
     $localize`:@@org_admin.networking.video_calls:Video call networking times`,
     'VIDEO_CALL_NETWORKING_TIMES',
     [EventType.PHONE_SPOT, EventType.PHONE_VIP_SPOT],
+    $localize`:@@org_admin.networking.no_video_calls:Without a time here, participants cannot book video calls with each other.`,
     ({ phones }) => phones.networking,
     (periods) => ({ phones: { networking: periods.toPeriodJson().periods } }),
   ),

@@ -14,9 +14,10 @@ import { networkingCards } from './meeting.cards';
     @if (event(); as event) {
       @for (card of cards; track card) {
         <mv-settings-card [card]="card">
-          <ng-template mvCardField="times" let-control>
+          <ng-template mvCardField="times" let-control let-hint="hint">
             <form-widget-lib-date-time-range-collection
               suggestedTimeModel="MEETING_SPOT"
+              [emptyNote]="hint"
               [formControl]="control"
               [occurs]="event.occurs"
               [timezone]="event.timezone"
