@@ -71,6 +71,9 @@ export class PagedSelectComponent<Id> implements AfterViewInit {
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly removeLabel = (option?: SelectOption<Id>) => $localize`:@@paged_select_lib.remove:Remove ${option?.label ?? ''}:name:`;
 
+  /** As a placeholder, so that a press on it opens the list. */
+  protected readonly meaning = computed(() => (this.chosen().length ? '' : this.emptyLabel()));
+
   private readonly trigger = viewChild.required(MatAutocompleteTrigger);
   private readonly list = viewChild.required(MatAutocomplete);
   private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');

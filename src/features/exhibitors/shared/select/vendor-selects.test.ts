@@ -66,7 +66,8 @@ async function create<T>(component: Type<T>) {
     );
   const drop = () => act(host.querySelector('[matChipRemove]'), 'click');
   const chips = () => texts('mat-chip-row');
-  return { ...fixture.componentInstance, sent, open, pick, drop, chips, offered: () => texts('mat-option') };
+  const placeholder = () => host.querySelector('input')!.placeholder;
+  return { ...fixture.componentInstance, sent, open, pick, drop, chips, placeholder, offered: () => texts('mat-option') };
 }
 
 it('chooses exhibitors of an event', async () => {
@@ -84,7 +85,7 @@ it('chooses exhibitors of an event', async () => {
 });
 
 it('chooses categories, and keeps those that the event no longer has until they are removed', async () => {
-  const { control, open, pick, drop, chips, offered } = await create(RolesComponent);
+  const { control, open, pick, drop, chips, placeholder, offered } = await create(RolesComponent);
   await open();
   expect([chips(), offered()]).toEqual([['Not available'], ['Sponsor:Gold', 'Exhibitor:Cities']]);
   await pick('Cities');
@@ -95,5 +96,5 @@ it('chooses categories, and keeps those that the event no longer has until they 
   control.setValue({ sponsors: [], exhibitors: ['removed'] });
   await open();
   await drop();
-  expect([control.value, chips()]).toEqual([{ sponsors: [], exhibitors: [] }, ['All sponsors and exhibitors']]);
+  expect([control.value, chips(), placeholder()]).toEqual([{ sponsors: [], exhibitors: [] }, [], 'All sponsors and exhibitors']);
 });
