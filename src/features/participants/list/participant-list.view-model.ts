@@ -35,6 +35,8 @@ export interface ParticipantListView {
   readonly query: ParticipantQuery;
   /** What else the user can search for, given the text so far. */
   readonly hints: readonly SearchHint[];
+  /** The event asks people what they offer, or what they seek. Without that, nobody matches. */
+  readonly hasKeywords: boolean;
   /** A phone's search field. */
   readonly isSearchShown: boolean;
   /** For organisers. */
@@ -138,6 +140,7 @@ export class ParticipantListViewModel {
         lists,
         query,
         hints,
+        hasKeywords: organization.onboardForm.forms.some((form) => 'keywords' in form),
         isSearchShown,
         download: organization.iAmAdmin ? download : undefined,
         people,

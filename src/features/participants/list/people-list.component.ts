@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ParticipantListFilter } from '@navigation/screens/participant-lib-route.service';
 import { DirectoryCardsDirective } from '@ui-kit/directory/directory-cards.directive';
@@ -12,7 +12,7 @@ import { ParticipantCardComponent } from './participant-card.component';
 import type { ParticipantListEvent, ParticipantListView } from './participant-list.view-model';
 import { ParticipantRowComponent } from './participant-row.component';
 
-const emptyTexts = {
+const emptyTexts: Readonly<Record<ParticipantListFilter | 'NO_FAVORITES' | 'NO_KEYWORDS' | 'NO_MATCH', EmptyText>> = {
   NO_FAVORITES: {
     heading: $localize`:@@participant_lib.list.no_favorites:No favourites yet`,
     text: $localize`:@@participant_lib.list.no_favorites_text:Press the star beside a person to find them here.`,
@@ -29,6 +29,10 @@ const emptyTexts = {
   [ParticipantListFilter.BEST_MATCHES]: {
     heading: $localize`:@@participant_lib.list.no_matches:No matches yet`,
     text: $localize`:@@participant_lib.list.no_matches_text:Say in your profile what you offer and what you are looking for, and we will find people who match.`,
+  },
+  NO_KEYWORDS: {
+    heading: $localize`:@@participant_lib.list.no_keywords:No matches`,
+    text: $localize`:@@participant_lib.list.no_keywords_text:The profiles of this event do not say what people offer and what they are looking for.`,
   },
   [ParticipantListFilter.SPEAKERS_MODERATORS]: {
     heading: $localize`:@@participant_lib.list.no_speakers:No speakers yet`,
@@ -64,6 +68,10 @@ export class PeopleListComponent {
   readonly action = output<ParticipantListEvent>();
 
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
-  protected readonly emptyTexts: Readonly<Record<keyof typeof emptyTexts, EmptyText>> = emptyTexts;
+  protected readonly empty = computed((): EmptyText | undefined => {
+    const { people, query, hasKeywords } = this.view();
+    if (!people.empty || people.empty !== 'NONE') return people.empty && emptyTexts[people.empty];
+    return emptyTexts[query.filter === ParticipantListFilter.BEST_MATCHES && !hasKeywords ? 'NO_KEYWORDS' : query.filter];
+  });
   protected readonly id = ({ profile }: FoundPerson) => profile.orgProfileId;
 }
