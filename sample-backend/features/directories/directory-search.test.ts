@@ -20,6 +20,8 @@ test('people are found by what they are called, offer and seek, page by page', a
   expect((await search({ text: 'winterm ANNA' })).profiles).toMatchObject([{ profileId: 'annaPrf' }]);
   expect((await search({ text: 'weserbote ladezonen' })).profiles).toEqual([]);
   expect((await search({ text: 'weserbote tourenplanung' })).profiles.length).toBeGreaterThan(2);
+  expect((await search({ text: 'cork irland' })).profiles).toContainEqual(expect.objectContaining({ profileId: 'samPrf' }));
+  expect((await search({ text: 'cork frankreich' })).profiles).toEqual([]);
   for (const { keywords, seeking } of (await search({ skills: ['kerb'], seeking: ['routing'] })).profiles)
     expect(seeking?.includes('kerb') || keywords?.includes('routing')).toBe(true);
 

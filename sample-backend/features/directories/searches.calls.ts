@@ -21,6 +21,11 @@ function distinct<T>(values: readonly T[]): readonly T[] {
   return [...new Map(values.map((it) => [JSON.stringify(it), it])).values()];
 }
 
+/** In the caller's language. */
+function nameOfCountry(country: string | null | undefined, caller: Caller): string | undefined {
+  return country ? countryName(Country.getValue(country), localeOf(caller).slice(0, 2)) : undefined;
+}
+
 /** Every search has to send all of its fields. */
 const queryKeys = ['orgId', 'cursor', 'limit', 'text', 'trivialOrder'];
 const markKeys = ['initial', 'marks', 'optionalMarks', 'subMarks'];
@@ -72,7 +77,7 @@ on(searchApi.vendors, ['NONE'], (query, caller) => {
   );
   const { page, rest } = search(caller, wanted, query, (it) => [
     ...[it.nameSource, it.subtitleSource, it.descriptionSource, it.citySource],
-    ...[it.country && countryName(Country.getValue(it.country), localeOf(caller).slice(0, 2)), it.website],
+    ...[nameOfCountry(it.country, caller), it.website],
   ]);
   return {
     ...rest,
@@ -103,6 +108,7 @@ function searchPeople(query: Required<OrgProfileSearchQuery> & PageRequest, call
   const { page, rest } = search(caller, wanted, query, (it) => [
     ...[nameOf(it), it.companyNameSource, it.jobTitleSource],
     ...[...(it.keywords ?? []), ...(it.seeking ?? [])].map((keyword) => labels[keyword]),
+    ...[it.locationSource, nameOfCountry(it.country, caller)],
   ]);
   return { ...rest, profiles: page.map(({ record }) => showPerson(caller, record, 'list')) };
 }
