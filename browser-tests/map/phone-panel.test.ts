@@ -60,3 +60,25 @@ test('who comes back to the panel from somebody of its staff finds it as they le
   await result.tap();
   await expect(panel.getByRole('button', { name: 'Details' })).toHaveAttribute('aria-expanded', 'false');
 });
+
+test('in a low window, the plan shows a chosen room between its name and its panel', async ({ app, page }) => {
+  await page.setViewportSize({ width: 640, height: 355 });
+  await app.signIn('anna');
+  await app.open('/#/m/org/expo/map/ground?map=active-room!room2_features!forum_flyTo!forum!1');
+  const field = page.getByRole('combobox', { name: 'Find exhibitors' });
+  const panel = page.getByRole('region', { name: 'Forum B' });
+  await expect(field).toHaveValue('Forum B');
+  await expect(panel).toBeVisible();
+  const [above, below] = [(await field.boundingBox())!, (await panel.boundingBox())!];
+  const top = above.y + above.height;
+  expect(below.y - top).toBeGreaterThan(100);
+  await expect
+    .poll(async () => {
+      await page.mouse.move(0, 0);
+      await page.mouse.move(320, (top + below.y) / 2);
+      return page.locator('.is-over-feature').count();
+    })
+    .toBe(1);
+  await page.getByRole('button', { name: /^(Clear|Delete)/ }).click();
+  await expect(panel).toBeHidden();
+});

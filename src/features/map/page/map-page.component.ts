@@ -1,18 +1,22 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { contentSize } from '@ui-kit/layout/content-size';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import type { MapPadding } from '../map-data';
-import { MapBottomSheetComponent } from '../panel/map-bottom-sheet.component';
+import { type FoldedSheet, MapBottomSheetComponent } from '../panel/map-bottom-sheet.component';
 import { MapDrawerComponent } from '../panel/map-drawer.component';
 import { MapSearchComponent } from '../search/map-search.component';
 import { FloorSwitcherComponent } from './floor-switcher.component';
 import { MapCanvasComponent } from './map-canvas.component';
 import { MapPageViewModel, placesLabel } from './map-page.view-model';
+
+/** How much of the map the sheet covers, in pixels. */
+const covered: Record<FoldedSheet, number> = { HANDLE: 24, NAME: 110, SESSIONS: 280 };
 
 /** The event's map, on both devices. */
 @Component({
@@ -45,18 +49,27 @@ export class MapPageComponent {
     const { name, place } = this.view()?.panel ?? {};
     return [name, place].filter(Boolean).join(', ');
   });
+  private readonly height = signal(Infinity);
+  /** Leaves at least a hundred pixels of the map. In a low window, the search says what the sheet is about, and closes it. */
+  protected readonly folded = computed<FoldedSheet>(() => {
+    if (this.height() < 352) return 'HANDLE';
+    return this.height() < 448 || this.view()?.panel?.entity.entityType !== 'ROOM' ? 'NAME' : 'SESSIONS';
+  });
   /** What the search and the panel cover. */
   protected readonly padding = computed<MapPadding>(
     () => {
       const panel = this.view()?.panel;
       if (!this.isPhone) return { left: panel ? 410 : 0 };
-      const sheet = panel?.entity.entityType === 'ROOM' ? 280 : 110; // with a room's next sessions
-      return { top: 64, bottom: panel ? sheet : 0 };
+      return { top: 64, bottom: panel ? covered[this.folded()] : 0 };
     },
     { equal: (a, b) => a.left === b.left && a.bottom === b.bottom },
   );
 
   constructor() {
+    const { nativeElement: page } = inject<ElementRef<HTMLElement>>(ElementRef);
+    contentSize(page)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.height.set(page.clientHeight));
     showMobileHeader(
       () => this.view()?.header,
       (event) => this.viewModel.handle(event),

@@ -28,6 +28,9 @@ import { swipeOf } from './swipe-of';
 /** In pixels. A press that moves less is a tap. */
 const TAP = 8;
 
+/** What shows of the sheet until it is expanded: its handle, also the name, or also the next sessions of a room. */
+export type FoldedSheet = 'HANDLE' | 'NAME' | 'SESSIONS';
+
 /** What the user has left expanded: who comes back to it finds it so. */
 const EXPANDED = new InjectionToken('expanded on the map', { factory: () => new Set<ReturnType<typeof entityId>>() });
 
@@ -51,6 +54,7 @@ const EXPANDED = new InjectionToken('expanded on the map', { factory: () => new 
 })
 export class MapBottomSheetComponent {
   readonly view = input.required<MapPanelView | undefined>();
+  readonly folded = input.required<FoldedSheet>();
   readonly action = output<MapPanelEvent>();
 
   private readonly history = inject(HistoryService);
