@@ -1,33 +1,51 @@
 /// <reference lib="dom" />
 import type { Page } from '@playwright/test';
 
-/** The windows of zoomed browsers: of 1280 x 1024 px at 400 %, of a laptop at 200 %, and of a large screen at 200 %. */
-const zoomed = {
+interface ZoomedWindow {
+  readonly width: number;
+  readonly height: number;
+  readonly text?: `${number}px`;
+}
+
+/**
+ * The windows of zoomed browsers: of 1280 x 1024 px at 400 %, of a laptop at 200 %, one that is just high enough for the usual layout, and a large
+ * screen at 200 %. Then the largest text of an iPhone, and of a browser's own list.
+ */
+const zoomed: Record<'phone' | 'desktop', readonly ZoomedWindow[]> = {
   phone: [
     { width: 320, height: 256 },
-    { width: 640, height: 400 },
+    { width: 640, height: 355 },
+    { width: 640, height: 410 },
+    { width: 390, height: 844, text: '27px' },
   ],
-  desktop: [{ width: 960, height: 500 }],
+  desktop: [
+    { width: 960, height: 480 },
+    { width: 1440, height: 900, text: '24px' },
+  ],
 };
 
 /**
- * Returns what cannot be used of a screen once the browser is zoomed: controls that are out of reach, and lists and forms with too little
- * room. So low a window has no room for what stays in place: it scrolls away by the mixins of `src/styles/_low-window.scss`.
+ * Returns what cannot be used of a screen once the browser or its text is zoomed: controls that are out of reach, and lists and forms with too
+ * little room. So low a window has no room for what stays in place: it scrolls away by the mixins of `src/styles/_low-window.scss`.
  */
 export async function lostByZoom(page: Page, device: keyof typeof zoomed): Promise<string[]> {
-  const size = page.viewportSize()!;
+  const screen = device === 'desktop' ? { screenWidth: 1920, screenHeight: 1080 } : {};
   const tabs = page.getByRole('navigation', { name: 'Main', exact: true });
   const hadTabs = await tabs.isVisible();
   const lost: string[] = [];
-  for (const window of zoomed[device]) {
-    await page.setViewportSize(window);
+  // `page.setViewportSize` would make the screen as small as the window, and so a phone of a desktop.
+  const browser = await page.context().newCDPSession(page);
+  for (const { text, ...window } of zoomed[device]) {
+    await browser.send('Emulation.setDeviceMetricsOverride', { ...window, ...screen, deviceScaleFactor: 1, mobile: device === 'phone' });
+    await page.evaluate((size) => (document.documentElement.style.fontSize = size), text ?? '');
     let found = await page.evaluate(findLost);
     // Menus that have become too wide take some frames to move their end into another one.
     for (let frame = 0; found.length && frame < 20; frame++) found = await page.evaluate(findLost);
     if (device === 'phone' && hadTabs && !(await tabs.isVisible())) found.push('the tab bar');
-    lost.push(...found.map((it) => `${window.width} x ${window.height}: ${it}`));
+    lost.push(...found.map((it) => `${window.width} x ${window.height}${text ? `, text of ${text}` : ''}: ${it}`));
   }
-  await page.setViewportSize(size);
+  await page.evaluate(() => (document.documentElement.style.fontSize = ''));
+  await browser.detach(); // gives the window its size back
   return lost;
 }
 
@@ -83,6 +101,7 @@ async function findLost(): Promise<string[]> {
   const clip = ([start, end]: Range, frame: Range): Range => [Math.max(start, frame[0]), Math.min(end, frame[1])];
   const enough = [innerWidth / 2, 24];
   const isOutside = (control: Element) =>
+    !control.closest('.mat-mdc-tab-header-pagination-controls-enabled') && // whose arrows bring the other tabs
     shownOf(control).some(([start, end], i) => {
       const [from, to] = boxOf(control).axes[i]!.frame;
       return end - start < Math.min(to - from, enough[i]!) - 1;
