@@ -220,10 +220,13 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       }
       await expect(picked).toHaveText([/Hands-on/, /Workshop/]);
       await programme.expectAccessible();
+      const top = async () => (await programme.list.getByRole('article').first().boundingBox())?.y;
+      const filtered = await top();
       await picked.last().click();
       await programme.expectCount(countTagged('hands-on'));
       await picked.click();
       await programme.expectCount(allSessions);
+      if (device === 'phone') await expect.poll(top).toBe(filtered); // they have no row of their own
     });
 
     test('has a session of three days on each of them, in every view', async ({ app, backend, page }) => {

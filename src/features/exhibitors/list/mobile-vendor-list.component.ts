@@ -4,6 +4,7 @@ import { MobileDirectoryPageComponent } from '@navigation/mobile/directory-page.
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
 import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
+import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
 import { vendorHintKinds } from './vendor-filters-view';
 import { VendorFiltersComponent } from './vendor-filters.component';
 import { VendorListViewModel } from './vendor-list.view-model';
@@ -17,6 +18,7 @@ import { VendorResultsComponent } from './vendor-results.component';
     DirectorySearchFieldComponent,
     MobileDirectoryPageComponent,
     PickedHintsComponent,
+    ScrollContainerComponent,
     VendorFiltersComponent,
     VendorResultsComponent,
   ],
@@ -48,11 +50,12 @@ import { VendorResultsComponent } from './vendor-results.component';
           />
         }
         @if (view.picked.length) {
-          <mv-picked-hints
-            tools
-            [hints]="view.picked"
-            (remove)="viewModel.handle({ type: 'DIRECTORY', action: { type: 'NARROW', changes: $event.without } })"
-          />
+          <kiv-horizontal-scroll-lib-scroll-container>
+            <mv-picked-hints
+              [hints]="view.picked"
+              (remove)="viewModel.handle({ type: 'DIRECTORY', action: { type: 'NARROW', changes: $event.without } })"
+            />
+          </kiv-horizontal-scroll-lib-scroll-container>
         }
         <kiv-vendor-lib-search-results
           [view]="view"
@@ -65,7 +68,13 @@ import { VendorResultsComponent } from './vendor-results.component';
   `,
   styles: `
     mv-picked-hints {
+      flex-wrap: nowrap;
       padding: var(--mv-2) var(--mv-4);
+    }
+
+    // A scrolling row extends this far beyond its box, for focus rings.
+    kiv-horizontal-scroll-lib-scroll-container {
+      margin-right: var(--mv-1);
     }
   `,
 })

@@ -3,6 +3,8 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
+import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
+import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
 import { hintKinds } from '../data/search-hints';
 import { ListTabsComponent } from './list-tabs.component';
 import { ParticipantListViewModel } from './participant-list.view-model';
@@ -12,7 +14,14 @@ import { PeopleListComponent } from './people-list.component';
 @Component({
   selector: 'kiv-participant-lib-mobile-participant-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CdkScrollable, ListTabsComponent, PeopleListComponent, DirectorySearchFieldComponent],
+  imports: [
+    CdkScrollable,
+    DirectorySearchFieldComponent,
+    ListTabsComponent,
+    PeopleListComponent,
+    PickedHintsComponent,
+    ScrollContainerComponent,
+  ],
   providers: [ParticipantListViewModel],
   template: `
     @if (view(); as view) {
@@ -25,10 +34,8 @@ import { PeopleListComponent } from './people-list.component';
             [text]="view.query.text"
             [kinds]="hintKinds"
             [hints]="view.hints"
-            [picked]="view.query.hints"
             (textChange)="viewModel.handle({ type: 'DIRECTORY', action: { type: 'NARROW', changes: { text: $event } } })"
             (pick)="viewModel.handle({ type: 'ADD_HINT', hint: $event })"
-            (remove)="viewModel.handle({ type: 'REMOVE_HINT', hint: $event })"
           />
         }
         <kiv-participant-lib-list-tabs
@@ -38,6 +45,15 @@ import { PeopleListComponent } from './people-list.component';
         />
       </div>
       <div #page class="page" cdkScrollable>
+        @if (view.query.hints.length) {
+          <kiv-horizontal-scroll-lib-scroll-container>
+            <mv-picked-hints
+              [hints]="view.query.hints"
+              [kinds]="hintKinds"
+              (remove)="viewModel.handle({ type: 'REMOVE_HINT', hint: $event })"
+            />
+          </kiv-horizontal-scroll-lib-scroll-container>
+        }
         <kiv-participant-lib-people-list
           [view]="view"
           [scrollPosition]="viewModel.scrollPosition"
@@ -64,8 +80,14 @@ import { PeopleListComponent } from './people-list.component';
       padding: 0 var(--mv-4) var(--mv-2);
     }
 
+    mv-picked-hints {
+      flex-wrap: nowrap;
+      padding: var(--mv-2) var(--mv-4);
+    }
+
     // A scrolling row extends this far beyond its box, for focus rings.
-    kiv-participant-lib-list-tabs {
+    kiv-participant-lib-list-tabs,
+    kiv-horizontal-scroll-lib-scroll-container {
       margin-right: var(--mv-1);
     }
 
