@@ -27,6 +27,9 @@ async function placeOf(page: Page, room: string, hour: string): Promise<readonly
   return [column.x + column.width / 2, row.y + 4];
 }
 
+/** People have a seat in the sessions that are moved. */
+const agree = (page: Page) => page.getByRole('dialog', { name: 'Save this change?' }).getByRole('button', { name: 'Save' }).click();
+
 /** What the newest change of a session has sent. */
 const newestChange = async (backend: SampleBackend) => (await backend.calls(lectureApi.update)).at(-1)!.body;
 
@@ -103,12 +106,14 @@ test('a session is dragged to the closest free place, and goes back when that is
   // Something else takes place there until noon.
   await expect(page.locator('.placeholder')).toHaveText('12:00 – 1:00 PM');
   await page.mouse.up();
+  await agree(page);
   await expect(page.getByRole('dialog')).toContainText('You do not have permission to change this');
   await page.getByRole('button', { name: 'OK' }).click();
   await expect(session).toHaveAccessibleDescription(/^10:30 .* Test Yard$/);
 
   await drag(await placeOf(page, 'Room Aspen', '11:00 AM'));
   await page.mouse.up();
+  await agree(page);
   await expect(session).toHaveAccessibleDescription('12:00 – 1:00 PM Room Aspen');
   expect(await newestChange(backend)).toEqual({
     orgId: 'expo',
@@ -120,6 +125,7 @@ test('a session is dragged to the closest free place, and goes back when that is
   const tuesday = (await page.getByTitle('Tuesday, 16 Jun 2026').boundingBox())!;
   await drag([tuesday.x + 20, tuesday.y + 20]);
   await page.mouse.up();
+  await agree(page);
   await expect(page.getByText('Tuesday, 16 Jun 2026, 12:15 – 1:15 PM, because 12:00 PM is not free there')).toBeVisible();
   await expect(session).toBeHidden();
   await openDay(page, 'Tuesday, 16 Jun 2026');
@@ -141,6 +147,7 @@ test('a session is moved to another room, time and day by keyboard, and keeps it
   await press('Shift+ArrowLeft', 'ArrowDown');
   await expect(page.locator('.placeholder')).toHaveText('10:45 – 11:45 AM');
   await press('Enter');
+  await agree(page);
   await expect(session).toHaveAccessibleDescription(/^10:45 – 11:45 AM /);
   await expect(session).not.toHaveAccessibleDescription(/Test Yard$/);
 
@@ -151,6 +158,7 @@ test('a session is moved to another room, time and day by keyboard, and keeps it
   await press('Shift+ArrowUp');
   await expect(page.locator('.placeholder')).toHaveText(/^10:15 PM/);
   await press('Escape', 'Shift+PageDown');
+  await agree(page);
   await expect
     .poll(() => newestChange(backend))
     .toEqual({
@@ -168,6 +176,7 @@ test('a session keeps its room when it is moved to another time while the rooms 
   await sessionOf(page, workshop).focus();
   await page.keyboard.press('Shift+ArrowDown');
   await page.keyboard.press('Enter');
+  await agree(page);
   await expect
     .poll(async () => (await backend.calls(lectureApi.update)).map(({ body }) => body))
     .toEqual([{ orgId: 'expo', eventId: 'session28', period: { start: at(18, 10, 45), end: at(18, 11, 45) } }]);
@@ -217,6 +226,7 @@ test.describe('with a finger', () => {
     await touch('touchMove', { x, y });
     await expect(page.locator('.placeholder')).toHaveText('11:00 AM – 12:00 PM');
     await touch('touchEnd');
+    await agree(page);
     await expect(sessionOf(page, workshop)).toHaveAccessibleDescription('11:00 AM – 12:00 PM Room Birch');
     expect(await newestChange(backend)).toMatchObject({ eventId: 'session28', roomId: 'room5' });
   });

@@ -149,13 +149,29 @@ on(groupApi.membership, ['LOGIN'], ({ groupId, addMembers, removeMembers, addAdm
 });
 
 /** If no admin stays, the member who has been there longest becomes one. */
+function without(group: Group, accountId: string): Group {
+  const stay = (it: string) => it !== accountId;
+  const members = group.members.filter(stay);
+  const admins = group.admins.filter(stay);
+  return { ...group, members, admins: admins.length ? admins : members.slice(0, 1) };
+}
+
+/** Takes somebody out of all groups of an event. */
+export function takeOutOfGroups(caller: Caller, orgId: string, userId: string): void {
+  for (const group of [...caller.world.group.values()]) {
+    if (!group.organizations?.includes(orgId) || !group.members.includes(userId)) continue;
+    save({ ...caller, claims: undefined }, group, without(group, userId)); // the answer carries nothing
+    const groupName = quoted(group, ({ name }) => ({ groupName: name }));
+    report(caller.backend, chatOf(group), caller.account.id, { blurbType: 'SYS_KICK_GROUP', userId, ...groupName });
+  }
+}
+
 on(groupApi.leave, ['LOGIN'], ({ groupId }, caller) => {
   const group = findGroup(caller, groupId);
   if (!group.members.includes(caller.account.id)) return refuse('FORBIDDEN'); // organisers do not write there
-  const stay = (it: string) => it !== caller.account.id;
-  const members = group.members.filter(stay);
-  const admins = group.admins.filter(stay);
-  const channel = save(caller, group, { ...group, members, admins: admins.length ? admins : members.slice(0, 1) });
+  const left = without(group, caller.account.id);
+  const { members } = left;
+  const channel = save(caller, group, left);
   const news = { blurbType: 'SYS_CHANGE_MEMBERS', ...changeOf(group.members, members) };
   if (members.length) report(caller.backend, chatOf(group), caller.account.id, news);
   return { channel };

@@ -4,6 +4,7 @@ import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { type AddressBookEntryJson, contactApi } from '../../../src/repositories/contact/contact.api';
 import { filofaxApi } from '../../../src/repositories/filofax/filofax.api';
 import { groupApi } from '../../../src/repositories/group/group.api';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
 
 const [annas, others] = ['elmsund', 'nightTable'] as const;
@@ -46,6 +47,14 @@ test('who leaves a group is out of its chat, and the others see it', async ({ ba
     ben.headers,
   );
   expect(await anna.news()).toEqual([]);
+});
+
+test('whom an organiser takes out of the event is out of its groups, which go on', async ({ backend }) => {
+  const [anna, ben] = [await member(backend, 'anna'), await member(backend, 'ben')];
+  const removal = { orgId: 'expo', profileId: 'annaPrf' };
+  expect(await backend.post(orgProfileApi.adminRemove, removal, await backend.as('olga'))).toMatchObject({ success: true });
+  expect([await anna.groups(), await anna.latest(annas), await anna.latest(others)]).toEqual([[], 'FORBIDDEN', 'FORBIDDEN']);
+  expect(await ben.latest(others)).toMatchObject({ blurbType: 'SYS_KICK_GROUP', userId: 'anna' });
 });
 
 test('a group is changed by its admins, of whom one stays', async ({ backend }) => {

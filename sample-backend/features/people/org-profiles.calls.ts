@@ -6,6 +6,7 @@ import { readEach } from '../../records/entities';
 import { present } from '../../records/present';
 import { accountJson } from '../accounts/own-account';
 import { findAcquaintance } from '../chats/acquaintances';
+import { takeOutOfGroups } from '../chats/groups.calls';
 import { contactId } from '../contacts/contacts.data';
 import { accountIdOf, checkOrganiser, findEvent, profileIdOf, rightsOf } from '../../records/event-access';
 import { changePerson, findFellow, findInEvents, findPerson, showPerson } from './people-access';
@@ -26,7 +27,9 @@ on(orgProfileApi.adminUpdate, ['LOGIN'], ({ orgId, profileId, isLocal, ...change
 
 on(orgProfileApi.adminRemove, ['LOGIN'], ({ orgId, profileId }, caller) => {
   checkOrganiser(caller, orgId);
-  return removePerson(caller, findPerson(caller, orgId, profileId));
+  const person = findPerson(caller, orgId, profileId);
+  if (person.accountId) takeOutOfGroups(caller, orgId, person.accountId);
+  return removePerson(caller, person);
 });
 
 on(orgProfileApi.rate, ['LOGIN'], ({ orgId, profileId, score }, caller) => {

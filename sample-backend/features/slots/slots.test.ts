@@ -155,8 +155,10 @@ test('a spot holds as many meetings as it has places', async ({ backend }) => {
   expect(await sam.book('benPrf', 'spot0')).toMatchObject({ success: true });
   expect(await find('olgaPrf')).not.toContain('spot0');
   expect(await anna.book('olgaPrf', 'spot0')).toMatchObject({ reason: 'CONFLICT' });
-  // Organisers may put a second table there.
-  await backend.control('change', { kind: 'spot', id: 'spot0', fields: { capacity: 2 } });
+  // Organisers may put a second table there, unless one meeting is all that they allow.
+  await backend.control('change', { kind: 'spot', id: 'spot0', fields: { capacity: 2, limit: 1 } });
+  expect(await anna.book('olgaPrf', 'spot0')).toMatchObject({ reason: 'CONFLICT' });
+  await backend.control('change', { kind: 'spot', id: 'spot0', fields: { limit: 2 } });
   expect(await anna.book('olgaPrf', 'spot0')).toMatchObject({ success: true });
   expect(await anna.post(spotApi.find, { orgId, between: eleven, profileIds: ['benPrf', 'samPrf'] })).toMatchObject({
     reason: 'FORBIDDEN',

@@ -44,7 +44,11 @@ function isKeptFor(world: World, { eventType, profileIds, vendorId }: Pairing, {
   return !isVip && profileIds.some((it) => holders.includes(it));
 }
 
-function hasPlace(world: World, { exceptEventId }: Pairing, { orgId, spotId, capacity }: Spot, range: TimedPeriod): boolean {
-  const meetings = meetingsAt(world, range, exceptEventId).filter((it) => it.orgId === orgId && it.orgSpotId === spotId);
-  return meetings.length < (capacity || 1);
+/** The capacity counts meetings at the same time, and the limit all. */
+function hasPlace(world: World, { exceptEventId }: Pairing, { orgId, spotId, capacity, limit }: Spot, range: TimedPeriod): boolean {
+  const countIn = (time: TimedPeriod) =>
+    meetingsAt(world, time, exceptEventId).filter((it) => it.orgId === orgId && it.orgSpotId === spotId).length;
+  return countIn(range) < (capacity || 1) && (!limit || countIn(always) < limit);
 }
+
+const always = TimedPeriod.fromDates(new Date(0), new Date(8e15));

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ChatType } from '@core/ids/chat-id';
 import type { OrgEventId } from '@core/ids/org-ids';
 import type { Reply } from '@core/requests/call';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
@@ -80,6 +81,13 @@ export class LectureAttendeeListService {
       ignoreElements(),
     );
     return load ? merge(lists, refresh) : lists;
+  }
+
+  /** How many people have a seat now; undefined if that cannot be read. */
+  async count({ orgId, eventId }: OrgEventId): Promise<{ readonly local: number; readonly remote: number } | undefined> {
+    const answer = this.http.post(enrollmentApi.list, { orgId, eventId, cursor: null, limit: ATTENDEE_PAGE_SIZE });
+    const reply = await completeOrLatest(answer, () => true);
+    return reply?.success ? { local: reply.enrollment.count, remote: reply.enrollment.remoteCount } : undefined;
   }
 
   /** Reads the list again, as far as it was read. */

@@ -24,6 +24,7 @@ import { FormVersions } from '../../card/form-versions';
 import { refusedChange } from '../../card/refused-change';
 import { VersionSelectComponent } from '../../card/version-select.component';
 import { NewSpeakerButtonComponent } from '../../people/new-speaker-button.component';
+import { SessionLossesService } from '../session-losses.service';
 import { LectureAccessComponent } from './access/lecture-access.component';
 import { LectureAssetsComponent } from './assets/lecture-assets.component';
 import { LectureBasicsComponent } from './basics/lecture-basics.component';
@@ -35,8 +36,6 @@ import type { LectureFormContext } from './lecture-fields';
 import { type LectureFormParams, LectureFormViewModel } from './lecture-form.view-model';
 import { LecturePartsComponent } from './parts/lecture-parts.component';
 import { LectureVideoComponent } from './video/lecture-video.component';
-
-const cannotBeUndone = $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`;
 
 /** The form in which organisers edit a session. */
 @Component({
@@ -75,6 +74,7 @@ const cannotBeUndone = $localize`:@@org_admin.lecture_form.delete.text:This cann
 export class LectureFormDialogComponent {
   private readonly viewModel = inject(LectureFormViewModel);
   private readonly deletion = inject(DeletionService);
+  private readonly losses = inject(SessionLossesService);
   protected readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly userLocale = inject(LocaleService).locale;
   protected readonly params = inject<LectureFormParams>(MAT_DIALOG_DATA);
@@ -145,10 +145,10 @@ export class LectureFormDialogComponent {
     this.viewModel.retry();
   }
 
-  protected cancelSession(): void {
-    void this.deletion.ask({
+  protected async cancelSession(): Promise<void> {
+    await this.deletion.ask({
       title: $localize`:@@org_admin.lecture_form.cancel.title:Cancel this session?`,
-      text: `${$localize`:@@org_admin.lecture_form.cancel.text:Are you sure you want to cancel the session? Participants will be notified automatically.`} ${cannotBeUndone}`,
+      text: await this.losses.ofCancellation(this.viewModel.id!),
       run: () => this.viewModel.cancel(),
       refused: refusedChange,
       answers: [$localize`:@@common_lib.dialog_actions.no:No`, $localize`:@@org_admin.lecture_form.cancel:Cancel session`],
@@ -156,10 +156,9 @@ export class LectureFormDialogComponent {
   }
 
   protected async deleteSession(isCancellable: boolean): Promise<void> {
-    const instead = $localize`:@@org_admin.lecture_form.delete.instead:To let the participants know, cancel the session instead.`;
     const isDeleted = await this.deletion.ask({
       title: $localize`:@@org_admin.lecture_form.delete.title:Are you sure you want to delete the session?`,
-      text: isCancellable ? `${cannotBeUndone} ${instead}` : cannotBeUndone,
+      text: await this.losses.ofDeletion(this.viewModel.id!, isCancellable),
       run: () => this.viewModel.remove(),
       refused: refusedChange,
     });

@@ -22,8 +22,10 @@ import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import { Course } from '@repositories/organization/course';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { type RoomModel, RoomService } from '@repositories/room/room.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { combineLatest, first, firstValueFrom, lastValueFrom, map, type Observable, of, scan, switchMap, tap } from 'rxjs';
 import { refusedForm } from '../../card/refused-change';
+import { SessionLossesService } from '../session-losses.service';
 import { firstPeriod, LAST_PERIODS } from './first-period';
 import { lectureFields, type LectureRecord, unsavedLecture, withLectureProposal } from './lecture-fields';
 
@@ -61,6 +63,8 @@ export class LectureFormViewModel {
   private readonly lectures = inject(EventLectureService);
   private readonly lectureForms = inject(LectureFormService);
   private readonly events = inject(EventService);
+  private readonly deletion = inject(DeletionService);
+  private readonly losses = inject(SessionLossesService);
   private readonly languageLabels = inject(LectureLanguageLabelService);
   private readonly languages = this.languageLabels.sorted().map((value) => ({ value, label: this.languageLabels.single(value) }));
   private readonly time = inject(CurrentTimeFacade);
@@ -147,7 +151,10 @@ export class LectureFormViewModel {
     const update = this.form.save((changes) => {
       const isApproval = this.form.version === 'SUBMITTED';
       if (!isApproval && !Object.keys(changes).length) return of(undefined);
-      return this.lectures.update(this.id!, { ...changes, ...(isApproval && { markAsApproved: true }) });
+      return this.deletion.saveIfAgreed(
+        () => this.losses.ofChange(this.id!, changes),
+        () => this.lectures.update(this.id!, { ...changes, ...(isApproval && { markAsApproved: true }) }),
+      );
     });
     return inWords(await lastValueFrom(update), isNew ? ({ message }) => message ?? incomplete : this.refused);
   }

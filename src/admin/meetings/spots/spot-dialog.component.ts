@@ -7,8 +7,10 @@ import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { NewRecord } from '@core/forms/new-record';
 import { RecordForm } from '@core/forms/record-form';
 import type { OrgSpotId } from '@core/ids/org-ids';
+import { numberText } from '@core/locale/number-text';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Outcome } from '@core/view-model/user-action';
+import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 import type { SpotFields } from '@repositories/spot/spot.api';
 import { SpotService } from '@repositories/spot/spot.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
@@ -47,6 +49,7 @@ export interface SpotDialog {
 export class SpotDialogComponent {
   private readonly spots = inject(SpotService);
   private readonly deletion = inject(DeletionService);
+  private readonly meetings = inject(MeetingsAheadService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly data = inject<SpotDialog>(MAT_DIALOG_DATA);
@@ -81,9 +84,14 @@ export class SpotDialogComponent {
     this.downloads.downloadOrgSpotCsv(this.data.orgId, { mode: 'PICKED', ids: [this.orgSpotId!.spotId] }, SpreadsheetFormat.CSV);
 
   protected async remove(orgSpotId: OrgSpotId): Promise<void> {
+    const meetings = await this.meetings.atSpot(orgSpotId);
+    const loss =
+      meetings === undefined
+        ? $localize`:@@org_admin.spots.delete.meetings_unknown:Meetings that are booked there stay in the calendars, but without a place.`
+        : $localize`:@@org_admin.spots.delete.meetings:Meetings ahead there: ${numberText(meetings)}:count:. They stay in the calendars, but without a place.`;
     const isDeleted = await this.deletion.ask({
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
-      text: $localize`:@@org_admin.spots.delete:Do you want to delete this meeting spot?`,
+      text: `${$localize`:@@org_admin.spots.delete:Do you want to delete this meeting spot?`} ${meetings === 0 ? '' : loss}`,
       run: () => this.spots.remove(orgSpotId),
       refused: refusedChange,
     });

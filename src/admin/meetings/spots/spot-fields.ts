@@ -50,6 +50,7 @@ export const spotFields: CardFields<Draft, Partial<SpotFields>> = {
   }),
   limit: numberField({
     label: spotLabels.limit,
+    hint: $localize`:@@org_admin.spots.limit.hint:How many meetings can be booked there in all. Without a number, as many as there is time for.`,
     min: 1,
     read: ({ limit }) => limit ?? null,
     send: (limit) => ({ limit }),

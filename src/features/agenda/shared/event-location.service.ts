@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { absenceOf } from '@core/store/absence';
 import type { EventModel } from '@repositories/event/event.service';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { type RoomModel, RoomService } from '@repositories/room/room.service';
@@ -7,6 +8,8 @@ import { hallAndBoothLabel } from '@repositories/vendor/hall-and-booth-label';
 import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
 import { combineLatest, map, type Observable, of } from 'rxjs';
 import { eventLocation, type EventLocationView } from './event-location';
+
+const spotRemoved = $localize`:@@agenda.spot_removed:Meeting spot removed`;
 
 /** Reads where a meeting takes place if that was booked in an event. */
 @Injectable({ providedIn: 'root' })
@@ -24,7 +27,12 @@ export class EventLocationService {
     }
     if (location || !(orgSpotId ?? orgVendorId)) return of(location);
     if (orgSpotId) {
-      return this.spots.spotModel(orgSpotId, true).pipe(map((spot) => (spot?.name ? { isVideocall: false, text: spot.name } : undefined)));
+      return this.spots.spotModel(orgSpotId, true).pipe(
+        map((spot) => {
+          const text = spot?.isNormal() ? spot.name : spot && absenceOf(spot) === 'MISSING' ? spotRemoved : '';
+          return text ? { isVideocall: false, text } : undefined;
+        }),
+      );
     }
     return combineLatest([
       this.vendors.vendorModel(orgVendorId!, true),

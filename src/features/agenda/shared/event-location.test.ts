@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { OrgMapFeatureId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
+import { OrgMapFeatureId, OrgRoomId, OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
 import type { EventModel } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
 import { MapAvailability } from '@repositories/organization/organization-model';
@@ -12,6 +12,8 @@ import type { EventLocationView } from './event-location';
 import { EventLocationService } from './event-location.service';
 
 const orgRoomId = OrgRoomId.make('expo', 'stage');
+const orgSpotId = OrgSpotId.make('expo', 'pier');
+const noSpot = { name: 'not found', isNormal: () => false, isSpecialNetwork: () => false, isSpecialPermission: () => false };
 const orgVendorId = OrgVendorId.make('expo', 'quayline');
 const orgMapFeatureId = OrgMapFeatureId.make('expo', 'a10');
 const quayline = { orgVendorId, mapRef: { layerName: 'Hall 1', featureName: 'A10', count: 2, orgMapFeatureId }, isNormal: () => true };
@@ -21,6 +23,7 @@ it.each<[string, Partial<EventModel>, object, Omit<EventLocationView, 'isVideoca
   ['the name of its room', { orgRoomId }, { name: 'Stage', canBeFound: true }, { text: 'Stage', click: { action: 'ROOM_MAP', orgRoomId } }],
   ['a room that nobody finds', { orgRoomId }, { name: 'Stage', canBeFound: false }, { text: 'Stage' }],
   ['what was typed', {}, {}, { text: 'Pier 2', click: { action: 'PLACE', place: { text: 'Pier 2' } } }],
+  ['that its meeting spot is gone', { orgSpotId, placeAndAddress: '' }, {}, { text: 'Meeting spot removed' }],
   ['a meeting point, which no map outside knows', { eventType: EventType.SPOT }, {}, { text: 'Pier 2' }],
   [
     'one booth until the exhibitor has chosen',
@@ -34,7 +37,7 @@ it.each<[string, Partial<EventModel>, object, Omit<EventLocationView, 'isVideoca
       { provide: RoomService, useValue: { roomModel: () => of({ ...room, getId: () => orgRoomId }) } },
       { provide: VendorService, useValue: { vendorModel: () => of(quayline) } },
       { provide: OrganizationService, useValue: { organizationModel: () => of(expo) } },
-      { provide: SpotService, useValue: {} },
+      { provide: SpotService, useValue: { spotModel: () => of(noSpot) } },
     ],
   });
   const meeting = { eventType: EventType.GENERIC, place: 'Pier 2', placeAndAddress: 'Pier 2', ...event } as EventModel;

@@ -10,10 +10,12 @@ import type { GridView, Placeholder, SessionBox } from '@features/programme/shar
 import { inTheWay } from '@repositories/lecture/in-the-way';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { addMinutes } from 'date-fns';
 import { refusedChange } from '../../../card/refused-change';
+import { SessionLossesService } from '../../session-losses.service';
 import { othersDuring, samePeopleText } from '../same-people';
 import { closestFreeSlot, QUARTER, toQuarter } from './free-slot';
 
@@ -48,6 +50,8 @@ const noSlot = $localize`:@@org_admin.planning.no_slot:Nothing is free there on 
 @Injectable()
 export class SessionMover {
   private readonly lectures = inject(EventLectureService);
+  private readonly deletion = inject(DeletionService);
+  private readonly losses = inject(SessionLossesService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly toasts = inject(ToastService);
   private readonly announcer = inject(LiveAnnouncer);
@@ -140,10 +144,9 @@ export class SessionMover {
     }
     const isLater = slot.start.getTime() !== lecture.period.start.getTime();
     if (!isLater && !room) return false;
-    return this.errors.follow(
-      this.lectures.update(lecture.orgEventId, { ...(isLater && { period: slot.toJson() }), ...room }),
-      refusedChange,
-    );
+    const changes = { ...(isLater && { period: slot.toJson() }), ...room };
+    const isAgreed = await this.deletion.maySave(await this.losses.ofChange(lecture.orgEventId, changes));
+    return isAgreed && this.errors.follow(this.lectures.update(lecture.orgEventId, changes), refusedChange);
   }
 }
 

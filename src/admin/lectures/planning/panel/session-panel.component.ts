@@ -37,6 +37,7 @@ import { refusedChange } from '../../../card/refused-change';
 import { NewSpeakerButtonComponent } from '../../../people/new-speaker-button.component';
 import type { LectureFormValue } from '../../form/lecture-fields';
 import { LectureFormViewModel } from '../../form/lecture-form.view-model';
+import { SessionLossesService } from '../../session-losses.service';
 import { othersDuring, samePeopleText } from '../same-people';
 
 /** What the next session of an event begins with: the format and type that were saved last, and whether the last new one was published. */
@@ -70,6 +71,7 @@ const LAST_CHOICES = new InjectionToken('LastChoices', {
 export class SessionPanelComponent {
   private readonly viewModel = inject(LectureFormViewModel);
   private readonly deletion = inject(DeletionService);
+  private readonly losses = inject(SessionLossesService);
   private readonly lastChoices = inject(LAST_CHOICES);
   private readonly userLocale = inject(LocaleService).locale;
   private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
@@ -170,10 +172,10 @@ export class SessionPanelComponent {
     this.viewModel.retry();
   }
 
-  protected async remove(): Promise<void> {
+  protected async remove(isCancellable: boolean): Promise<void> {
     const isDeleted = await this.deletion.ask({
       title: $localize`:@@org_admin.lecture_form.delete.title:Are you sure you want to delete the session?`,
-      text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+      text: await this.losses.ofDeletion(this.viewModel.id!, isCancellable),
       run: () => this.viewModel.remove(),
       refused: refusedChange,
     });

@@ -2,8 +2,11 @@ import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import type { OrgProfileId } from '@core/ids/org-ids';
 import { numberText } from '@core/locale/number-text';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { firstValueFrom, type Observable, Subject } from 'rxjs';
 
@@ -13,6 +16,8 @@ export class ProfileDeleteDialogService {
   private readonly deletion = inject(DeletionService);
   private readonly lectures = inject(EventLectureService);
   private readonly profiles = inject(OrgProfileService);
+  private readonly events = inject(OrganizationService);
+  private readonly meetings = inject(MeetingsAheadService);
   private readonly supportEmail = inject(ConfigService).supportEmail;
   private readonly deletions = new Subject<OrgProfileId>();
   /** Each person that the user deletes here. */
@@ -34,19 +39,31 @@ export class ProfileDeleteDialogService {
     return isDeleted;
   }
 
-  /** What is lost with people of one event, and what stays. Their sessions are counted if the app has them. */
+  /** What is lost with people of one event, what stays, and how they could come back. What the app cannot count is said without a number. */
   async lossOf(people: readonly OrgProfileId[]): Promise<string> {
-    const { array, status } = await firstValueFrom(this.lectures.list(people[0]!.orgId, false));
+    const { orgId } = people[0]!;
+    const [sessions, meetings, event] = await Promise.all([
+      firstValueFrom(this.lectures.list(orgId, false)),
+      people.length === 1 ? this.meetings.ofPerson(people[0]!) : undefined,
+      completeOrLatest(this.events.organizationSource(orgId, true), (it) => !!it?.isNormal()),
+    ]);
     const leaving = new Set(people.map(({ profileId }) => profileId));
-    const count = array.filter(({ speakerSet }) => [...speakerSet].some((it) => leaving.has(it))).length;
-    const sessions =
-      status === 'COMPLETE'
-        ? $localize`:@@profile_admin_lib.delete.sessions:Sessions that lose a speaker: ${numberText(count)}:count:.`
-        : $localize`:@@profile_admin_lib.delete.sessions_unknown:Sessions in which they speak go on without them.`;
-    return [
-      $localize`:@@profile_admin_lib.delete.text:They lose their place in the event and in its sessions. This cannot be undone.`,
-      ...(status === 'COMPLETE' && !count ? [] : [sessions]),
-      $localize`:@@profile_admin_lib.delete.ticket:If they have a ticket, it keeps their name, email address and company. To have these deleted, write to ${this.supportEmail}:email:.`,
-    ].join(' ');
+    const count = sessions.array.filter(({ speakerSet }) => [...speakerSet].some((it) => leaving.has(it))).length;
+    const losses = [
+      $localize`:@@profile_admin_lib.delete.places:They lose their place in the event, in its sessions and in its groups. This cannot be undone.`,
+      sessions.status !== 'COMPLETE'
+        ? $localize`:@@profile_admin_lib.delete.sessions_unknown:Sessions in which they speak go on without them.`
+        : count && $localize`:@@profile_admin_lib.delete.sessions:Sessions that lose a speaker: ${numberText(count)}:count:.`,
+    ];
+    const rest = [
+      meetings
+        ? $localize`:@@profile_admin_lib.delete.meetings:Personal chats stay, and so do meetings that lie ahead: ${numberText(meetings)}:count:.`
+        : $localize`:@@profile_admin_lib.delete.chats:Personal chats and meetings stay.`,
+      event?.isNormal() &&
+        event.conferenceCode &&
+        $localize`:@@profile_admin_lib.delete.join_code:With the event’s join code, they can come back. To prevent that, change it in the console, under “Access”.`,
+      $localize`:@@profile_admin_lib.delete.tickets:If they have a ticket, it still lets them in, and keeps their name, email address and company. To have it deleted, write to ${this.supportEmail}:email:.`,
+    ];
+    return [losses, rest].map((sentences) => sentences.filter(Boolean).join(' ')).join('\n\n');
   }
 }
