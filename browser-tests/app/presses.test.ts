@@ -19,6 +19,16 @@ const notes = '/inbox/chat/PAIR-anna-anna';
 const amara = '/org/expo/participants/participant/person0Prf';
 const place = 'Hall 3, gate 7';
 
+/** What opens menus, sheets and dialogs, each in a way of its own. */
+const openers: readonly Pick<Action, 'at' | 'press' | 'only'>[] = [
+  { at: '/org/expo/news/post/post4', press: [/^(Post menu|More)$/] },
+  { at: '/agenda/event/meeting0', press: [place] },
+  { at: chat, press: ['Add to the chat'], only: 'phone' },
+  { at: chat, press: ['New chat'], only: 'desktop' },
+  { at: '/org/expo/unconference/now', press: ['What is this?'], only: 'phone' },
+  { at: '/org/expo/home', press: [/^Sample Expo/] },
+];
+
 const call = { phone: 'EVERYONE', phoneType: 'URL', phoneProvider: { url: 'https://calls.test/kerbs' } };
 
 async function writeAddress(page: Page): Promise<void> {
@@ -91,4 +101,30 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
           });
         }
       });
+
+    test('a double press leaves open what it opens', async ({ app, page }) => {
+      await app.signIn('anna');
+      const opened = page.locator('.cdk-overlay-backdrop');
+      for (const { at, press, only = device } of openers) {
+        if (only !== device) continue;
+        await test.step(at, async () => {
+          await app.openScreen(at);
+          const opener = page.getByRole('button', { name: press[0] }).filter({ visible: true }).last();
+          const expectOpen = async () => {
+            await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done, 50))));
+            await expect(opened).toHaveCount(1);
+            await expect(opened).toHaveClass(/showing/);
+          };
+          await opener.click();
+          await expect(opened).toBeVisible();
+          await page.mouse.down({ clickCount: 2 });
+          await page.mouse.up({ clickCount: 2 });
+          await expectOpen();
+          await page.keyboard.press('Escape');
+          await expect(opened).toHaveCount(0);
+          await opener.dblclick(); // faster than the page
+          await expectOpen();
+        });
+      }
+    });
   });

@@ -8,6 +8,7 @@ import { InputFocusScrollService } from '@core/phone-shell/input-focus-scroll.se
 import { NativeKeyboardService } from '@core/phone-shell/native-keyboard.service';
 import { NativeMessengerService } from '@core/phone-shell/native-messenger.service';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from '@core/requests/online.facade';
+import { ignoreDoublePresses } from '@ui-kit/dialogs/double-press';
 import { followMissingPictures } from '@ui-kit/images/missing-pictures';
 import { ThemeLibService } from '@ui-kit/theme/theme-lib.service';
 import { LoginService } from '@core/session/login.service';
@@ -28,6 +29,7 @@ export const START_SESSION_FEATURES = new InjectionToken<() => void>('START_SESS
 export function autostart(): void {
   const login = inject(LoginService);
 
+  ignoreDoublePresses();
   inject(DeviceDetectService); // maintains the page's class `is-phone`
   void inject(ThemeLibService).showEdition();
   inject(FontSizeService).watchForSettingsChange();

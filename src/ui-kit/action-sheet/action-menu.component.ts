@@ -1,10 +1,10 @@
 import { InputModalityDetector } from '@angular/cdk/a11y';
-import { afterNextRender, ChangeDetectionStrategy, Component, inject, input, output, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, output, viewChild } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenuTrigger, MenuModule } from '../material/menu';
 import type { ActionSheetAction } from './action-sheet.component';
 
-/** The menu of `ActionMenuService`. It opens as soon as it is created, from an invisible trigger placed over the button. */
+/** The menu of `ActionMenuService`. It opens from an invisible trigger placed over the button. */
 @Component({
   selector: 'mv-action-menu',
   imports: [MatIcon, MenuModule],
@@ -67,12 +67,12 @@ export class ActionMenuComponent<Event> {
   readonly chosen = output<Event>();
   readonly closed = output();
 
-  constructor() {
-    const openedBy = inject(InputModalityDetector).mostRecentModality;
-    afterNextRender(() => {
-      this.trigger().openMenu();
-      // After a click, the first action must not be highlighted.
-      this.trigger().menu?.focusFirstItem(openedBy ?? 'mouse');
-    });
+  private readonly openedBy = inject(InputModalityDetector).mostRecentModality;
+
+  /** To be called once it is drawn. */
+  open(): void {
+    this.trigger().openMenu();
+    // After a click, the first action must not be highlighted.
+    this.trigger().menu?.focusFirstItem(this.openedBy ?? 'mouse');
   }
 }

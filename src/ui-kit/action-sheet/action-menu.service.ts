@@ -52,6 +52,8 @@ export class ActionMenuService {
       });
       document.body.append(menu.location.nativeElement);
       this.application.attachView(menu.hostView);
+      menu.changeDetectorRef.detectChanges();
+      menu.instance.open(); // during the press, so that a second one opens no other menu
       return () => menu.destroy();
     });
   }

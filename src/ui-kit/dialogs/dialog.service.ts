@@ -112,8 +112,7 @@ export class DialogService {
       ),
       tap((event) => event.preventDefault()),
     );
-    // A double click on the opening button must not close it again.
-    const clicksOutside = dialog.backdropClick().pipe(filter(({ detail }) => !isModal && detail < 2));
+    const clicksOutside = dialog.backdropClick().pipe(filter(() => !isModal));
     merge(escapes, clicksOutside).subscribe(() => void this.leave(dialog));
     return dialog;
   }
