@@ -50,6 +50,9 @@ export const nameCard = settingsCard({
   },
 });
 
+export const organisersLose = (count: string) =>
+  $localize`:@@org_admin.losses.organisers:Other organisers who can no longer open the event's console: ${count}:count:.`;
+
 /** How many others lose their rights. Whoever removes themselves was asked when they did. Needs an injection context. */
 export function removedAdmins() {
   const ownId = inject(LoginService).accountId();
@@ -72,12 +75,7 @@ export const permissionsCard = settingsCard({
   },
   losses: () => {
     const removed = removedAdmins();
-    return (change) => [
-      lossOf(
-        removed(change),
-        (count) => $localize`:@@org_admin.losses.organisers:Other organisers who can no longer open the event's console: ${count}:count:.`,
-      ),
-    ];
+    return (change) => [lossOf(removed(change), organisersLose)];
   },
 });
 

@@ -12,10 +12,10 @@ import { handoutHint } from './form/assets/upload-slots';
 
 const isShown = ({ isEnabled }: FormValues) => !!isEnabled;
 
-/** Which sessions have what a switch offers. Whoever is in a discussion keeps its call. */
+/** Which sessions have what a switch offers. Discussions keep their chats and calls. */
 const inSessions: Readonly<Record<string, (lecture: LectureModel) => boolean>> = {
   isLectureSurveyEnabled: ({ orgSurveyUrl }) => !!orgSurveyUrl,
-  isLectureChatEnabled: ({ commentChat }) => commentChat,
+  isLectureChatEnabled: (lecture) => lecture.commentChat && !isDiscussion(lecture),
   isPhoneEnabled: (lecture) => lecture.phone !== LecturePhone.NONE && !isDiscussion(lecture),
   isSpeedDateEnabled: ({ speedDate }) => speedDate.isEnabled,
 };

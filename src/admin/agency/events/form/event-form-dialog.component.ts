@@ -9,6 +9,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { numberText } from '@core/locale/number-text';
 import { LoginService } from '@core/session/login.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
+import type { Outcome } from '@core/view-model/user-action';
 import type { AgencyEventModel } from '@repositories/agency-event/agency-event.service';
 import { isParticipant, OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
@@ -18,7 +19,7 @@ import { MediaControlComponent } from '@ui-kit/media-edit/media-control.componen
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { firstValueFrom, tap } from 'rxjs';
+import { firstValueFrom, type Observable, tap } from 'rxjs';
 import { CardFieldDirective } from '../../../card/card-field.directive';
 import { CardFieldsComponent } from '../../../card/card-fields.component';
 import { segmentsOf } from '../../../card/card-layout';
@@ -26,10 +27,12 @@ import { ContactMultiselectComponent } from '../../../card/contact-multiselect.c
 import { DeleteButtonComponent } from '../../../card/delete-button.component';
 import { FormAbsenceComponent } from '../../../card/form-absence.component';
 import { FormVersions } from '../../../card/form-versions';
+import { lossOf } from '../../../card/loss-of';
 import { PeriodCollectionComponent } from '../../../card/period-collection.component';
 import { PictureFieldComponent } from '../../../card/picture-field.component';
 import { refusedChange, unsureEmail } from '../../../card/refused-change';
 import { VersionSelectComponent } from '../../../card/version-select.component';
+import { organisersLose } from '../../../general/general.cards';
 import { type EventFormParams, EventFormViewModel } from './event-form.view-model';
 
 /** The form in which an agency edits one of its events, and decides on what others propose to change. */
@@ -127,9 +130,18 @@ export class EventFormDialogComponent {
     });
   }
 
-  protected readonly save = () => this.viewModel.save();
+  protected readonly save = (): Observable<Outcome> =>
+    this.deletion.saveIfAgreed(
+      () => this.describeLosses(),
+      () => this.viewModel.save(),
+    );
   /** Something was typed in the other version. */
   protected readonly hasMore = () => this.form.group.dirty;
+
+  private describeLosses(): Promise<string> {
+    const [before = [], now] = [this.event()?.admins, this.organisers()];
+    return lossOf(before.filter((id) => id !== this.ownId && !now.includes(id)).length, organisersLose);
+  }
 
   protected open(form: SegmentedFormComponent): void {
     if (this.form.group.dirty) {
