@@ -19,6 +19,22 @@ const sessions = '/org/expo/admin/lecture/list';
 const workshop = row('Reverse into the old town');
 const thursday = (page: Page) => page.getByRole('group', { name: 'Days' }).getByTitle('Thursday, 18 Jun 2026').click();
 
+const cardOf = (page: Page, title: string) =>
+  page.locator('mv-settings-card').filter({ has: page.getByRole('heading', { name: title, exact: true }) });
+/** Removes all times. */
+const clear = (card: string) => async (page: Page) => {
+  const buttons = cardOf(page, card).getByRole('button', { name: /^(Remove|Delete)/ });
+  await buttons.first().waitFor();
+  while (await buttons.count()) await buttons.first().click();
+};
+const save = (card: string) => (page: Page) => cardOf(page, card).getByRole('button', { name: 'Save' }).click();
+const type = (label: string, text: string) => (page: Page) => page.getByLabel(label, { exact: true }).first().fill(text);
+
+const turnOff = (name: string | RegExp) => (page: Page) => page.getByRole('switch', { name }).click();
+
+const options = '/org/expo/admin/options';
+const general = save('General features');
+
 /** Everything by which organisers delete, close or change what others have booked or joined, or are looking at: who does it, and to what. */
 const losses: Readonly<Record<string, readonly Loss[]>> = {
   'olga: sessions': [
@@ -72,6 +88,107 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       at: '/org/expo/admin/people/list',
       press: ['Select Haddadi', 'Select Feldkamp', 'Delete'],
       reads: /in its groups.*Personal chats and meetings stay/s,
+    },
+  ],
+  'olga: settings of the event': [
+    {
+      at: '/org/expo/admin/general/access',
+      press: [type('Day', '25/6/2026'), save('Access times')],
+      reads:
+        /locked out at once, unless they organise the event: \d+\. It opens for everybody on 25 Jun 2026.* the event is over\. Visitors without an account/,
+    },
+    { at: '/org/expo/admin/general/access', press: ['Remove Visitors'], reads: 'all visitors who have come by it are locked out' },
+    {
+      at: '/org/expo/admin/general/settings',
+      press: ['Remove Agnes Thorvald', save('Permissions')],
+      reads: "Other organisers who can no longer open the event's console: 1.",
+    },
+    {
+      at: '/org/expo/admin/general/menu',
+      press: ['Show the video unconference menu tab', 'Save'],
+      reads: 'Discussions that are open: 6. They disappear from the menu.',
+    },
+    {
+      at: '/org/expo/admin/lecture/settings',
+      press: ['The event has a programme of sessions', save('Sessions')],
+      reads: /You end this for all participants \(\d+\): Programme/,
+    },
+    {
+      at: '/org/expo/admin/lecture/settings',
+      press: ['External tools', 'Chats', 'Video calls', 'Speed dates', save('Sessions')],
+      reads: /“External tools”: \d+\..*“Chats”: \d+\..*“Video calls”: \d+\..*“Speed dates”: \d+\./s,
+    },
+    {
+      at: '/org/expo/admin/spot/partner-meeting-settings',
+      press: [type('Meeting duration in minutes', '25'), save('On-site partner meetings')],
+      reads: /Booked meetings that do not fit this: \d+\. They keep their time and length\./,
+    },
+    {
+      at: '/org/expo/admin/spot/partner-meeting-settings',
+      press: [clear('Virtual partner meetings'), save('Virtual partner meetings')],
+      reads: /Booked meetings that do not fit this: \d+/,
+    },
+    {
+      at: '/org/expo/admin/spot/settings',
+      press: [clear('On-site networking times'), save('On-site networking times')],
+      reads: /Booked meetings that do not fit this: \d+/,
+    },
+  ],
+  'paula: features of the event': [
+    {
+      at: options,
+      press: [turnOff('List of participants'), turnOff('Speaker list'), general],
+      reads: /all participants \(\d+\): List of participants, Speaker list/,
+    },
+    {
+      at: options,
+      press: [turnOff('Networking tables'), general],
+      reads: /Networking tables: \d+ booked\. These meetings stay in the calendars/,
+    },
+    { at: options, press: [turnOff('Exhibitors take meetings at their booth'), general], reads: /at their booth: \d+ booked/ },
+    { at: options, press: [turnOff('Proposals for sessions'), general], reads: /Proposals for sessions: \d+\. Nobody can open them/ },
+    { at: options, press: [turnOff('Ticketing'), general], reads: /Tickets that people have: \d+\. They stay valid/ },
+    { at: options, press: [turnOff('Bookings'), general], reads: /Registrations: \d+\. They are kept/ },
+    { at: options, press: [turnOff('Enable the products feature'), save('Products')], reads: /all participants \(\d+\): Products/ },
+    { at: options, press: [turnOff('Enable posts main menu tab'), save('Posts')], reads: /all participants \(\d+\): Posts/ },
+    {
+      at: options,
+      press: [turnOff(/^Enable the unconference feature/), save('Network features')],
+      reads: /all participants \(\d+\): Meet-up/,
+    },
+    { at: options, press: [turnOff('Enable map main menu tab'), save('Map')], reads: /all participants \(\d+\): Map/ },
+    {
+      at: options,
+      press: [turnOff('People without an account can look around'), save('Non-registered access')],
+      reads: 'Links for visitors without an account: 2. They stop working',
+    },
+  ],
+  'agnes: an agency': [
+    {
+      at: '/agency/townway/none/events-overview',
+      press: [row('Sample Expo'), 'Delete'],
+      reads: /Participants: \d+\. The event disappears for everybody/,
+    },
+    {
+      at: '/agency/townway/none/events-overview',
+      press: [row('Sample Expo'), 'Remove Olga Sternfeld', 'Save'],
+      reads: "Other organisers who can no longer open the event's console: 1.",
+    },
+    {
+      at: '/agency/townway/none/event-formats',
+      press: ['Remove Trade fair', 'Save'],
+      reads: 'Events with a format that you delete: 1. They lose it.',
+    },
+    {
+      at: '/agency/townway/none/company',
+      prepare: (_, backend) => backend.control('change', { kind: 'agency', id: 'townway', fields: { admins: ['agnes', 'olga'] } }),
+      press: ['Remove Olga Sternfeld', save('Permissions')],
+      reads: "Other administrators who can no longer open the agency's pages: 1.",
+    },
+    {
+      at: '/agency/townway/none/email-template-grid',
+      press: ['Remove Thank you for coming'],
+      reads: 'All 2 people who work with it here lose it.',
     },
   ],
 };
