@@ -44,6 +44,25 @@ test('a logout asks before a half-written message, a file on its way or a form i
   await page.waitForURL(/ngx-signin/);
 });
 
+test('whoever has pressed "Log out" by mistake goes on with the form: by Cancel, Escape or Back', async ({ app, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/program/list');
+  await page.getByRole('heading', { name: 'Programme', level: 1 }).waitFor(); // Back would lead there
+  await app.open('/#/org/expo/admin/general/access');
+  const code = page.getByLabel('Join code for the event');
+  await code.fill('fair');
+  const question = page.getByRole('dialog', { name: 'You have changed content of this form' });
+  const cancel = () => question.getByRole('button', { name: 'Cancel' }).click();
+  for (const stay of [cancel, () => page.keyboard.press('Escape'), () => page.goBack()]) {
+    await app.logOut();
+    await question.waitFor();
+    await stay();
+    await expect(question).toBeHidden();
+    await expect(code).toHaveValue('fair');
+  }
+  await expect(app.userButton).toBeVisible();
+});
+
 /** What a device remembers of its last login, for the login page, and of itself. */
 const ofTheDevice = ['Mivora-last-login', 'Mivora-locale', 'mivora:startup'];
 
