@@ -135,12 +135,15 @@ it.each<[string, Wait]>([
   expect(TestBed.inject(AccountStorageService).getOfVisitor('Mivora-favorites-expo')).toEqual(has);
 });
 
-it('leads from the chat of a visitor to that of their account', () => {
-  const visit = { sub: 'anon', sessionId: 'visit', orgId: 'expo' };
-  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt(visit));
-  TestBed.inject(WantedPlaceService).remember('/inbox/chat/VENDOR_ANON-expo-booth-visit');
-  logIn({ accountId: 'k', profileId: 'k' });
-  expect(TestBed.inject(WantedPlaceService).take()).toBe('/inbox/chat/VENDOR_USER-expo-booth-k');
+it.each([
+  ['their account', { accountId: 'k', profileId: 'k' }, 'VENDOR_USER-expo-booth-k'],
+  ['their next visit', { sub: 'anon', orgId: 'expo', sessionId: 'two' }, 'VENDOR_ANON-expo-booth-two'],
+])('leads from the chat of a visitor whom the event has sent away to that of %s', (_, next, chatId) => {
+  TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ sub: 'anon', orgId: 'expo', sessionId: 'one' }));
+  TestBed.inject(WantedPlaceService).rememberClosed('/inbox/chat/VENDOR_ANON-expo-booth-one');
+  TestBed.inject(AuthPersistenceService).endVisit();
+  logIn(next);
+  expect(TestBed.inject(WantedPlaceService).take()).toBe(`/inbox/chat/${chatId}`);
 });
 
 it('keeps the questions of each event until they are answered, and the place behind them, but not after a logout', () => {

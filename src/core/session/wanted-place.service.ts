@@ -27,6 +27,8 @@ interface Wanted {
   readonly place?: string;
   /** The event that leads to the place. */
   readonly orgId?: string;
+  /** The session in which the user has asked for the place. */
+  readonly sessionId?: string;
   /** They come before the place. Those of the event that was opened last are the first ones. */
   readonly questions: readonly OpenQuestions[];
   /** The way to the login has begun at a screen on which visitors can enter something. */
@@ -44,7 +46,8 @@ interface Wanted {
  * after the login and the questions of its event. A logout ends the way.
  *
  * The way to the login belongs to its tab, and ends when another address is opened there. In any other tab, it goes on only for an account with an
- * address to which a link was sent on the way. Whoever logs in there gets all that was entered without an account; for anybody else, it is deleted.
+ * address to which a link was sent on the way. Whoever logs in there gets all that was entered without an account, but is asked about favourites and notes
+ * that were changed where the event was opened anew: it may have been somebody else. For anybody else, all is deleted.
  */
 @Injectable({ providedIn: 'root' })
 export class WantedPlaceService {
@@ -92,21 +95,20 @@ export class WantedPlaceService {
   /** To be called right before a login is stored. `linkEmail` is where the link was sent that has led to it, if that is known. */
   arrive(next: AccountJwt | EventJwt, linkEmail = next.decoded.email): void {
     const { accountId, email } = next.decoded;
-    const last = this.session.getAuth();
-    if (!accountId || accountId === last?.decoded.accountId) return;
+    if (!accountId || accountId === this.session.getAuth()?.decoded.accountId) return;
     const here = this.entries.get<Wanted>(KEY, 'TAB');
     const sent = this.sentTo([email, linkEmail]);
     const isFromHere = (!!here?.isFromScreen && !this.entries.isVisitUnsure) || this.entries.isPhoneApp;
     this.entries.endVisit(accountId, isFromHere || !!sent?.isFromScreen, isFromHere ? undefined : (valid(sent).entered ?? {}));
-    const { until, place, orgId, questions } = valid(here?.place ? here : (sent ?? here));
+    const { until, place, orgId, sessionId, questions } = valid(here?.place ? here : (sent ?? here));
     this.entries.del(KEY, 'TAB');
-    const ownChat = new RegExp(`VENDOR_ANON-[^-/]+-[^-/]+-${last?.sessionId}`);
-    this.storeOnDevice({ until, place: place?.replace(ownChat, (chatId) => chatAfterVisit(chatId, next)), orgId, questions });
+    this.storeOnDevice({ until, place, orgId, sessionId, questions });
   }
 
   /** `place` is the part of the URL after "#", and `orgId` the event that leads there. */
   remember(place: string, orgId = this.eventOf(place)): void {
-    this.store({ ...this.read(), until: Date.now() + HOUR, place, orgId, isClosed: undefined });
+    const sessionId = this.session.getAuth()?.sessionId;
+    this.store({ ...this.read(), until: Date.now() + HOUR, place, orgId, sessionId, isClosed: undefined });
   }
 
   /** The event no longer lets in visitors without an account. `place` is what they saw. */
@@ -135,9 +137,10 @@ export class WantedPlaceService {
 
   /** To be called after the login. */
   take(): string | undefined {
-    const { place, questions } = this.read();
+    const { place, sessionId, questions } = this.read();
     this.store({ questions: questions.filter(({ params }) => params) }); // a link that was not needed has led here
-    return place;
+    const ownChat = new RegExp(`VENDOR_ANON-[^-/]+-[^-/]+-${sessionId}`);
+    return place?.replace(ownChat, (chatId) => chatAfterVisit(chatId, this.session.getAuth()));
   }
 
   /** Those that the user has not come through yet: of this event, or the ones with which the app starts. */
