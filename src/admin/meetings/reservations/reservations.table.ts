@@ -24,7 +24,7 @@ export function reservationsTable(isVip: boolean): AdminTable<Reservation> {
         id: 'name',
         title: $localize`:@@org_admin.reservations.place:Meeting spot`,
         width: 320,
-        isTitle: true,
+        ...{ isTitle: true, phoneWidth: 205 },
         value: ({ place }) => place,
         isKnown: ({ place }) => place !== undefined,
         filter: { kind: 'TEXT' },
