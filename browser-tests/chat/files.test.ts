@@ -184,10 +184,11 @@ test.describe('on a phone', () => {
       expect([await input.getAttribute('accept'), await input.getAttribute('capture')]).toEqual([accept, entry === 'Camera' ? '' : null]);
       if (entry !== 'Files') continue;
       await context.setOffline(true);
-      await (await chooser).setFiles([hall, slides]);
+      await (await chooser).setFiles([{ ...hall, name: 'Hall 1 at seven in the morning, seen from the gate.jpg' }, slides]);
     }
     await expect(picker(page).getByRole('button', { name: 'Send' })).toBeInViewport();
     await context.setOffline(false);
+    await expect(picker(page).getByRole('button', { name: 'Remove' })).toBeInViewport({ ratio: 1 });
     expect(await violations(page)).toEqual([]);
     await picker(page).getByRole('button', { name: 'Remove' }).click();
     await expect(picker(page).getByText('slides.pdf').first()).toBeVisible();

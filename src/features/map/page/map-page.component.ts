@@ -53,7 +53,7 @@ export class MapPageComponent {
   /** Leaves at least a hundred pixels of the map. In a low window, the search says what the sheet is about, and closes it. */
   protected readonly folded = computed<FoldedSheet>(() => {
     if (this.height() < 352) return 'HANDLE';
-    return this.height() < 448 || this.view()?.panel?.entity.entityType !== 'ROOM' ? 'NAME' : 'SESSIONS';
+    return this.height() < 500 || this.view()?.panel?.entity.entityType !== 'ROOM' ? 'NAME' : 'SESSIONS';
   });
   /** What the search and the panel cover. */
   protected readonly padding = computed<MapPadding>(
