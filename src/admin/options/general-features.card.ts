@@ -52,7 +52,10 @@ export const generalFeaturesCard = settingsCard({
     ),
     isMatchesEnabled: toggle({
       label: $localize`:@@org_admin.config_lib.matches:Best matches`,
-      hint: $localize`:@@org_admin.config_lib.matches_hint:People whose interests fit those of the participant`,
+      hint: (_, { onboardForm }) =>
+        onboardForm.forms.some((form) => 'keywords' in form)
+          ? $localize`:@@org_admin.config_lib.matches_hint:People whose interests fit those of the participant`
+          : $localize`:@@org_admin.config_lib.no_keywords:Nobody matches yet: the event does not ask people what interests them.`,
       read: (event) => event.isMatchesEnabled,
       send: (isMatchesEnabled) => ({ isMatchesEnabled }),
     }),

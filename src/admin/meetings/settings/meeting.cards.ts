@@ -73,7 +73,7 @@ export const networkingCards = [
     ({ phones }) => phones.networking,
     (periods) => ({ phones: { networking: periods.toPeriodJson().periods } }),
   ),
-];
+] as const;
 
 type Kind = 'eventBoothConfig' | 'eventPhoneBoothConfig';
 

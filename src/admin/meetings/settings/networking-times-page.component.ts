@@ -1,18 +1,22 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
+import { SpotService } from '@repositories/spot/spot.service';
 import { CardFieldDirective } from '../../card/card-field.directive';
 import { PeriodCollectionComponent } from '../../card/period-collection.component';
 import { SettingsCardComponent } from '../../card/settings-card.component';
 import { adminEvent } from '../../frame/admin-event';
+import { adminOrgId } from '../../frame/admin-org-id';
+import { PageLinkDirective } from '../../frame/page-link.directive';
 import { networkingCards } from './meeting.cards';
 
 /** When participants can meet each other. */
 @Component({
   selector: 'kiv-org-admin-participant-meetings-lib-participant-meetings-settings-view',
-  imports: [CardFieldDirective, PeriodCollectionComponent, ReactiveFormsModule, SettingsCardComponent],
+  imports: [CardFieldDirective, PageLinkDirective, PeriodCollectionComponent, ReactiveFormsModule, SettingsCardComponent],
   template: `
     @if (event(); as event) {
-      @for (card of cards; track card) {
+      @for (card of cards(); track card) {
         <mv-settings-card [card]="card">
           <ng-template mvCardField="times" let-control let-hint="hint">
             <form-widget-lib-date-time-range-collection
@@ -22,6 +26,11 @@ import { networkingCards } from './meeting.cards';
               [occurs]="event.occurs"
               [timezone]="event.timezone"
             />
+            @if (card === onSite && hasNoSpots()) {
+              <p i18n="@@org_admin.networking.no_spots">
+                Participants also need a place to meet, and the event has none yet. <a mvPageLink="MEETING_SPOTS">Add meeting spots</a>
+              </p>
+            }
           </ng-template>
         </mv-settings-card>
       }
@@ -31,6 +40,14 @@ import { networkingCards } from './meeting.cards';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NetworkingTimesPageComponent {
-  protected readonly cards = networkingCards;
   protected readonly event = adminEvent();
+  protected readonly onSite = networkingCards[0];
+  /** Those of the meetings that the event has. */
+  protected readonly cards = computed(() => {
+    const [onSite, byPhone] = networkingCards;
+    const event = this.event();
+    return [...(event?.isSpotEnabled ? [onSite] : []), ...(event?.isPhoneSpotEnabled ? [byPhone] : [])];
+  });
+  private readonly spots = toSignal(inject(SpotService).list(adminOrgId(), true));
+  protected readonly hasNoSpots = computed(() => this.spots()?.status === 'COMPLETE' && !this.spots()?.array.length);
 }
