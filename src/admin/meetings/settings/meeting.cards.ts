@@ -161,6 +161,7 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
       times: ownField<readonly Period[]>({
         label: '',
         heading: $localize`:@@org_admin.partner_meetings.times:Meeting time`,
+        hint: $localize`:@@org_admin.partner_meetings.no_times:Without a time here, nobody can book these meetings.`,
         read: ({ [kind]: { times } }) => times,
         send: (periods) => send({ times: new PeriodCollection(periods).toJson() }),
       }),

@@ -37,6 +37,7 @@ import { networkingCards } from './meeting.cards';
     }
   `,
   styleUrl: '../../general/cards-page.scss',
+  styles: 'p { margin: var(--mv-3) 0 0; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NetworkingTimesPageComponent {
