@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { numberText } from '@core/locale/number-text';
 import { RecordForm } from '@core/forms/record-form';
 import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
@@ -130,8 +131,10 @@ export class EventGroupDialogComponent {
   };
 
   protected async remove(): Promise<void> {
+    const count = this.form.stored.members.length + 1; // only members can delete it
     const isDeleted = await this.deletion.ask({
-      ...groupDeletion,
+      title: groupDeletion.title,
+      text: `${$localize`:@@org_admin.groups.delete.members:Members: ${numberText(count)}:count:.`} ${groupDeletion.text}`,
       run: () => this.groups.remove(this.data.groupId!),
       refused: groupRefusal,
     });

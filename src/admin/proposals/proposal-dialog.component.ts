@@ -108,7 +108,7 @@ export class ProposalDialogComponent {
   protected async remove(): Promise<void> {
     const isDeleted = await this.deletion.ask({
       title: $localize`:@@org_admin.proposals.delete:Are you sure you want to delete the proposal?`,
-      text: $localize`:@@org_admin.proposals.delete_text:This cannot be undone.`,
+      text: $localize`:@@org_admin.proposals.delete.loss:Its author loses it, with its files and ratings. This cannot be undone.`,
       answers: noOrYes,
       run: () => this.proposals.remove(this.orgProposalId),
       refused: refusedChange,

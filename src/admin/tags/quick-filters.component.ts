@@ -72,7 +72,7 @@ export class QuickFiltersComponent {
   protected remove(button: QuickFilter): void {
     void this.deletion.ask({
       title: $localize`:@@org_admin.quick_filters.delete:Delete this quick filter?`,
-      text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+      text: $localize`:@@org_admin.quick_filters.delete.loss:Participants will no longer have this button above the programme. This cannot be undone.`,
       // Others may have changed the list while the question was open.
       run: () => this.save(this.buttons().filter(({ id }) => id !== button.id)),
       refused: refusedChange,

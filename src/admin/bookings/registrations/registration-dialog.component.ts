@@ -109,9 +109,14 @@ export class RegistrationDialogComponent {
   protected readonly save = (changes: Partial<BookingFields>) => this.bookings.update(this.data.orgBookingId, changes);
 
   protected async remove(): Promise<void> {
+    const losses = {
+      [BookingInviteState.NEW]: $localize`:@@org_admin.bookings.delete.waiting:This person is still waiting for an answer.`,
+      [BookingInviteState.INVITED]: $localize`:@@org_admin.bookings.delete.invited:The invitation that this person has got stays valid.`,
+      [BookingInviteState.REJECTED]: '',
+    };
     const isDeleted = await this.deletion.ask({
       title: $localize`:@@org_admin.bookings.delete.title:Are you sure you want to delete the booking?`,
-      text: $localize`:@@org_admin.vendor_form.delete.text:Warning: This cannot be undone.`,
+      text: `${losses[this.inviteState()]} ${$localize`:@@org_admin.vendor_form.delete.text:Warning: This cannot be undone.`}`,
       run: () => this.bookings.remove(this.data.orgBookingId),
       refused: refusedChange,
       answers: noOrYes,

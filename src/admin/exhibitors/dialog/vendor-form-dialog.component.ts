@@ -6,6 +6,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { VendorAnswerFileId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
+import { numberText } from '@core/locale/number-text';
 import { FlagSet } from '@core/values/flag-set';
 import { ContactFieldsComponent } from '@features/exhibitors/shared/contact-form/contact-fields.component';
 import { questionsTo } from '@features/exhibitors/shared/questions/questions';
@@ -179,9 +180,20 @@ export class VendorFormDialogComponent {
   }
 
   protected async remove({ name }: VendorSource): Promise<void> {
+    const { meetings, people, products } = await this.viewModel.concerned();
+    const losses = [
+      meetings !== 0 &&
+        (meetings
+          ? $localize`:@@org_admin.vendor_form.delete.meetings:Meetings ahead: ${numberText(meetings)}:count:. They stay in the visitors’ calendars. To let the visitors know, decline the meetings first.`
+          : $localize`:@@org_admin.vendor_form.delete.meetings_unknown:Meetings with it stay in the visitors’ calendars.`),
+      people > 0 &&
+        $localize`:@@org_admin.vendor_form.delete.people:People who stay in the event without it: ${numberText(people)}:count:.`,
+      !!products && $localize`:@@org_admin.vendor_form.delete.products:Products that stay without it: ${numberText(products)}:count:.`,
+      $localize`:@@org_admin.vendor_form.delete.text:Warning: This cannot be undone.`,
+    ];
     const isDeleted = await this.deletion.ask({
       title: $localize`:@@org_admin.vendor_form.delete.title:Are you sure you want to delete ${name}:name: from the vendors?`,
-      text: $localize`:@@org_admin.vendor_form.delete.text:Warning: This cannot be undone.`,
+      text: losses.filter(Boolean).join(' '),
       run: () => this.viewModel.remove(),
       refused: refusedChange,
       answers: noOrYes,
@@ -189,9 +201,18 @@ export class VendorFormDialogComponent {
     if (isDeleted) this.dialog.close(true);
   }
 
+  /** Empty if nobody works there, or has booked a meeting. */
+  private async lossOfHiding(): Promise<string> {
+    const { meetings = 0, people } = await this.viewModel.concerned();
+    return meetings || people
+      ? $localize`:@@org_admin.vendor_form.hide:Participants will no longer find this exhibitor. Meetings ahead: ${numberText(meetings)}:meetings:. People who work there: ${numberText(people)}:people:.`
+      : '';
+  }
+
   private async setPublished(isPublished: boolean): Promise<void> {
     this.publish.disable({ emitEvent: false });
-    const hasWorked = await this.errors.follow(this.viewModel.update({ isPublished }));
+    const isAllowed = isPublished || (await this.deletion.maySave(await this.lossOfHiding()));
+    const hasWorked = isAllowed && (await this.errors.follow(this.viewModel.update({ isPublished })));
     this.publish.enable({ emitEvent: false });
     this.publish.markAsPristine();
     if (!hasWorked) this.publish.setValue(!isPublished, { emitEvent: false });

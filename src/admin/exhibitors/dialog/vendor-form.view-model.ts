@@ -3,6 +3,7 @@ import { NewRecord } from '@core/forms/new-record';
 import { RecordForm } from '@core/forms/record-form';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { LocaleNameService } from '@core/locale/locale-name.service';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { type Absence, absenceOf } from '@core/store/absence';
@@ -12,6 +13,8 @@ import { WidgetParams } from '@core/view-model/widget-params';
 import { CatalogService } from '@repositories/catalog/catalog.service';
 import { CraftConfigService } from '@repositories/craft-config/craft-config.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { ProductService } from '@repositories/product/product.service';
+import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 import { spotApi } from '@repositories/spot/spot.api';
 import { PerkService } from '@repositories/vendor/perk.service';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
@@ -40,6 +43,8 @@ export class VendorFormViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly perks = inject(PerkService);
   private readonly vendors = inject(VendorService);
+  private readonly products = inject(ProductService);
+  private readonly meetings = inject(MeetingsAheadService);
   private readonly injector = inject(Injector);
   private readonly localeNames = inject(LocaleNameService);
   private readonly languages = this.localeNames.availableContent().map((value) => ({ value, label: this.localeNames.translated(value) }));
@@ -92,6 +97,17 @@ export class VendorFormViewModel {
     return Object.keys(changes).length
       ? this.follow(this.vendors.updateAsOrganiser(this.params.value.orgVendorId!, changes))
       : of(undefined);
+  }
+
+  /** Who and what belongs to the exhibitor. Undefined stands for a number that cannot be read. */
+  async concerned(): Promise<{ readonly meetings?: number; readonly people: number; readonly products?: number }> {
+    const id = this.params.value.orgVendorId!;
+    const [meetings, products] = await Promise.all([
+      this.meetings.ofExhibitor(id),
+      completeOrLatest(this.products.listVendor(id, true), ({ isLoading }) => !isLoading),
+    ]);
+    const people = this.form.source?.vendor.staff.length ?? 0;
+    return { meetings, people, products: products?.status === 'COMPLETE' ? products.array.length : undefined };
   }
 
   remove(): Observable<Outcome> {

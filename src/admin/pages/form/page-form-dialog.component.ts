@@ -75,9 +75,10 @@ export class PageFormDialogComponent {
   }
 
   protected async remove(): Promise<void> {
+    const loss = $localize`:@@org_admin.page_lib.page_form.delete.loss:Participants will no longer find it, not even by its link.`;
     const isDeleted = await this.deletion.ask({
       title: $localize`:@@org_admin.page_lib.page_form.delete.title:Delete this page?`,
-      text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+      text: `${loss} ${$localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`}`,
       run: () => this.viewModel.remove(),
       refused: refusedChange,
     });

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { numberText } from '@core/locale/number-text';
 import { ConfigService } from '@core/config/config.service';
 import { NewRecord } from '@core/forms/new-record';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
@@ -106,10 +107,11 @@ export class CategoriesPageComponent {
     });
   }
 
-  protected remove({ orgTicketCategoryId, name }: TicketCategorySource): void {
+  protected remove({ orgTicketCategoryId, name, quantitySource: { sold } }: TicketCategorySource): void {
+    const stays = $localize`:@@org_admin.ticket_category.remove.sold:Tickets sold: ${numberText(sold)}:count:. They stay valid.`;
     void this.deletion.ask({
       title: $localize`:@@org_admin.ticket_category.remove.title:Remove “${name}:name:”?`,
-      text: $localize`:@@org_admin.ticket_category.remove.text:After that, nobody can buy these tickets.`,
+      text: `${$localize`:@@org_admin.ticket_category.remove.text:After that, nobody can buy these tickets.`} ${sold ? stays : ''}`,
       run: () => this.categories.remove(orgTicketCategoryId),
       refused: refusedChange,
       answers: [$localize`:@@cancel:Cancel`, $localize`:@@org_admin.ticket_category.remove.submit:Remove`],

@@ -5,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { LocaleService } from '@core/locale/locale.service';
+import { numberText } from '@core/locale/number-text';
 import { MimeType } from '@core/values/mime-type';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
 import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
@@ -86,9 +87,11 @@ export class ProductFormComponent {
   }
 
   protected async remove(): Promise<void> {
+    const count = this.viewModel.form.stored.vendors.size;
+    const loss = $localize`:@@edit_product_lib.delete.exhibitors:Exhibitors that show it: ${numberText(count)}:count:. It disappears from their pages.`;
     const isRemoved = await this.deletions.ask({
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
-      text: $localize`:@@edit_product_lib.delete.text:Do you want to delete this product?`,
+      text: `${$localize`:@@edit_product_lib.delete.text:Do you want to delete this product?`} ${count ? loss : ''}`,
       run: () => this.viewModel.remove(),
     });
     if (isRemoved) this.dialog.close('DELETED');
