@@ -75,7 +75,7 @@ export class ChatSendService {
     });
     this.store.replaced.subscribe(({ from, to }) => this.move(from, to));
     for (const { chatId, progressId, text, time, error } of this.device.all())
-      this.add(this.textBlurb(ChatId.parse(chatId), text, progressId, new Date(time)), error ? 'REFUSED' : 'WAITING', error);
+      this.add(this.textBlurb(ChatId.parse(chatId), text, progressId, new Date(time)), error === undefined ? 'WAITING' : 'REFUSED', error);
     const { isAnswered } = inject(NetworkConnectionStatusChangeService);
     const hasPassed = this.outages.pipe(exhaustMap(() => timer(PAUSE).pipe(switchMap(() => isAnswered.pipe(first(Boolean))))));
     merge(inject(OnlineFacade).connectedAt.pipe(skip(1)), hasPassed).subscribe(() => this.sendUnanswered());
@@ -293,5 +293,5 @@ function isClosed({ reason = '' }: { readonly reason?: string }): boolean {
 
 function refusalText(reply: { readonly reason?: string; readonly message?: string }): string {
   if (isClosed(reply)) return $localize`:@@chat_lib.send.forbidden:You cannot write in this chat.`;
-  return reply.message ?? $localize`:@@chat_lib.send.refused:This message could not be sent.`;
+  return reply.message ?? '';
 }

@@ -11,7 +11,7 @@ export interface UnsentText {
   readonly chatId: string;
   readonly text: string;
   readonly time: number;
-  /** Why the backend has refused it, in words. */
+  /** Why the backend has refused it, in words. Empty if that is not known, and undefined if it is to be sent. */
   readonly error?: string;
 }
 
@@ -50,10 +50,9 @@ export class UnsentTextsService {
   /** What was written before the login, or in an earlier visit, waits in the chat of now: the user decides whether to send it there. */
   private takeOver(): void {
     const { jwt } = this.login;
-    const error = $localize`:@@chat_lib.send.refused:This message could not be sent.`;
     for (const text of this.storage.getOfVisitor<'TAB', readonly UnsentText[]>(KEY, 'TAB') ?? []) {
       const chatId = chatAfterVisit(text.chatId, jwt);
-      if (chatId !== text.chatId) this.put({ ...text, chatId, error });
+      if (chatId !== text.chatId) this.put({ ...text, chatId, error: '' });
     }
     if (this.hasAccount()) this.storage.del(KEY, 'TAB');
   }
