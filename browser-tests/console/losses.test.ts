@@ -191,6 +191,39 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       reads: 'All 2 people who work with it here lose it.',
     },
   ],
+  'olga: exhibitors, tickets and texts': [
+    {
+      at: '/org/expo/admin/vendor/list',
+      press: [row('Quayline'), 'Delete'],
+      reads: /Meetings ahead: \d+\. They stay.*People who stay in the event without it: \d+\./,
+    },
+    {
+      at: '/org/expo/admin/vendor/list',
+      press: [row('Quayline'), 'Published'],
+      reads: /no longer find this exhibitor\. Meetings ahead: \d+\. People who work there: \d+\./,
+    },
+    {
+      at: '/org/expo/admin/ticketing/config',
+      press: ['Remove Early bird'],
+      reads: 'nobody can buy these tickets. Tickets sold: 143. They stay valid.',
+    },
+    {
+      at: '/org/expo/admin/booking/list',
+      press: [(page) => openRow(page.locator('tbody').getByRole('row')), 'Delete'],
+      reads: /This person|The invitation/,
+    },
+    {
+      at: '/org/expo/admin/lecture/proposals',
+      press: [(page) => openRow(page.locator('tbody').getByRole('row')), 'Delete'],
+      reads: 'Its author loses it, with its files and ratings.',
+    },
+    { at: '/org/expo/admin/pages', press: ['Remove Practical info', 'Save'], reads: /Pages that leave the menu: \d+\./ },
+    {
+      at: '/org/expo/admin/lecture/classification',
+      press: ['Remove Hands-on', 'Save'],
+      reads: /Sessions with a tag that you have removed: \d+\./,
+    },
+  ],
 };
 
 const roles = ['button', 'menuitem', 'row', 'link', 'switch', 'checkbox'] as const;
