@@ -116,6 +116,8 @@ export class FinderViewModel {
       case 'SELECT_SPOT':
         return this.choose({ spot: event.selectedSpot });
       case 'DAY':
+        // A time that no longer shows would be booked unseen.
+        this.choose({ time: undefined, spot: undefined });
         return this.state.update({ listed: { from: event.day, count: DAYS_AT_ONCE } });
       case 'MORE_DAYS': {
         const { listed } = this.state.value;
