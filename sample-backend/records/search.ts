@@ -14,13 +14,16 @@ interface Searchable {
   readonly marks?: readonly string[] | null;
 }
 
+/** All texts of a record, and whatever else a search looks in. It does not look in those that are `null`. */
+type Searched<R> = Readonly<Record<Extract<keyof R, `${string}Source`>, Text> & Record<string, Text | readonly Text[]>>;
+
 /** One page of the records that match, best first. `textsOf` gives the texts to look in, the most important ones first. */
 export function search<R extends Searchable>(
   caller: Caller,
   records: readonly R[],
   query: Required<Pick<ProductSearchQuery, 'text' | 'trivialOrder' | 'limit'>> &
     ProductSearchQuery & { readonly cursor: string | null; readonly config?: SearchConfigJson },
-  textsOf: (record: R) => readonly Text[],
+  textsOf: (record: R) => Searched<R>,
 ) {
   const { text, trivialOrder, limit, cursor, config } = query;
   // The search for people sends neither field.
@@ -28,7 +31,9 @@ export function search<R extends Searchable>(
 
   const hits = records.flatMap((record) => {
     const say = translate(caller, record.orgId);
-    const texts = textsOf(record).map((it) => (typeof it === 'string' ? it : say(it)));
+    const texts = Object.values(textsOf(record))
+      .flat()
+      .map((it) => (typeof it === 'string' ? it : say(it)));
     const name = searchText(texts[0] ?? '');
     if (initial !== 'ALL' && !name.startsWith(searchText(initial))) return [];
     const score = textScore(texts, text) + Number(hasSome(record.marks, optionalMarks)) * (config?.mark.optional ?? 1);

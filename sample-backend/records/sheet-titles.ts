@@ -1,7 +1,8 @@
 import { type SystemTexts, systemTexts as texts } from '../world/words';
 
 /** What the columns of sheets are called. The code knows them by their English titles. */
-const titles: readonly SystemTexts[] = [
+const titles = [
+  texts('ID', 'ID', 'ID', 'ID', 'ID'),
   texts('Title', 'Titel', 'Titre', 'Título', 'Título'),
   texts('Name', 'Name', 'Nom', 'Nombre', 'Nome'),
   texts('First name', 'Vorname', 'Prénom', 'Nombre', 'Nome próprio'),
@@ -14,6 +15,7 @@ const titles: readonly SystemTexts[] = [
   texts('Biography', 'Biografie', 'Biographie', 'Biografía', 'Biografia'),
   texts('Photo', 'Foto', 'Photo', 'Foto', 'Foto'),
   texts('Language', 'Sprache', 'Langue', 'Idioma', 'Idioma'),
+  texts('VIP', 'VIP', 'VIP', 'VIP', 'VIP'),
   texts('Status', 'Status', 'Statut', 'Estado', 'Estado'),
   texts('State', 'Status', 'Statut', 'Estado', 'Estado'),
 
@@ -57,9 +59,11 @@ const titles: readonly SystemTexts[] = [
   texts('Catalogue', 'Katalog', 'Catalogue', 'Catálogo', 'Catálogo'),
 ];
 
+/** Those of sessions have a column for each language, as in "Title DE_DE". */
+export type ColumnTitle = (typeof titles)[number]['EN_US'] | `Title ${string}`;
+
 /** By the language of the reader. */
 export function columnTitles(column: string): Readonly<Record<string, string>> {
-  // The titles of sessions have a column for each language, as in "Title DE_DE".
   const [, name = '', rest = ''] = /^(.*?)( [A-Z]{2}_[A-Z]{2})?$/.exec(column) ?? [];
   const found = titles.find(({ EN_US }) => EN_US === name);
   return Object.fromEntries(Object.entries(found ?? {}).map(([locale, title]) => [locale, title + rest]));

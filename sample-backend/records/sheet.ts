@@ -15,7 +15,8 @@ const SHOWN_NAMES = 12;
 /** So many rows may be titles and notes before one names the columns. */
 const HEAD_ROWS = 20;
 /** Columns that only exported sheets have. */
-const EXPORTED: readonly string[] = ['ID', 'Status'];
+type Exported = 'ID' | 'Status';
+const EXPORTED: readonly string[] = ['ID', 'Status'] satisfies readonly Exported[];
 
 /**
  * Opens a workbook (XLSX) or a text file (CSV), given as its content or as a data URL. One of its first rows names the columns that it has, in
@@ -146,6 +147,11 @@ class Row<C extends string> {
     else if (this.sheet.seen.has(key)) this.wrong(faults.twice(name || key));
     if (key) this.sheet.seen.add(key);
     return record;
+  }
+
+  /** What the cells say of the record's fields. A column that is exported can be imported, too, so each has a line. */
+  fields<F extends object>(byColumn: Readonly<Record<Exclude<C, Exported>, F>>): F {
+    return Object.assign({}, ...Object.values(byColumn)) as F;
   }
 
   /** Undefined, as if the sheet had no such column, if the cell is empty. */

@@ -105,7 +105,7 @@ export function texts(en: string, de: string) {
 export type SystemTexts = ReturnType<typeof systemTexts>;
 
 /** What the backend itself says, in all languages of the app. */
-export function systemTexts(en: string, de: string, fr: string, es: string, pt: string) {
+export function systemTexts<E extends string>(en: E, de: string, fr: string, es: string, pt: string) {
   return { EN_US: en, DE_DE: de, FR_FR: fr.replace(/(?<=«) | (?=[»:;?!])/g, '\u00a0'), ES_ES: es, PT_PT: pt };
 }
 

@@ -1,4 +1,5 @@
 import type { PurchaseExportOptions } from '../../../src/repositories/purchase/purchase.api';
+import type { Cell, Columns } from '../../records/columns';
 import { recordsIn } from '../../records/entities';
 import { localeOf, present } from '../../records/present';
 import type { Caller } from '../../server/protocol';
@@ -6,7 +7,7 @@ import { checkOrganiser, findEvent, mainText } from '../../records/event-access'
 import type { Export, Make } from '../exports/exports';
 import { sheetTime } from '../../records/sheet-time';
 import { stateName } from '../../records/sheet-titles';
-import { type Cell, spreadsheet } from '../exports/spreadsheet';
+import { spreadsheet } from '../exports/spreadsheet';
 import { emailOf, type Purchase } from './purchases.data';
 import { bookingQuestions, type Registration } from './registrations.data';
 
@@ -29,7 +30,7 @@ export const registrationSheet: Make = (caller, { orgId, format, isSelected }) =
     Attendance: ({ course }) => stateName(course, locale),
     Paid: ({ isPaid }) => isPaid,
     ...Object.fromEntries(answers),
-  } satisfies Readonly<Record<string, (it: Registration) => Cell>>;
+  } satisfies Columns<Registration>;
   const chosen = recordsIn(caller.world.booking, orgId).filter(({ id }) => isSelected(id));
   return spreadsheet(caller, 'bookings', chosen, columns, format);
 };
@@ -49,7 +50,7 @@ export const purchaseSheet: Export<PurchaseExportOptions> = (caller, orgId, { pu
     Company: (it) => companyOf(caller, it),
     ...(purchaseType === 'CREATE_VENDOR' ? { State: stateOf } : { Session: sessionOf }),
     'E-mail': ({ purchase }) => emailOf(caller.world, purchase),
-  } satisfies Readonly<Record<string, (it: Purchase) => Cell>>;
+  } satisfies Columns<Purchase>;
   return spreadsheet(caller, 'purchase', chosen, columns, format);
 };
 

@@ -39,11 +39,11 @@ on(searchApi.products, ['LOGIN', 'ORG_ANON'], (query, caller) => {
   const catalogue = visibleProducts(caller, orgId).filter((it) => it.catalogId === catalogId);
   const labels = caller.world.catalog.get(catalogId)?.markLabelsSource ?? {};
   const wanted = catalogue.filter((it) => matches(it.marks, marks) && matches(keysOfSubMarks(it.subMarks), keysOfSubMarks(subMarks)));
-  const { page, rest } = search(caller, wanted, query, (it) => [
-    ...[it.nameSource, it.subtitleSource],
-    ...(it.marks ?? []).map((mark) => labels[mark]),
-    it.descriptionSource,
-  ]);
+  const { page, rest } = search(caller, wanted, query, ({ nameSource, subtitleSource, marks, descriptionSource }) => ({
+    ...{ nameSource, subtitleSource },
+    marks: marks?.map((mark) => labels[mark]),
+    descriptionSource,
+  }));
   return {
     ...rest,
     results: page.map(({ record, score }) => ({ productId: record.productId, score })),
@@ -75,10 +75,11 @@ on(searchApi.vendors, ['NONE'], (query, caller) => {
       products.flatMap((product) => (product.vendors?.includes(it.vendorId) ? keysOfSubMarks(product.subMarks) : [])),
     ),
   );
-  const { page, rest } = search(caller, wanted, query, (it) => [
-    ...[it.nameSource, it.subtitleSource, it.descriptionSource, it.citySource],
-    ...[nameOfCountry(it.country, caller), it.website],
-  ]);
+  const { page, rest } = search(caller, wanted, query, (it) => ({
+    ...{ nameSource: it.nameSource, subtitleSource: it.subtitleSource, descriptionSource: it.descriptionSource, citySource: it.citySource },
+    ...{ country: nameOfCountry(it.country, caller), website: it.website },
+    ...{ adminNameSource: null, vipQuestionSource: null },
+  }));
   return {
     ...rest,
     results: page.map(({ record, score }) => ({ ...showExhibitor(caller, record, 'list'), score })),
@@ -105,11 +106,12 @@ function searchPeople(query: Required<OrgProfileSearchQuery> & PageRequest, call
   );
   const nameOf = ({ lastName, firstName }: (typeof wanted)[number]) => [lastName, firstName].filter(Boolean).join(' ');
   const labels = caller.world.event.get(orgId)?.keywordLabelsSource ?? {};
-  const { page, rest } = search(caller, wanted, query, (it) => [
-    ...[nameOf(it), it.companyNameSource, it.jobTitleSource],
-    ...[...(it.keywords ?? []), ...(it.seeking ?? [])].map((keyword) => labels[keyword]),
-    ...[it.locationSource, nameOfCountry(it.country, caller)],
-  ]);
+  const { page, rest } = search(caller, wanted, query, (it) => ({
+    ...{ name: nameOf(it), companyNameSource: it.companyNameSource, jobTitleSource: it.jobTitleSource },
+    keywords: [...(it.keywords ?? []), ...(it.seeking ?? [])].map((keyword) => labels[keyword]),
+    ...{ locationSource: it.locationSource, country: nameOfCountry(it.country, caller) },
+    bioSource: null,
+  }));
   return { ...rest, profiles: page.map(({ record }) => showPerson(caller, record, 'list')) };
 }
 

@@ -1,12 +1,14 @@
 import { DAY } from '../../../src/core/time/time-units';
 import { CustomEmail } from '../../../src/repositories/custom-email/custom-email.api';
 import type { VendorFields } from '../../../src/repositories/vendor/vendor.api';
+import { isBy } from '../../records/field-uses';
 import { changed, only } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { clock } from '../../server/clock';
 import { refuse } from '../../server/protocol';
 import { addAccount, ownerOfEmail } from '../accounts/accounts';
 import { emailTo } from '../emails/event-email';
+import { exhibitorFields } from './exhibitor-fields';
 import type { Exhibitor } from './exhibitors.data';
 import { accountIdOf } from '../../records/event-access';
 
@@ -18,13 +20,7 @@ export function sendEditLink(backend: Backend, { orgId, vendorId, nameSource, lo
   backend.sendLink(mail, { actionType: 'ORG_EDIT', orgId, accountId }, options);
 }
 
-/** What an exhibitor says of itself: texts and contact data. */
-export const profileFields: readonly string[] = [
-  ...['name', 'description', 'address', 'zipCode', 'city', 'country', 'email', 'phone', 'website'],
-  ...['facebook', 'linkedin', 'twitter', 'xing', 'instagram', 'youtube'],
-];
-
-const awaitsApproval = (field: string) => profileFields.includes(field);
+const awaitsApproval = (field: string) => isBy(exhibitorFields, field, 'APPROVED');
 
 /**
  * Texts and contact data that are entered by an edit link wait in the exhibitor's form for an organiser, and new staff for somebody who

@@ -1,9 +1,10 @@
 import type { LeadListOptions, VisitorListOptions } from '../../../src/core/files/vendor-export.api';
 import { MINUTE } from '../../../src/core/time/time-units';
+import type { Columns } from '../../records/columns';
 import { present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import type { Export } from '../exports/exports';
-import { type Cell, spreadsheet } from '../exports/spreadsheet';
+import { spreadsheet } from '../exports/spreadsheet';
 import type { Person } from '../people/people.data';
 import { personId } from '../../records/event-access';
 import { administered } from './exhibitor-access';
@@ -22,7 +23,7 @@ export const visitorList: Export<VisitorListOptions> = (caller, orgId, { vendorI
   const { isAggregatedAnalyticsEnabled, isPersonalizedAnalyticsEnabled } = exhibitor.quota?.dashboardV2 ?? {};
   if (type === 'AGGREGATED' ? !isAggregatedAnalyticsEnabled : !isPersonalizedAnalyticsEnabled) throw refuse('FORBIDDEN');
   if (type === 'AGGREGATED') {
-    const columns = { Day: ({ day }: Visits) => day.toString(), Visitors: ({ visitors }: Visits) => visitors };
+    const columns = { Day: ({ day }) => day.toString(), Visitors: ({ visitors }) => visitors } satisfies Columns<Visits>;
     return spreadsheet(caller, 'visitors', visitorsByDay(caller.world, exhibitor), columns, format);
   }
   const durations = new Map(visitorsOf(caller.world, exhibitor).flatMap((it) => (it.profileId ? [[it.profileId, it.totalDuration]] : [])));
@@ -32,13 +33,13 @@ export const visitorList: Export<VisitorListOptions> = (caller, orgId, { vendorI
 
 type Visits = ReturnType<typeof visitorsByDay>[number];
 
-const nameColumns: Readonly<Record<string, (person: Person) => Cell>> = {
+const nameColumns: Columns<Person> = {
   'First name': ({ firstName }) => firstName,
   'Last name': ({ lastName }) => lastName,
   'Job title': ({ jobTitle }) => jobTitle,
   Company: ({ companyName }) => companyName,
 };
-const contactColumns = { ...nameColumns, 'E-mail': ({ email }: Person) => email };
+const contactColumns: Columns<Person> = { ...nameColumns, 'E-mail': ({ email }) => email };
 
 function people(caller: Caller, orgId: string, profileIds: readonly string[]): readonly Person[] {
   return [...new Set(profileIds)].flatMap((profileId) => {

@@ -1,8 +1,11 @@
+import type { VendorFields } from '../../../src/repositories/vendor/vendor.api';
 import { recordsIn } from '../../records/entities';
 import { findEvent } from '../../records/event-access';
+import type { ColumnsFor } from '../../records/field-uses';
+import { only } from '../../records/present';
 import { finder, Names, openSheet, sheetTexts } from '../../records/sheet';
 import type { Caller } from '../../server/protocol';
-import type { Cell } from '../exports/spreadsheet';
+import type { exhibitorFields } from './exhibitor-fields';
 import type { Exhibitor } from './exhibitors.data';
 
 function categoriesIn(caller: Caller, orgId: string) {
@@ -21,14 +24,15 @@ export function exhibitorColumns(caller: Caller, orgId: string) {
   const { cellOf } = sheetTexts(caller, orgId);
   const categories = categoriesIn(caller, orgId);
   const { isVendorEnabled, isSponsorEnabled } = findEvent(caller, orgId);
-  return {
+  const columns = {
     ID: ({ vendorId }) => vendorId,
     Name: ({ adminNameSource, nameSource }) => cellOf(adminNameSource) || cellOf(nameSource),
-    ...(isVendorEnabled && { 'As exhibitor': ({ vendor }: Exhibitor) => vendor && categories.vendor.cellOf(vendor) }),
-    ...(isSponsorEnabled && { 'As partner': ({ sponsor }: Exhibitor) => sponsor && categories.sponsor.cellOf(sponsor) }),
+    'As exhibitor': ({ vendor }) => vendor && categories.vendor.cellOf(vendor),
+    'As partner': ({ sponsor }) => sponsor && categories.sponsor.cellOf(sponsor),
     Hall: ({ hall }) => hall,
     Booth: ({ booth }) => booth,
-  } satisfies Readonly<Record<string, (exhibitor: Exhibitor) => Cell>>;
+  } satisfies ColumnsFor<typeof exhibitorFields, Exhibitor>;
+  return only(columns, (title) => !(title === 'As exhibitor' && !isVendorEnabled) && !(title === 'As partner' && !isSponsorEnabled));
 }
 
 /** What an imported sheet changes. A row is about the exhibitor with its id, or else with its name, and any other about a new one. */
@@ -40,20 +44,20 @@ export async function readExhibitors(caller: Caller, orgId: string, file: string
   const exhibitors = recordsIn(caller.world.exhibitor, orgId);
   const [byId, byName] = [finder(exhibitors, (it) => [it.id]), finder(exhibitors, (it) => [columns.Name(it)])];
   return sheet.changes((row) => {
-    const { ID = '', Name, Hall: hall, Booth: booth } = row.cells;
+    const { ID = '', Name, Hall, Booth } = row.cells;
     const held = row.recordOf(Name || ID, byId(ID), byName(Name));
     const before = held && columns.Name(held);
     if (!(Name ?? before)) row.missing('Name');
     const name = Name === before ? undefined : Name;
     // Participants may see another name, which stays.
     const isShown = !held || cellOf(held.nameSource) === before;
-    const fields = {
-      adminName: changed(held?.adminNameSource, name),
-      name: isShown ? changed(held?.nameSource, name) : undefined,
-      vendor: row.id('As exhibitor', categories.vendor, held?.vendor, 'INVALID_EXHIBITOR'),
-      sponsor: row.id('As partner', categories.sponsor, held?.sponsor, 'INVALID_SPONSOR'),
-      ...{ hall, booth },
-    };
+    const fields = row.fields<VendorFields>({
+      Name: { adminName: changed(held?.adminNameSource, name), name: isShown ? changed(held?.nameSource, name) : undefined },
+      'As exhibitor': { vendor: row.id('As exhibitor', categories.vendor, held?.vendor, 'INVALID_EXHIBITOR') },
+      'As partner': { sponsor: row.id('As partner', categories.sponsor, held?.sponsor, 'INVALID_SPONSOR') },
+      Hall: { hall: Hall },
+      Booth: { booth: Booth },
+    });
     return { held, fields };
   });
 }

@@ -7,32 +7,16 @@ import { emailTo } from '../emails/event-email';
 import { creditOf, creditsFor } from '../seats/credits';
 import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
 import { answersAfter, checkMarks, checkPeople, invitePeople, saveWithPeople, staffAfter } from './exhibitor-changes';
-import { profileFields, sendEditLink, splitEdit, withoutEdit } from './edit-links';
+import { sendEditLink, splitEdit, withoutEdit } from './edit-links';
+import { exhibitorFields } from './exhibitor-fields';
 import { readExhibitors } from './exhibitor-sheet';
 import { type Exhibitor, mediaOf, quotaOf } from './exhibitors.data';
+import { isBy } from '../../records/field-uses';
 import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
 
 const { gallery, portfolio } = mediaOf.standard;
-
-/** The fields that an exhibitor's own admins may change. The others are set by its package or by the organisers. */
-const adminFields = [
-  ...profileFields,
-  ...[
-    'photo',
-    'backgroundImage',
-    'businessAreas',
-    'marks',
-    'crafts',
-    'staff',
-    'staffPending',
-    'admins',
-    'gallery',
-    'portfolio',
-    'customData',
-  ],
-];
 
 function organised(caller: Caller, orgId: string, vendorId: string): Exhibitor {
   checkOrganiser(caller, orgId);
@@ -114,7 +98,8 @@ on(vendorApi.update, ['LOGIN', 'ORG_EDIT'], ({ orgId, vendorId, editAuthor, disc
   const { deletePhoto, deleteBackgroundImage, ...fields } = update;
   const exhibitor = editable(caller, orgId, vendorId);
   const { isOrganiser } = rightsOf(caller, orgId);
-  const isAllowed = isOrganiser || (!discardForm && Object.keys(fields).every((field) => adminFields.includes(field)));
+  const isAllowed =
+    isOrganiser || (!discardForm && Object.keys(fields).every((field) => isBy(exhibitorFields, field, 'ADMINS', 'APPROVED')));
   const isAuthor = editAuthor.accountId === caller.account.id && (isOrganiser || !editAuthor.isOrganiser);
   const isAdmin = mayChooseAdmins(caller, exhibitor);
   if (!isAllowed || !isAuthor || (fields.admins && !isAdmin)) return refuse('FORBIDDEN');

@@ -4,7 +4,9 @@ import { type OrgExportForm, orgExportPaths as paths, SpreadsheetFormat } from '
 import { vendorExportPaths } from '../../../src/core/files/vendor-export.api';
 import type { GridFilter } from '../../../src/repositories/grid/grid-state.api';
 import { isSelected, type OrgExportOptions } from '../../../src/repositories/grid/grid-selection.api';
+import type { Cell, Columns } from '../../records/columns';
 import { recordsIn } from '../../records/entities';
+import type { ColumnsFor } from '../../records/field-uses';
 import { present } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { type Caller, refuse } from '../../server/protocol';
@@ -20,10 +22,12 @@ import { invitationColumns } from '../invitations/invitation-sheet';
 import type { Person } from '../people/people.data';
 import { peopleGrid } from '../people/people-grid';
 import { speakerColumns } from '../people/speaker-sheet';
+import type { productFields } from '../products/product-fields';
+import type { Product } from '../products/products.data';
 import { sessionColumns } from '../programme/session-sheet';
 import { participantSheet, spotSchedule } from '../slots/spot-sheet';
 import { sheetTime } from '../../records/sheet-time';
-import { type Cell, spreadsheet } from './spreadsheet';
+import { spreadsheet } from './spreadsheet';
 
 interface Request {
   readonly orgId: string;
@@ -98,13 +102,10 @@ function chosen<R extends Exported>(records: Records<R>, caller: Caller, { orgId
 function sheet<R extends Exported>(
   name: string,
   records: Records<R>,
-  columns: Readonly<Record<string, (record: R, caller: Caller) => Cell>>,
+  columns: Columns<R>,
   isListed: (record: R) => unknown = () => true,
 ): Make {
-  return (caller, request) => {
-    const ofCaller = Object.entries(columns).map(([title, read]) => [title, (record: R) => read(record, caller)] as const);
-    return spreadsheet(caller, name, chosen(records, caller, request).filter(isListed), Object.fromEntries(ofCaller), request.format);
-  };
+  return (caller, request) => spreadsheet(caller, name, chosen(records, caller, request).filter(isListed), columns, request.format);
 }
 
 const people = (name: string, isListed?: (person: Person) => unknown) =>
@@ -151,7 +152,7 @@ export const spreadsheets: Readonly<Record<string, Make>> = {
       'Last name': ({ who }) => who?.lastName,
       'E-mail': ({ who }) => who?.email,
       'Check-ins': ({ checkInCount }) => checkInCount,
-    } satisfies Readonly<Record<string, (it: (typeof attendees)[number]) => Cell>>;
+    } satisfies Columns<(typeof attendees)[number]>;
     return spreadsheet(caller, 'attendees', attendees, columns, format);
   },
   [paths.lectures]: (caller, { orgId, format, isSelected }) => {
@@ -194,7 +195,7 @@ export const products = sheet('products', ({ product }) => product, {
     return (vendors ?? []).map((id) => textOf(caller.world.exhibitor.get(id)?.nameSource) || id).join('; ');
   },
   Published: ({ isPublished }) => !!isPublished,
-});
+} satisfies ColumnsFor<typeof productFields, Product>);
 
 function archives(app: FastifyInstance): Readonly<Record<string, Make>> {
   /** An archive of the records' pictures, each named after its record. */

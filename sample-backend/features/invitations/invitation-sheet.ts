@@ -1,5 +1,6 @@
 import { Locale } from '../../../src/core/locale/locale.api';
 import type { InviteJson } from '../../../src/repositories/invite/invite.api';
+import type { Columns } from '../../records/columns';
 import { recordsIn } from '../../records/entities';
 import { findEvent, mainText } from '../../records/event-access';
 import { localeOf } from '../../records/present';
@@ -8,7 +9,6 @@ import { sheetFaults } from '../../records/sheet-faults';
 import { courseNames, stateName } from '../../records/sheet-titles';
 import type { Caller } from '../../server/protocol';
 import { isAddress, normalizedEmail } from '../accounts/accounts';
-import type { Cell } from '../exports/spreadsheet';
 import type { Invite } from './invitations.data';
 
 /** "de", "de-DE", "DE_DE" and "Deutsch". */
@@ -54,7 +54,7 @@ export function invitationColumns(caller: Caller, orgId: string) {
     Website: ({ website }) => website,
     Exhibitors: ({ vendors }) => vendors.map((id) => names.exhibitor.cellOf(id)).join('; '),
     Status: ({ status }) => stateName(status, localeOf(caller)),
-  } satisfies Readonly<Record<string, (invite: Invite) => Cell>>;
+  } satisfies Columns<Invite>;
 }
 
 /** What the rows of an imported sheet say. What it has no column for is undefined. */
@@ -64,21 +64,27 @@ export async function readInvitations(caller: Caller, orgId: string, file: strin
   const sheet = await openSheet(caller, file, columns);
   const byEmail = finder(recordsIn(caller.world.invite, orgId), (it) => [it.email]);
   return sheet.read((row) => {
-    const { 'First name': firstName, 'Last name': lastName, Company: companyName, Location: location, Website: website } = row.cells;
-    const email = normalizedEmail(row.cells['E-mail'] ?? '');
+    const { cells } = row;
+    const email = normalizedEmail(cells['E-mail'] ?? '');
     if (!email) row.missing('E-mail');
     else if (!isAddress(email)) row.wrong(sheetFaults.noAddress(email));
     const held = row.recordOf(email, byEmail(email));
     const course = row.id('Attendance', names.course);
-    return {
-      ...{ email, firstName, lastName, jobTitle: row.cells['Job title'], companyName, location, website },
+    return row.fields<Partial<InviteJson>>({
+      'First name': { firstName: cells['First name'] },
+      'Last name': { lastName: cells['Last name'] },
+      'E-mail': { email },
       // An empty cell leaves what they have, at first the event's language.
-      locale: (row.id('Language', names.language) ?? undefined) as InviteJson['locale'],
-      ticket: row.id('Ticket', names.ticket, held?.ticket),
-      category: row.id('Category', names.category, held?.category),
-      course: course === null ? 'HYBRID' : (course as InviteJson['course'] | undefined),
-      isVip: row.isTrue('VIP'),
-      vendors: row.ids('Exhibitors', names.exhibitor, held?.vendors),
-    };
+      Language: { locale: (row.id('Language', names.language) ?? undefined) as InviteJson['locale'] },
+      Ticket: { ticket: row.id('Ticket', names.ticket, held?.ticket) },
+      Category: { category: row.id('Category', names.category, held?.category) },
+      Attendance: { course: course === null ? 'HYBRID' : (course as InviteJson['course'] | undefined) },
+      VIP: { isVip: row.isTrue('VIP') },
+      'Job title': { jobTitle: cells['Job title'] },
+      Company: { companyName: cells.Company },
+      Location: { location: cells.Location },
+      Website: { website: cells.Website },
+      Exhibitors: { vendors: row.ids('Exhibitors', names.exhibitor, held?.vendors) },
+    });
   });
 }

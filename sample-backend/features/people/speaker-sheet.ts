@@ -1,10 +1,11 @@
+import type { Columns } from '../../records/columns';
+import type { SpeakerChanges } from '../../../src/repositories/org-profile/org-profile.api';
 import { recordsIn } from '../../records/entities';
 import { finder, openSheet, sheetTexts } from '../../records/sheet';
 import { sheetFaults } from '../../records/sheet-faults';
 import type { Caller } from '../../server/protocol';
 import type { World } from '../../world';
 import { isAddress } from '../accounts/accounts';
-import type { Cell } from '../exports/spreadsheet';
 import { publicUrl } from '../../records/files';
 import { fullName, type Person, portraitUrl } from './people.data';
 
@@ -23,7 +24,7 @@ export function speakerColumns(caller: Caller, orgId: string) {
     Website: ({ website }) => website,
     Photo: ({ photo }) => photo,
     Published: ({ isPublished }) => !!isPublished,
-  } satisfies Readonly<Record<string, (speaker: Person) => Cell>>;
+  } satisfies Columns<Person>;
 }
 
 /**
@@ -56,16 +57,19 @@ export async function readSpeakers(caller: Caller, orgId: string, file: string) 
     if (email && !isAddress(email)) row.wrong(sheetFaults.noAddress(email));
     else if (email && hasAccount && email !== held.email?.toLowerCase()) row.wrong(sheetFaults.ownAddress(held.email ?? ''));
     if (Photo && Photo !== held?.photo && !isPicture(world, Photo)) row.wrong(sheetFaults.noPhoto(Photo), 'PHOTO_NOT_FOUND');
-    const fields = {
-      ...{ firstName, lastName, website, isSpeaker: true, isPublished: row.isTrue('Published') },
-      email: hasAccount ? undefined : email,
-      photo: Photo || undefined, // it may have been added in the form
-      jobTitle: changed(held?.jobTitleSource, row.cells['Job title']),
-      companyName: changed(held?.companyNameSource, row.cells.Company),
-      location: changed(held?.locationSource, row.cells.Location),
-      bio: changed(held?.bioSource, row.cells.Biography),
-    };
-    return { held, fields };
+    const fields = row.fields<SpeakerChanges>({
+      'First name': { firstName },
+      'Last name': { lastName },
+      'E-mail': { email: hasAccount ? undefined : email },
+      'Job title': { jobTitle: changed(held?.jobTitleSource, row.cells['Job title']) },
+      Company: { companyName: changed(held?.companyNameSource, row.cells.Company) },
+      Location: { location: changed(held?.locationSource, row.cells.Location) },
+      Biography: { bio: changed(held?.bioSource, row.cells.Biography) },
+      Website: { website },
+      Photo: { photo: Photo || undefined }, // it may have been added in the form
+      Published: { isPublished: row.isTrue('Published') },
+    });
+    return { held, fields: { ...fields, isSpeaker: true } };
   });
 }
 

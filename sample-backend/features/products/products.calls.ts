@@ -1,5 +1,6 @@
 import { productApi, type ProductFields } from '../../../src/repositories/product/product.api';
 import { newId, pageOf, readEach, recordIn } from '../../records/entities';
+import { isBy } from '../../records/field-uses';
 import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { clock } from '../../server/clock';
@@ -8,12 +9,8 @@ import { checkOrganiser, rightsOf } from '../../records/event-access';
 import { mayEdit, mayReadPages, showExhibitor } from '../exhibitors/exhibitor-access';
 import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { mayEditProduct, ownExhibitors, showProduct, visibleProduct, visibleProducts } from './product-access';
+import { productFields } from './product-fields';
 import { emptyMedia, type Product } from './products.data';
-
-/** The fields that an exhibitor's admins may change. Organisers decide who shows a product. */
-const adminFields = [
-  ...['name', 'subtitle', 'description', 'photo', 'isNew', 'isPublished', 'marks', 'subMarks', 'staff', 'gallery', 'portfolio'],
-];
 
 function editable(caller: Caller, orgId: string, catalogId: string, productId: string): Product {
   const product = visibleProduct(caller, orgId, catalogId, productId);
@@ -85,7 +82,7 @@ function checkAdmin(caller: Caller, product: Product, { vendors, ...fields }: Pr
   const held = product.vendors ?? [];
   const isOthers = (id: string) => !own.some((it) => it.id === id);
   const changesOthers = vendors && (vendors.some((id) => !held.includes(id)) || held.some((id) => !vendors.includes(id) && isOthers(id)));
-  if (changesOthers || Object.keys(fields).some((field) => !adminFields.includes(field))) throw refuse('FORBIDDEN');
+  if (changesOthers || !Object.keys(fields).every((field) => isBy(productFields, field, 'ADMINS'))) throw refuse('FORBIDDEN');
   const allowed = [...(product.marks ?? []), ...own.flatMap(({ marks }) => marks ?? [])];
   if (fields.marks?.some((it) => !allowed.includes(it))) throw refuse('LIMIT');
 }

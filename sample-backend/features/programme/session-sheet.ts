@@ -1,4 +1,5 @@
 import { isDeepStrictEqual } from 'node:util';
+import type { Columns } from '../../records/columns';
 import { recordsIn } from '../../records/entities';
 import { mainText } from '../../records/event-access';
 import { finder, type Name, Names, openSheet } from '../../records/sheet';
@@ -7,7 +8,6 @@ import { sheetTime } from '../../records/sheet-time';
 import type { Caller } from '../../server/protocol';
 import type { World } from '../../world';
 import { systemTexts } from '../../world/words';
-import type { Cell } from '../exports/spreadsheet';
 import { fullName } from '../people/people.data';
 import type { Session } from './sessions.data';
 
@@ -57,14 +57,14 @@ const references: Readonly<Record<string, Reference>> = {
 };
 
 const localesOf = ({ event }: World, orgId: string) => event.get(orgId)?.locales ?? ['EN_US' as const];
-const titleColumn = (locale: string) => `Title ${locale}`;
+const titleColumn = (locale: string) => `Title ${locale}` as const;
 
 function namesIn({ names }: Reference, caller: Caller, orgId: string): Names {
   return new Names(names(caller.world, orgId), mainText(caller, orgId));
 }
 
 /** The columns of an exported programme, which can be imported again. */
-export function sessionColumns(caller: Caller, orgId: string): Readonly<Record<string, (session: Session) => Cell>> {
+export function sessionColumns(caller: Caller, orgId: string): Columns<Session> {
   const { world } = caller;
   const textOf = mainText(caller, orgId);
   const [main, ...others] = localesOf(world, orgId);

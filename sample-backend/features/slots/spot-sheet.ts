@@ -2,13 +2,14 @@ import type { MeetingExportOptions } from '../../../src/repositories/event/event
 import { EventState } from '../../../src/repositories/event/event-readers';
 import { bookingStatus } from '../../../src/repositories/event/meeting-status';
 import { EventType } from '../../../src/repositories/organization/event-type';
+import type { Columns } from '../../records/columns';
 import { recordsIn } from '../../records/entities';
 import { present } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { checkOrganiser, memberId, personId, profileIdOf } from '../../records/event-access';
 import type { Export, Make } from '../exports/exports';
 import { sheetTime } from '../../records/sheet-time';
-import { type Cell, spreadsheet } from '../exports/spreadsheet';
+import { spreadsheet } from '../exports/spreadsheet';
 import { fullName } from '../people/people.data';
 import { rangeOf } from '../../records/period-range';
 import { bookingStateOf, takesPlace } from '../meetings/meeting-state';
@@ -25,7 +26,7 @@ interface Line {
 export const spotSchedule: Make = (caller, { orgId, format, isSelected }) => {
   const spots = recordsIn(caller.world.spot, orgId).filter(({ spotId }) => isSelected(spotId));
   const at = (side: 'start' | 'end') => (line: Line) => line.time && sheetTime(line.time[side], caller.world, orgId);
-  const columns: Readonly<Record<string, (line: Line) => Cell>> = {
+  const columns: Columns<Line> = {
     'Meeting spot': (line) => present(line.spot, caller, false).name,
     Start: at('start'),
     End: at('end'),
@@ -83,6 +84,6 @@ export const participantSheet: Export<MeetingExportOptions> = (caller, orgId, { 
     'E-mail': ({ who }) => who?.email,
     Company: ({ who }) => who && present(who, caller, false).companyName,
     Answer: ({ answer }) => answer,
-  } satisfies Readonly<Record<string, (it: (typeof lines)[number]) => Cell>>;
+  } satisfies Columns<(typeof lines)[number]>;
   return spreadsheet(caller, 'meeting-participants', lines, columns, format);
 };

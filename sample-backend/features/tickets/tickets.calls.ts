@@ -55,7 +55,12 @@ on(ticketApi.search, ['LOGIN'], ({ orgId, text, isLocal, limit, cursor }, caller
     caller,
     tickets,
     query,
-    ({ firstName, lastName, email, companyName, ticketId }) => [`${lastName ?? ''} ${firstName ?? ''}`, email, ticketId, companyName],
+    ({ firstName, lastName, email, companyName, ticketId }) => ({
+      name: `${lastName ?? ''} ${firstName ?? ''}`,
+      email,
+      ticketId,
+      companyName,
+    }),
   );
   return { orgTickets: page.map(({ record }) => forOrganisers(record)), ...rest };
 });
