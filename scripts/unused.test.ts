@@ -42,3 +42,33 @@ test('finds what nothing refers to, also where another thing has the same name',
   const files = { 'harbour.ts': harbour, 'main.ts': main, 'debug/widgets/page.ts': widgets };
   expect(faultsOf(files, sample)).toEqual(['close', 'depth', 'close', 'sink', 'PierComponent']);
 });
+
+test('finds a field of a form that has no input, and a text that people write and nobody sees', () => {
+  const ship = `
+    import { Component } from '@angular/core';
+    import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+    const object = <F extends object>(fields: F) => fields;
+    const ship = object({ name: '', nameSource: '', motto: '', mottoSource: '', tons: 1 });
+    const field = { read: () => ship.nameSource + ship.mottoSource, send: (text: string) => ({ text }) };
+    const fields = { name: field, motto: field, berth: field, cargo: field, crew: field };
+    const drawn = { flag: { ...field, look: 'SWITCH' } };
+    @Component({
+      selector: 'mv-ship',
+      imports: [ReactiveFormsModule],
+      template: \`
+        <h1>{{ name }}</h1>
+        <form [formGroup]="group">
+          <input [formControl]="group.controls.name" /><input formControlName="motto" />
+          @for (it of others; track it) { <input [formControlName]="it" /> }
+        </form>
+      \`,
+    })
+    export class ShipComponent {
+      name = ship.name + Object.keys(drawn);
+      group!: FormGroup<{ [K in keyof typeof fields]: FormControl<string> }>;
+      others = ['berth', 'cargo'] as const;
+    }
+  `;
+  const main = `import { ShipComponent } from './features/groups/ship'; console.log(ShipComponent);`;
+  expect(faultsOf({ 'features/groups/ship.ts': ship, 'main.ts': main })).toEqual(['motto', 'crew']);
+});

@@ -21,6 +21,8 @@ export function unusedFaults(files: readonly string[], sampleBackend: Sources, c
   const used = new Set<ts.Node>();
   /** Members by those that stand for them where their object is read as another type. */
   const membersBehind = new Map<ts.Node, ts.Node[]>();
+  /** The fields of forms that inputs name by `formControlName`, with the feature where they do. */
+  const inputs = new Set<string>();
 
   const refer = (from: ts.Node, symbol = checker.getSymbolAtLocation(from)): void => {
     if (!symbol) return;
@@ -47,6 +49,9 @@ export function unusedFaults(files: readonly string[], sampleBackend: Sources, c
       const key = checker.getTypeAtLocation(node.argumentExpression);
       const object = checker.getTypeAtLocation(node.expression);
       for (const it of key.isUnion() ? key.types : [key]) if (it.isStringLiteral()) refer(node, object.getProperty(it.value));
+    } else if (isInputOfField(node, checker)) {
+      const name = checker.getTypeAtLocation(node.right);
+      for (const it of name.isUnion() ? name.types : [name]) if (it.isStringLiteral()) inputs.add(`${featureOf(node)} ${it.value}`);
     } else if (ts.isAsExpression(node)) readAs(checker.getTypeAtLocation(withoutCasts(node)), checker.getTypeAtLocation(node));
     else if (ts.isClassLike(node))
       for (const base of node.heritageClauses?.flatMap(({ types }) => types) ?? []) {
@@ -66,10 +71,17 @@ export function unusedFaults(files: readonly string[], sampleBackend: Sources, c
   const names = new Set(signatures.map(({ name }) => name.getText()));
   /** The calls that the entity store sends, whose declarations it gets as a whole. */
   const calls = new Set(signatures.filter(isCall).map(({ name }) => name.getText()));
+  const memberKey = (it: ts.Node, name: string) => `${it.getSourceFile().fileName} ${name}`;
+  const members = new Set(declared.filter(({ parent }) => ts.isObjectLiteralExpression(parent)).map((it) => memberKey(it, it.name.text)));
+  /** People write it in several languages, as `mottoSource`. Others read it as `motto`, which the model of the record has, too. */
+  const isTextOfModel = (it: Declaration, { parent }: ts.ObjectLiteralExpression) =>
+    ts.isCallExpression(parent) && parent.expression.getText() === 'object' && members.has(memberKey(it, `${it.name.text}Source`));
   const isChecked = (it: Declaration): boolean => {
     const literal = it.parent;
     if (!ts.isObjectLiteralExpression(literal)) return isStatementOrMember(it);
     if (isCall(it)) return !calls.has(it.name.text);
+    if (isTextOfModel(it, literal)) return true;
+    if (isFieldOfForm(it, checker)) return !inputs.has(`${featureOf(it)} ${it.name.text}`);
     const isMade = ts.isReturnStatement(literal.parent) && ts.isFunctionDeclaration(ts.findAncestor(literal, ts.isFunctionLike)!);
     return isMade && !!checker.getTypeAtLocation(it).getCallSignatures().length && !names.has(it.name.text);
   };
@@ -101,6 +113,32 @@ function isDeclaredName(node: ts.Node): node is ts.Identifier & { readonly paren
     !ts.isPropertyAccessExpression(parent) &&
     !ts.isMetaProperty(parent)
   );
+}
+
+/** Whether a template says there which field of a form an input belongs to. */
+function isInputOfField(node: ts.Node, checker: ts.TypeChecker): node is ts.BinaryExpression {
+  return (
+    ts.isBinaryExpression(node) &&
+    ts.isPropertyAccessExpression(node.left) &&
+    node.left.name.text === 'name' &&
+    checker.getTypeAtLocation(node.left.expression).symbol?.name === 'FormControlName'
+  );
+}
+
+/** Whether it is a `Field` of a `RecordForm` that needs an input in a template. Those of the console's cards say how they look. */
+function isFieldOfForm(it: Declaration, checker: ts.TypeChecker): boolean {
+  const type = checker.getTypeAtLocation(it);
+  const isFunction = (name: string) => {
+    const member = type.getProperty(name);
+    return !!member && !!checker.getTypeOfSymbol(member).getCallSignatures().length;
+  };
+  const isInstance = !!(type.symbol && type.symbol.flags & ts.SymbolFlags.Class);
+  return !isInstance && isFunction('read') && isFunction('send') && !type.getProperty('look');
+}
+
+/** The folder with all of a feature, as in "src/features/groups". */
+function featureOf(node: ts.Node): string {
+  return /src\/[^/]+(\/[^/]+)?/.exec(node.getSourceFile().fileName)![0];
 }
 
 function isStatementOrMember(it: Declaration): boolean {

@@ -51,8 +51,8 @@ export class EmailForm extends RecordForm<EmailTemplateContent, Partial<EmailTem
   }
 
   get content(): EmailTemplateContent {
-    const { sections, ...basicSettings } = this.values;
-    return { ...basicSettings, sections: sections.map(withoutKey) };
+    const { emailSendPolicy, sections, ...basicSettings } = this.values;
+    return { ...basicSettings, emailSendPolicy, sections: sections.map(withoutKey) };
   }
 
   /** `color` is that of the event's e-mails. */

@@ -18,7 +18,6 @@ export const agencyEventProjection = object({
   banner: fileAddress,
   teaser: fileAddress,
   location: text,
-  building: text,
   /** Everybody can find it. Who takes part sees it in any case. */
   isPublic: flag,
   /** Somebody has submitted changes, and the agency has not decided on them. */

@@ -12,7 +12,8 @@ import { GroupFieldsComponent } from './group-fields.component';
   providers: [GroupEditViewModel],
   template: `
     <form [formGroup]="form.group" (ngSubmit)="submit()">
-      <kiv-group-lib-fields [inert]="!view()?.group" [controls]="form.group.controls" />
+      @let controls = form.group.controls;
+      <kiv-group-lib-fields [inert]="!view()?.group" [controls]="{ name: controls.name, description: controls.description }" />
     </form>
   `,
 })

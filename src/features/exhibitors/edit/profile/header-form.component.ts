@@ -61,7 +61,7 @@ const fields = { name, email: contactFields.email, photo, backgroundImage };
   styleUrl: './profile-form.scss',
 })
 export class HeaderFormComponent extends sectionForm(fields) {
-  protected readonly pictures = Object.entries(pictureTexts).map(([name, texts]) => ({ name, ...texts }));
+  protected readonly pictures = (['photo', 'backgroundImage'] as const).map((name) => ({ name, ...pictureTexts[name] }));
   protected readonly options = {
     tempFileType: TempFileType.GENERIC,
     constraints: { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] },
