@@ -9,7 +9,7 @@ export const quickChecks = {
   Format: () => run('prettier', ['--check', '.', '--cache', '--cache-location=.angular/prettier'], quiet),
   Imports: () => run('tsx', ['scripts/check-imports.ts'], quiet),
   'Types of sample backend and browser tests': () => run('tsc', ['-p', 'tsconfig.node.json'], quiet),
-  Texts: () => run('node', ['scripts/check-texts.mjs'], quiet),
+  'Types and texts of the app': () => run('node', ['scripts/check-texts.mjs'], quiet),
 };
 
 /** The names of those that have failed. */
