@@ -4,6 +4,8 @@ import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated
 export interface Video {
   /** A stream's playlist (.m3u8), a video file, or a page with another site's player. */
   readonly url: string;
+  /** It is known to be a video file, whose URL need not say so. */
+  readonly isFile?: boolean;
   readonly thumbnail?: string;
   /** Of the player, in pixels. */
   readonly size?: VideoSize;

@@ -108,9 +108,11 @@ export class VideoEmbedComponent {
 
   private readonly sanitizer = inject(IframeSanitizerService);
   private readonly url = computed(() => this.video().url);
+  private readonly isFile = computed(() => this.video().isFile);
 
   protected readonly source = computed(() => {
-    const [url, kind] = [this.url(), videoKind(this.url())];
+    const url = this.url();
+    const kind = this.isFile() ? 'FILE' : videoKind(url);
     if (kind !== 'PAGE') return { url, kind };
     const frame = this.sanitizer.sanitize(this.startsOnPress() ? startedPlayer(url) : url);
     return { url, kind, frame, site: parseUrl(frameAddress(url) ?? '')?.hostname };

@@ -29,7 +29,7 @@ describe('VideoEmbedComponent', () => {
   const notAllowed = new DOMException('', 'NotAllowedError');
   const play = vi.fn<() => Promise<void>>();
 
-  async function show(url: string, startsOnPress = false) {
+  async function show(url: string, startsOnPress = false, isFile = false) {
     vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(play);
     vi.spyOn(HTMLMediaElement.prototype, 'load').mockReturnValue();
     await TestBed.configureTestingModule({ imports: [MatIconTestingModule, VideoEmbedComponent] }).compileComponents();
@@ -37,7 +37,7 @@ describe('VideoEmbedComponent', () => {
     fixture.componentRef.setInput('startsOnPress', startsOnPress);
     const element: HTMLElement = fixture.nativeElement;
     const change = async (url: string) => {
-      fixture.componentRef.setInput('video', { url });
+      fixture.componentRef.setInput('video', { url, isFile });
       await fixture.whenStable();
     };
     await change(url);
@@ -63,6 +63,11 @@ describe('VideoEmbedComponent', () => {
     expect(play).toHaveBeenCalledTimes(2);
     await happen('playing');
     expect(element.querySelector('button')).toBeNull();
+  });
+
+  it('plays a file whose address does not say what it is', async () => {
+    const { element } = await show('/storage/files/7?signature=x', false, true);
+    expect(element.querySelector('video')?.getAttribute('src')).toBe('/storage/files/7?signature=x');
   });
 
   it('does not start a video that was left while it was loading', async () => {

@@ -116,7 +116,7 @@ export class BlurbCollectionActionService {
     try {
       const { url } = await this.signedUrls.fresh(chatBlurbId);
       this.avOverlay.stop();
-      await this.player.open({ url });
+      await this.player.open({ url, isFile: true });
     } catch (error) {
       await this.errors.showErrorPopup(error as Error);
     }
