@@ -1,7 +1,14 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { shortForm } from '@core/hyperlinks/find-hyperlink-token';
 import { ExpiredLinkError, notForAccount } from '@core/hyperlinks/hyperlink-error';
-import { type Hyperlink, linkTargets, type OrgAction, type OwnAction, type SigninAction } from '@core/hyperlinks/hyperlink.api';
+import {
+  type Hyperlink,
+  type HyperlinkAction,
+  linkTargets,
+  type OrgAction,
+  type OwnAction,
+  type SigninAction,
+} from '@core/hyperlinks/hyperlink.api';
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import { PageHistory } from '@core/leaving/page-history';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
@@ -30,6 +37,10 @@ import { SessionLinkService } from './session-link.service';
 
 /** The actions that log in, which ends in a page load. */
 const logins: readonly string[] = ['LOGIN', 'EMAIL_ALIAS', 'ORG_ANON', 'ORG_EDIT'];
+
+/** The actions that lead to the account of an email address. */
+const isSignin = (action: HyperlinkAction): action is SigninAction =>
+  ['LOGIN', 'EMAIL_VALIDATION', 'PASSWORD_RESET'].includes(action.actionType);
 
 /** The actions that change data as soon as the link is opened. */
 const deeds: readonly string[] = ['BLOCK', 'ENROLL', 'UNENROLL', 'RSVP_YES', 'RSVP_MAYBE', 'RSVP_NO'];
@@ -79,7 +90,7 @@ export class HyperlinkService {
 
   private async open(hyperlink: Hyperlink): Promise<unknown> {
     const { action } = hyperlink;
-    if ('email' in action && this.wanted.isUnsureFor(action.email, hyperlink.to)) {
+    if (isSignin(action) && this.wanted.isUnsureFor(action.email, hyperlink.to)) {
       const { EarlierVisitQuestionService } = await import('../signin/earlier-visit-question.service');
       await this.injector.get(EarlierVisitQuestionService).askAboutChanges();
     }
