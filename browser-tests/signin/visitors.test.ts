@@ -71,6 +71,15 @@ const ways: Readonly<Record<string, (page: Page, left: Stored) => Promise<void>>
     await restore(page, left);
     await page.goto('/#/ngx-signin/login/email');
   },
+  'the tab stays at the order, and opens the shop': async (page, left) => {
+    await restore(page, left);
+    await page.goto(shop);
+    await expect(jobTitle(page)).toHaveValue('Bell founder');
+    await press(page, 'Log in');
+    await press(page, 'No, delete them');
+    await page.waitForURL(/login\/email/);
+    await expect(page.getByLabel('Email address')).toHaveValue('');
+  },
   'the visitor ends the visit': async (page, left) => {
     await restore(page, left);
     await page.goto(`/#${booth}`);
@@ -141,7 +150,7 @@ test('what a visitor has entered goes to the account into which they log in from
     await test.step(way, async () => {
       await come(tab, left);
       await new App(tab, backend).logIn('sam');
-      await new App(tab, backend).userButton.waitFor();
+      await tab.waitForURL(/#\/(?!ngx-signin)/);
       await tab.goto(shop);
       await expect(tab.getByRole('group', { name: 'Your details' }).getByLabel('First name')).toHaveValue('Sam');
       await expect(jobTitle(tab)).not.toHaveValue('Bell founder');

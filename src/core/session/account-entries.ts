@@ -6,6 +6,8 @@ export interface AccountEntry<T = unknown> {
   readonly value: T;
   /** What it was before a change that may not be the same visitor's. Null if there was nothing. */
   readonly earlier?: T | null;
+  /** A number for each time that this was copied for a login in another tab. A visit has that of the copy with which somebody has logged in. */
+  readonly copy?: number;
 }
 
 /** Undefined for what was stored otherwise. */

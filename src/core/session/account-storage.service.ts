@@ -15,6 +15,7 @@ const places = ['DEVICE', 'TAB'] as const;
 export type TabEntries = Readonly<Record<string, string>>;
 
 const isFavorite = (key: string) => key.startsWith('Mivora-favorite');
+const isShared = (key: string) => isFavorite(key) || key === 'Mivora-visitor-chats';
 
 /**
  * Stores on the device what belongs to the account. Others on the same device do not see it, and a logout deletes it. What somebody has entered
@@ -29,6 +30,8 @@ export class AccountStorageService {
 
   /** Another session comes with a page load, so what still runs before that must neither read nor write. */
   private readonly pageAccountId = this.accountId();
+  /** The page still shows what was deleted, and must not store it again. */
+  private isDeleted = false;
 
   get<T>(key: AccountKeys['DEVICE'], place?: 'DEVICE'): T | undefined;
   get<T>(key: AccountKeys['TAB'], place: 'TAB'): T | undefined;
@@ -54,7 +57,7 @@ export class AccountStorageService {
    */
   getOfVisitor<P extends StoragePlace = 'DEVICE', T = unknown>(key: AccountKeys[P], place?: P): T | undefined {
     const entry = this.isOver() ? undefined : readEntry<T>(this.storage.get<StoragePlace>(key, this.placeFor(place)));
-    const isOwn = this.visit()?.accountId === this.accountId() && (place !== 'TAB' || !this.accountId() || this.isTabTakenOver());
+    const isOwn = this.visit()?.accountId === this.accountId() && (place !== 'TAB' || this.isTabOfVisit);
     return entry && !entry.accountId && isOwn ? entry.value : undefined;
   }
 
@@ -62,7 +65,9 @@ export class AccountStorageService {
     if (this.isOver()) return;
     const accountId = this.accountId();
     if (!accountId) this.joinVisit();
-    const entry: AccountEntry = { accountId, value, earlier: !accountId && isFavorite(key) ? this.earlier(key) : undefined };
+    const last = accountId ? undefined : readEntry(this.storage.get<StoragePlace>(key, this.placeFor(place)));
+    const copy = JSON.stringify(last?.value) === JSON.stringify(value) ? last?.copy : undefined;
+    const entry: AccountEntry = { accountId, value, copy, earlier: !accountId && isFavorite(key) ? this.earlier(key) : undefined };
     this.storage.set<StoragePlace>(key, JSON.stringify(entry), this.placeFor(place));
   }
 
@@ -75,24 +80,26 @@ export class AccountStorageService {
    * by whoever has used the device before.
    */
   get isVisitUnsure(): boolean {
-    return !this.accountId() && this.visit('TAB')?.value !== this.visit()?.value;
+    return !this.accountId() && !this.isTabOfVisit;
   }
 
   /** Nobody has ended the visit of this tab, or has logged in since. But the event may no longer let visitors in. */
   get isVisitOpen(): boolean {
     const visit = this.visit();
-    return !!visit && !visit.accountId && visit.value === this.visit('TAB')?.value;
+    return !!visit && !visit.accountId && this.isTabOfVisit;
   }
 
-  get hasFavorites(): boolean {
-    return this.entered('DEVICE').some(isFavorite);
+  /** A visitor has left favourites, notes or chats, which all tabs share. */
+  get isAnyShared(): boolean {
+    return this.entered('DEVICE').some(isShared);
   }
 
-  /** To be called when the user says whether what is here is theirs. */
+  /** To be called when the user says whether what is here is theirs. If it is not, load the page anew. */
   settleVisit(isOwn: boolean): void {
     if (isOwn) this.settleChanges(true);
     else for (const place of places) for (const key of this.entered(place)) this.storage.del<StoragePlace>(key, place);
     this.join();
+    this.isDeleted = !isOwn;
   }
 
   /** Favourites or notes were changed in an unsure tab: by the visitor who has the others, or by somebody else. */
@@ -115,9 +122,15 @@ export class AccountStorageService {
     if (!this.isPhoneApp) this.storage.del(VISIT, 'TAB');
   }
 
-  /** For another tab, in which the visitor may log in. */
-  ofTab(): TabEntries {
-    return Object.fromEntries(this.entered('TAB').map((key) => [key, this.storage.get<StoragePlace>(key, 'TAB') ?? '']));
+  /** For another tab, in which the visitor may log in. `tidyTab` then deletes here what that has taken. */
+  copyTab(): TabEntries {
+    const copy = Math.random();
+    const copied = this.entered('TAB').map((key) => {
+      const text = JSON.stringify({ ...readEntry(this.storage.get<StoragePlace>(key, 'TAB')), copy });
+      this.storage.set<StoragePlace>(key, text, 'TAB');
+      return [key, text] as const;
+    });
+    return Object.fromEntries(copied);
   }
 
   /**
@@ -129,19 +142,29 @@ export class AccountStorageService {
     const isForeign = (entry: AccountEntry) => entry.accountId !== accountId && !(isOwn && !entry.accountId);
     deleteEntries(this.storage, 'DEVICE', isForeign);
     deleteEntries(this.storage, 'TAB', (entry) => isForeign(entry) || (!!entered && !entry.accountId));
-    for (const [key, text] of Object.entries(entered ?? {})) this.storage.set(key as AccountKeys['TAB'], text, 'TAB');
+    let copy: number | undefined;
+    for (const [key, text] of Object.entries(entered ?? {})) {
+      const { value, copy: taken } = readEntry(text)!;
+      copy = taken;
+      this.storage.set(key as AccountKeys['TAB'], JSON.stringify({ value }), 'TAB');
+    }
     const value = (isOwn && this.visit()?.value) || Math.random();
     this.storage.set<'TAB'>(VISIT, JSON.stringify({ value }), 'TAB');
-    this.storage.set(VISIT, JSON.stringify({ accountId, value }));
+    this.storage.set(VISIT, JSON.stringify({ accountId, value, copy }));
   }
 
-  /** Deletes what this tab still has of others: it may have been closed or asleep when they logged out, or somebody else logged in. */
+  /**
+   * Deletes what this tab still has of others: it may have been closed or asleep when they logged out, or somebody else logged in. Also what the
+   * user has taken along into the tab in which they have logged in, and may have sent there.
+   */
   tidyTab(): void {
     const accountId = this.accountId();
-    const visit = this.visit('TAB');
-    if (!accountId && !visit && this.visit() && isOpenedByApp()) this.join();
-    const isVisitOver = accountId ? !this.isTabTakenOver() : !!visit && visit.value !== this.visit()?.value;
-    deleteEntries(this.storage, 'TAB', (entry) => (entry.accountId ? entry.accountId !== accountId : isVisitOver));
+    const hasVisit = !!this.visit('TAB');
+    if (!accountId && !hasVisit && this.visit() && isOpenedByApp()) this.join();
+    const isVisitOver = accountId ? !this.isTabTakenOver() : hasVisit && !this.isTabOfVisit;
+    const taken = this.visit()?.copy;
+    const isGone = ({ copy }: AccountEntry) => isVisitOver || (!!copy && copy === taken);
+    deleteEntries(this.storage, 'TAB', (entry) => (entry.accountId ? entry.accountId !== accountId : isGone(entry)));
   }
 
   /** Deletes all that this tab has, after a logout in another one. */
@@ -152,13 +175,17 @@ export class AccountStorageService {
   /** The user of the account has visited the event in this tab before the login. */
   isTabTakenOver(): boolean {
     const visit = this.visit();
-    return !!visit?.accountId && visit.accountId === this.accountId() && visit.value === this.visit('TAB')?.value;
+    return !!visit?.accountId && visit.accountId === this.accountId() && this.isTabOfVisit;
+  }
+
+  private get isTabOfVisit(): boolean {
+    return this.visit('TAB')?.value === this.visit()?.value;
   }
 
   /** Unless something is there already, which may be somebody else's, or somebody waits for the link to their login. */
   private joinVisit(): void {
     if (!this.visit()) this.storage.set(VISIT, JSON.stringify({ value: Math.random() }));
-    const isEmpty = !this.hasFavorites && !this.entered('DEVICE').includes('Mivora-wanted-place') && !this.entered('TAB').length;
+    const isEmpty = !this.isAnyShared && !this.entered('DEVICE').includes('Mivora-wanted-place') && !this.entered('TAB').length;
     if (!this.visit('TAB') && this.visit() && isEmpty) this.join();
   }
 
@@ -196,7 +223,7 @@ export class AccountStorageService {
   }
 
   private isOver(): boolean {
-    return !!this.pageAccountId && this.accountId() !== this.pageAccountId;
+    return this.isDeleted || (!!this.pageAccountId && this.accountId() !== this.pageAccountId);
   }
 
   private accountId(): string | undefined {

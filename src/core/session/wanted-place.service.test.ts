@@ -58,6 +58,15 @@ it.each<[string, Way]>([
   ['in a new tab', { tab: 'A_NEW_ONE', act: ask, isOwn: false }],
   ['by a link that was sent to them', { tab: 'A_NEW_ONE', act: send, isOwn: true, place: shop }],
   ['in a tab that was open already, by such a link', { tab: 'ANOTHER', act: send, isOwn: true, place: shop }],
+  ['by such a link, without having asked for a place', { tab: 'A_NEW_ONE', act: (it) => it.sendTo('kim@example.test'), isOwn: true }],
+  [
+    'by such a link, after a long time at the form',
+    {
+      tab: 'A_NEW_ONE',
+      act: (it) => (ask(it), vi.spyOn(Date, 'now').mockReturnValue(Date.now() + HOUR), it.sendTo('kim@example.test')),
+      isOwn: true,
+    },
+  ],
   [
     'with another address than the link was sent to',
     { tab: 'A_NEW_ONE', act: (it) => (ask(it), it.sendTo('tom@example.test')), isOwn: false },
@@ -71,6 +80,8 @@ it.each<[string, Way]>([
   visitor.set('Mivora-chat-drafts', ['draft'], 'TAB');
   visitor.set('Mivora-ticket-shop-expo', { tickets: 2 }, 'TAB');
   act?.(wanted);
+  visitor.set('Mivora-chat-drafts', ['draft'], 'TAB');
+  visitor.set('Mivora-unsent', ['later'], 'TAB');
   const first = { ...sessionStorage };
   if (tab !== 'THE_SAME') {
     sessionStorage.clear();
@@ -89,8 +100,13 @@ it.each<[string, Way]>([
   Object.assign(sessionStorage, first);
   TestBed.resetTestingModule();
   TestBed.inject(AccountStorageService).tidyTab();
-  expect(TestBed.inject(AccountStorageService).get('Mivora-chat-drafts', 'TAB')).toEqual(isOwn ? ['draft'] : undefined);
-  if (!isOwn) expect(JSON.stringify([{ ...localStorage }, { ...sessionStorage }])).not.toMatch(/star|draft|tickets/);
+  const left = ['Mivora-chat-drafts', 'Mivora-unsent'] as const;
+  const isCopied = tab !== 'THE_SAME';
+  expect(left.map((key) => TestBed.inject(AccountStorageService).get(key, 'TAB'))).toEqual([
+    isOwn && !isCopied ? ['draft'] : undefined,
+    isOwn ? ['later'] : undefined,
+  ]);
+  if (!isOwn) expect(JSON.stringify([{ ...localStorage }, { ...sessionStorage }])).not.toMatch(/star|draft|tickets|later/);
 });
 
 interface Wait {
@@ -140,8 +156,9 @@ it.each([
   ['their next visit', { sub: 'anon', orgId: 'expo', sessionId: 'two' }, 'VENDOR_ANON-expo-booth-two'],
 ])('leads from the chat of a visitor whom the event has sent away to that of %s', (_, next, chatId) => {
   TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ sub: 'anon', orgId: 'expo', sessionId: 'one' }));
-  TestBed.inject(WantedPlaceService).rememberClosed('/inbox/chat/VENDOR_ANON-expo-booth-one');
+  const jwt = TestBed.inject(AuthPersistenceService).getAuth();
   TestBed.inject(AuthPersistenceService).endVisit();
+  TestBed.inject(WantedPlaceService).rememberClosed('/inbox/chat/VENDOR_ANON-expo-booth-one', jwt);
   logIn(next);
   expect(TestBed.inject(WantedPlaceService).take()).toBe(`/inbox/chat/${chatId}`);
 });
@@ -186,5 +203,5 @@ it('deletes at the next start what nobody has come back for', () => {
   sessionStorage.clear();
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + HOUR);
   TestBed.inject(WantedPlaceService);
-  expect(JSON.stringify([{ ...localStorage }, { ...sessionStorage }])).not.toContain('tickets');
+  expect(JSON.stringify([{ ...localStorage }, { ...sessionStorage }])).not.toMatch(/tickets|example/);
 });

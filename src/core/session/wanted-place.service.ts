@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { redact } from '../log/redact';
-import { HOUR } from '../time/time-units';
+import { DAY, HOUR } from '../time/time-units';
 import { AccountStorageService, type TabEntries } from './account-storage.service';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { chatAfterVisit } from './exhibitor-chat';
-import { type AccountJwt, type EventJwt, OrgAnonJwt } from './jwt';
+import { type AccountJwt, type EventJwt, type Jwt, OrgAnonJwt } from './jwt';
 
 const KEY = 'Mivora-wanted-place';
 
@@ -35,11 +35,20 @@ interface Wanted {
   readonly isFromScreen?: true;
   /** The event that leads to the place has sent its visitor away. */
   readonly isClosed?: true;
-  /** To which links were sent on the way, in small letters. */
-  readonly emails?: readonly string[];
-  /** What the tab had then. */
+  readonly sent?: Sent;
+}
+
+/** The links that were sent on the way. */
+interface Sent {
+  /** Nobody is expected to log in by them any more. */
+  readonly until: number;
+  /** To which addresses, in small letters. */
+  readonly emails: readonly string[];
+  /** What the tab had then. Only the device has it. */
   readonly entered?: TabEntries;
 }
+
+const nothing: Wanted = { questions: [] };
 
 /**
  * Where somebody is on the way to: the place in the app that they asked for when they were logged out, and the questions of events. It opens
@@ -58,7 +67,9 @@ export class WantedPlaceService {
     // Without a place for which nobody has logged in for an hour. The session of an edit link must not touch what the login has.
     if (this.session.isLoginWaiting) return;
     this.store(this.read());
-    if (this.isVisitor) this.storeOnDevice(valid(this.entries.get(KEY)));
+    if (!this.isVisitor || this.entries.isPhoneApp) return;
+    const onDevice = valid(this.entries.get(KEY));
+    this.storeOnDevice(onDevice.sent ? onDevice : nothing);
   }
 
   /** To be called when the user opens an address by themselves: whoever has used the tab before may be gone. */
@@ -78,13 +89,18 @@ export class WantedPlaceService {
     return !!this.read().isFromScreen;
   }
 
-  /** To be called when a link is sent to an address that was typed. It may be opened in another tab, which gets what was `entered` in this one. */
-  sendTo(email: string, entered = this.entries.isVisitUnsure ? {} : this.entries.ofTab()): void {
+  /**
+   * To be called when a link is sent to an address that was typed. It may be opened in another tab, which gets what was entered in this one. If
+   * it comes with an order, that tab gets nothing, as it would order the same again, and the buyer may take days to open it.
+   */
+  sendTo(email: string, isOrder = false): void {
     const wanted = this.read();
     if (!this.isVisitor || !(wanted.isFromScreen || wanted.place)) return;
-    const sent = { ...wanted, emails: [...(wanted.emails ?? []), email.toLowerCase()] };
-    this.store(sent);
-    this.storeOnDevice({ ...sent, entered });
+    const { until = 0, emails = [] } = wanted.sent ?? {};
+    const sent = { until: Math.max(until, Date.now() + (isOrder ? 3 * DAY : HOUR)), emails: [...emails, email.toLowerCase()] };
+    this.store({ ...wanted, sent });
+    const entered = isOrder || this.entries.isVisitUnsure ? {} : this.entries.copyTab();
+    this.storeOnDevice({ ...wanted, sent: { ...sent, entered } });
   }
 
   /** Whoever logs in by a link that was sent there has to say first which favourites are theirs: some were changed meanwhile. */
@@ -99,21 +115,21 @@ export class WantedPlaceService {
     const here = this.entries.get<Wanted>(KEY, 'TAB');
     const sent = this.sentTo([email, linkEmail]);
     const isFromHere = (!!here?.isFromScreen && !this.entries.isVisitUnsure) || this.entries.isPhoneApp;
-    this.entries.endVisit(accountId, isFromHere || !!sent?.isFromScreen, isFromHere ? undefined : (valid(sent).entered ?? {}));
+    this.entries.endVisit(accountId, isFromHere || !!sent?.isFromScreen, isFromHere ? undefined : (sent?.sent?.entered ?? {}));
     const { until, place, orgId, sessionId, questions } = valid(here?.place ? here : (sent ?? here));
     this.entries.del(KEY, 'TAB');
     this.storeOnDevice({ until, place, orgId, sessionId, questions });
   }
 
   /** `place` is the part of the URL after "#", and `orgId` the event that leads there. */
-  remember(place: string, orgId = this.eventOf(place)): void {
-    const sessionId = this.session.getAuth()?.sessionId;
-    this.store({ ...this.read(), until: Date.now() + HOUR, place, orgId, sessionId, isClosed: undefined });
+  remember(place: string, orgId?: string, jwt = this.session.getAuth()): void {
+    const until = Date.now() + HOUR;
+    this.store({ ...this.read(), until, place, orgId: orgId ?? eventOf(place, jwt), sessionId: jwt?.sessionId, isClosed: undefined });
   }
 
-  /** The event no longer lets in visitors without an account. `place` is what they saw. */
-  rememberClosed(place: string): void {
-    this.remember(place);
+  /** The event no longer lets in visitors without an account. `place` is what they saw with the session of `jwt`. */
+  rememberClosed(place: string, jwt: Jwt | undefined): void {
+    this.remember(place, undefined, jwt);
     this.store({ ...this.read(), isClosed: true });
   }
 
@@ -159,17 +175,10 @@ export class WantedPlaceService {
     this.store({ ...wanted, questions: questions.filter((it) => it.orgId !== orgId) });
   }
 
-  /** Visitors can also ask for what belongs to no event, such as the inbox. */
-  private eventOf(place: string): string | undefined {
-    const [, orgId] = /^(?:\/m)?\/org\/([^/?;]+)/.exec(place) ?? [];
-    const jwt = this.session.getAuth();
-    return orgId ?? (jwt instanceof OrgAnonJwt ? jwt.orgId : undefined);
-  }
-
   /** The way on which a link was sent to one of these addresses. */
   private sentTo(emails: readonly (string | undefined)[]): Wanted | undefined {
-    const sent = this.isVisitor ? this.entries.get<Wanted>(KEY) : undefined;
-    return emails.some((it) => it && sent?.emails?.includes(it.toLowerCase())) ? sent : undefined;
+    const wanted = this.isVisitor ? valid(this.entries.get(KEY)) : nothing;
+    return emails.some((it) => it && wanted.sent?.emails.includes(it.toLowerCase())) ? wanted : undefined;
   }
 
   private get isVisitor(): boolean {
@@ -197,8 +206,16 @@ function isAny({ place, questions, isFromScreen }: Wanted): boolean {
   return !!place || questions.length > 0 || !!isFromScreen;
 }
 
-/** Without a place for which it is too late. */
-function valid(wanted: Wanted = { questions: [] }): Wanted {
-  const { until = 0, orgId, questions, isFromScreen, emails } = wanted;
-  return until > Date.now() || questions.some((it) => it.orgId === orgId) ? wanted : { questions, isFromScreen, emails };
+/** Without a place or links for which it is too late. */
+function valid(wanted: Wanted = nothing): Wanted {
+  const { until = 0, orgId, questions, isFromScreen } = wanted;
+  const now = Date.now();
+  const sent = wanted.sent && wanted.sent.until > now ? wanted.sent : undefined;
+  return until > now || questions.some((it) => it.orgId === orgId) ? { ...wanted, sent } : { questions, isFromScreen, sent };
+}
+
+/** Visitors can also ask for what belongs to no event, such as the inbox. */
+function eventOf(place: string, jwt: Jwt | undefined): string | undefined {
+  const [, orgId] = /^(?:\/m)?\/org\/([^/?;]+)/.exec(place) ?? [];
+  return orgId ?? (jwt instanceof OrgAnonJwt ? jwt.orgId : undefined);
 }

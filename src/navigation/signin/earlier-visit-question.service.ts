@@ -31,12 +31,13 @@ export class EarlierVisitQuestionService {
   private readonly wanted = inject(WantedPlaceService);
   private readonly reload = inject(ReloadService);
 
-  /** Whether the visitor goes on to an account. */
-  async mayGoOn(): Promise<boolean> {
+  /** Whether the visitor goes on to an account. If what is here was somebody else's, they do so at `place`, the part of a URL after "#". */
+  async mayGoOn(place: string): Promise<boolean> {
     if (this.entries.isVisitUnsure) {
       const choice = this.hasEntries() ? await this.ask(entries, true) : 'KEEP';
-      if (choice) this.entries.settleVisit(choice === 'KEEP');
-      return !!choice;
+      if (choice === 'KEEP') this.entries.settleVisit(true);
+      else if (choice) this.deleteAll(place);
+      return choice === 'KEEP';
     }
     if (!this.entries.hasUnsureChanges) return true;
     const choice = await this.ask(changes, true);
@@ -55,15 +56,20 @@ export class EarlierVisitQuestionService {
     if (this.session.isLoggedOut || this.entries.isPhoneApp) return;
     this.entries.doubtVisit();
     if (!this.hasEntries()) return;
-    const isOwn = (await this.insist(entries)) === 'KEEP';
-    this.entries.settleVisit(isOwn);
-    if (isOwn) return;
+    if ((await this.insist(entries)) === 'KEEP') return this.entries.settleVisit(true);
     this.wanted.leave();
-    this.reload.load(`${this.reload.baseUrl}#/ngx-signin/ticket/menu`); // the page still has them
+    this.deleteAll('/ngx-signin/ticket/menu');
+  }
+
+  /** Also from the page, which still has them. */
+  private deleteAll(place: string): void {
+    this.entries.settleVisit(false);
+    this.session.isLoggedOut = true; // what they have not sent holds nothing back
+    this.reload.load(`${this.reload.baseUrl}#${place}`);
   }
 
   private hasEntries(): boolean {
-    return this.entries.hasFavorites || unsent.some(({ key, isAny }) => this.entries.getAll<never>(key).some(([, value]) => isAny(value)));
+    return this.entries.isAnyShared || unsent.some(({ key, isAny }) => this.entries.getAll<never>(key).some(([, value]) => isAny(value)));
   }
 
   /** Back is no answer. */

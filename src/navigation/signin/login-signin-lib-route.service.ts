@@ -142,11 +142,13 @@ export class LoginSigninLibRouteService {
   }
 
   private async enter(state: string, params: Readonly<Record<string, Value>>): Promise<void> {
+    const texts = Object.entries(params).map(([name, value]) => [name, typeof value === 'object' ? value.token : value]);
     if (this.wanted.isFromScreen && (this.entries.isVisitUnsure || this.entries.hasUnsureChanges)) {
       const { EarlierVisitQuestionService } = await import('./earlier-visit-question.service');
-      if (!(await this.injector.get(EarlierVisitQuestionService).mayGoOn())) return;
+      const { hyperlink } = Object.fromEntries(texts);
+      const form = `/ngx-signin/login/email${hyperlink ? `?hyperlink=${hyperlink}` : ''}`; // without an address that somebody else has typed
+      if (!(await this.injector.get(EarlierVisitQuestionService).mayGoOn(form))) return;
     }
-    const texts = Object.entries(params).map(([name, value]) => [name, typeof value === 'object' ? value.token : value]);
     // The empty URL only redirects here, so its history entry is replaced.
     const location = this.location.path() ? true : 'replace';
     await this.screens.enter(state, Object.fromEntries(texts), { inherit: false, location });

@@ -43,15 +43,18 @@ export class OrgAnonRegistrationService {
   }
 
   async askForLogin(place?: string): Promise<void> {
-    if (!(await this.mayGoOn())) return;
+    if (!(await this.mayLeaveChat())) return;
     await this.signin.askForLogin({ place, hyperlink: await this.entrance() });
   }
 
   /** `orgAnonConfigId` identifies the visitor's access configuration. Rejects if that allows no registration. */
   async handleRegistrationOption(orgAnonConfigId: OrgAnonConfigId, place = this.location.path()): Promise<void> {
-    if (!(await this.mayGoOn())) return;
+    if (!(await this.mayLeaveChat())) return;
     this.wanted.rememberScreen(place);
     const config = await firstValueFrom(this.configs.orgAnonConfigModel(orgAnonConfigId, true).pipe(filter((it) => !!it)));
+    const { orgId, anonConfigId } = orgAnonConfigId;
+    const isHere = config.registrationOption === RegistrationOption.MIVORA;
+    if (!(await this.mayGoOn(isHere ? `/ngx-signin/anon/register/${orgId}/${anonConfigId}` : place))) return;
     switch (config.registrationOption) {
       case RegistrationOption.MIVORA: {
         const event = await firstValueFrom(this.organizations.organizationModel(orgAnonConfigId.orgId, true).pipe(filter((it) => !!it)));
@@ -71,11 +74,16 @@ export class OrgAnonRegistrationService {
     }
   }
 
-  private async mayGoOn(): Promise<boolean> {
+  private async mayLeaveChat(): Promise<boolean> {
     if (!(this.login.jwt instanceof OrgAnonJwt)) return true;
-    const [chats, visits] = await Promise.all([import('./visitor-chat-question.service'), import('./earlier-visit-question.service')]);
-    const mayLeaveChat = await this.injector.get(chats.VisitorChatQuestionService).mayGoOn();
-    return mayLeaveChat && this.injector.get(visits.EarlierVisitQuestionService).mayGoOn();
+    const { VisitorChatQuestionService } = await import('./visitor-chat-question.service');
+    return this.injector.get(VisitorChatQuestionService).mayGoOn();
+  }
+
+  private async mayGoOn(place: string): Promise<boolean> {
+    if (!(this.login.jwt instanceof OrgAnonJwt)) return true;
+    const { EarlierVisitQuestionService } = await import('./earlier-visit-question.service');
+    return this.injector.get(EarlierVisitQuestionService).mayGoOn(place);
   }
 
   private async entrance(): Promise<Hyperlink | undefined> {

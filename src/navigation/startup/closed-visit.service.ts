@@ -10,9 +10,9 @@ export class ClosedVisitService {
   private readonly wanted = inject(WantedPlaceService);
   private readonly reload = inject(ReloadService);
 
-  /** `place` is what they saw, as the part of the URL after "#". */
-  leave(place: string): void {
-    this.wanted.rememberClosed(place);
+  /** `place` is what they saw, as the part of the URL after "#". Another tab may have ended the session already, which was that of `jwt`. */
+  leave(place: string, jwt = this.session.getAuth()): void {
+    this.wanted.rememberClosed(place, jwt);
     this.session.endVisit();
     this.reload.load(`${this.reload.baseUrl}#/ngx-signin/ticket/menu`);
   }

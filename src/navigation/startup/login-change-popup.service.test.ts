@@ -4,6 +4,7 @@ import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { SESSION_STORAGE_KEY, type TokenClaims } from '@core/session/claims.api';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { ReloadService } from '@core/session/reload.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { Subject } from 'rxjs';
 import { LoginChangePopupService } from './login-change-popup.service';
@@ -34,7 +35,7 @@ describe('LoginChangePopupService', () => {
     TestBed.configureTestingModule({
       providers: [
         { provide: GenericDialogService, useValue: { open } },
-        { provide: ReloadService, useValue: { loadRoot } },
+        { provide: ReloadService, useValue: { loadRoot, load: vi.fn(), baseUrl: '/' } },
       ],
     });
   });
@@ -67,6 +68,21 @@ describe('LoginChangePopupService', () => {
     startAs(visitor);
     inAnotherTab(claims);
     await vi.waitFor(() => expect(open).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ title })));
+  });
+
+  it('leads from the chat of a visit that the event has ended to that of the next visit', async () => {
+    location.hash = '/inbox/chat/VENDOR_ANON-expo-booth-tom';
+    startAs(visitor);
+    TestBed.inject(WantedPlaceService).beginHere();
+    inAnotherTab();
+    await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+    closed.next(undefined);
+    const wanted = TestBed.inject(WantedPlaceService);
+    await vi.waitFor(() => expect(wanted.isClosed).toBe(true));
+    TestBed.resetTestingModule();
+    TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ ...visitor, sessionId: 'two' }));
+    expect(TestBed.inject(WantedPlaceService).take()).toBe('/inbox/chat/VENDOR_ANON-expo-booth-two');
+    location.hash = '';
   });
 
   it('lets the same account go on with another token', () => {

@@ -5,7 +5,7 @@ import { log } from '@core/log/logger';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { SESSION_STORAGE_KEY } from '@core/session/claims.api';
-import { OrgAnonJwt } from '@core/session/jwt';
+import { type Jwt, OrgAnonJwt } from '@core/session/jwt';
 import { ReloadService } from '@core/session/reload.service';
 import { first, firstValueFrom, fromEvent, merge } from 'rxjs';
 import { ClosedVisitService } from './closed-visit.service';
@@ -50,12 +50,12 @@ export class LoginChangePopupService {
         const notice = jwt instanceof OrgAnonJwt && !this.session.getAuth() ? visitHasEnded : loginHasChanged;
         this.session.block();
         if (user || !isOwn) hidePage(notice.title, true);
-        void this.show(notice, isOwn);
+        void this.show(notice, isOwn, jwt);
       });
   }
 
   /** A visitor who has logged in goes on where they were. Other screens are not for the next one. */
-  private async show(notice: typeof loginHasChanged, isOwn: boolean): Promise<void> {
+  private async show(notice: typeof loginHasChanged, isOwn: boolean, jwt: Jwt | undefined): Promise<void> {
     const { GenericDialogService } = await importWhenConnected(() => import('@ui-kit/dialogs/generic-dialog.service'));
     const dialog = this.injector.get(GenericDialogService).open({
       ...notice,
@@ -66,7 +66,7 @@ export class LoginChangePopupService {
     const isSignin = location.hash.startsWith('#/ngx-signin');
     if (isOwn && !isSignin) this.reload.load(location.href);
     else if (notice === visitHasEnded && this.entries.isVisitOpen && !this.session.isAnyStored && !isSignin)
-      this.closedVisit.leave(location.hash.slice(1));
+      this.closedVisit.leave(location.hash.slice(1), jwt);
     else this.reload.loadRoot();
   }
 }

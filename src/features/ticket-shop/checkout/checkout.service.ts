@@ -333,7 +333,7 @@ export class CheckoutService {
       ? sendAgain(send) // a payment pays for one order
       : this.once.run(tickets, send, await this.lookForTickets(orgId, value.items));
     const reply = await firstValueFrom(answer);
-    if (reply.success) this.wanted.sendTo(value.purchaser.email, {}); // another tab would order the same again
+    if (reply.success) this.wanted.sendTo(value.purchaser.email, true);
     if (reply.success && this.sent.get(tickets) !== order) return { status: 'ERROR', message: orderedBefore };
     return reply.success
       ? { status: 'SUCCESS', purchaseOrder: reply.purchaseOrder, hyperlink: reply.hyperlink }

@@ -39,3 +39,10 @@ it.each([
   const drafts = begin(after);
   expect(await firstValueFrom(drafts.unsentText(chat(found)))).toBe('Call me\n\nAsk for Tom');
 });
+
+it('is not in the chat of somebody who comes by another link', async () => {
+  begin(visit('one')).set(chat('ANON-expo-booth-one'), 'Ask for Tom');
+  TestBed.inject(UnsentTextsService).put({ progressId: 'p', chatId: `${chat('ANON-expo-booth-one')}`, text: 'Call me', time: 0 });
+  TestBed.inject(WantedPlaceService).leave();
+  expect(await firstValueFrom(begin(visit('two')).unsentText(chat('ANON-expo-booth-two')))).toBe('');
+});

@@ -1,0 +1,38 @@
+import { TestBed } from '@angular/core/testing';
+import { AccountStorageService } from '@core/session/account-storage.service';
+import { ReloadService } from '@core/session/reload.service';
+import { WantedPlaceService } from '@core/session/wanted-place.service';
+import type { AccountKeys } from '@core/storage/storage-keys';
+import type { StoragePlace } from '@core/storage/storage.service';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
+import { of } from 'rxjs';
+import { EarlierVisitQuestionService } from './earlier-visit-question.service';
+
+afterEach(() => {
+  localStorage.clear();
+  sessionStorage.clear();
+});
+
+it.each<[string, AccountKeys[StoragePlace], StoragePlace, object]>([
+  ['an order', 'Mivora-ticket-shop-expo', 'TAB', { items: ['ticket'], order: { status: 'INITIAL' } }],
+  ['a chat with an exhibitor', 'Mivora-visitor-chats', 'DEVICE', { 'VENDOR_ANON-expo-booth-one': 0 }],
+])('does not give somebody %s of a visitor before them, which the page still has', async (_, key, place, value) => {
+  const load = vi.fn();
+  const start = () => {
+    TestBed.resetTestingModule();
+    const dialogs = { provide: GenericDialogService, useValue: { open: () => of('DELETE') } };
+    TestBed.configureTestingModule({ providers: [dialogs, { provide: ReloadService, useValue: { load, baseUrl: '/' } }] });
+    TestBed.inject(WantedPlaceService).beginHere();
+    return TestBed.inject(AccountStorageService);
+  };
+  start().set<StoragePlace>(key, value, place);
+  TestBed.inject(WantedPlaceService).leave();
+  const entries = start();
+  entries.set('Mivora-favorites-expo', ['star']);
+
+  expect(await TestBed.inject(EarlierVisitQuestionService).mayGoOn('/login')).toBe(false);
+  entries.set<StoragePlace>(key, value, place);
+  expect(load.mock.calls).toEqual([['/#/login']]);
+  expect({ ...localStorage, ...sessionStorage }).not.toHaveProperty(key);
+  expect(start().isVisitUnsure).toBe(false);
+});
