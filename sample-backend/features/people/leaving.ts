@@ -1,5 +1,5 @@
-import { recordsIn } from '../../records/entities';
-import type { Caller } from '../../server/protocol';
+import { recordIn, recordsIn } from '../../records/entities';
+import { type Caller, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { emailsOf, normalizedEmail } from '../accounts/accounts';
 import { saveWithPeople } from '../exhibitors/exhibitor-changes';
@@ -10,12 +10,13 @@ import type { Person } from './people.data';
 
 /**
  * Somebody is no longer in the event: their seats are passed on to others, sessions go on without them, and exhibitors no longer have them on
- * their staff, nor the chats with visitors. Who is an exhibitor's admin stays one, as admins need not take part. Their tickets can be used
- * again, their invitation cannot.
+ * their staff, nor the chats with visitors. Who has organised the event no longer does. Who is an exhibitor's admin stays one, as admins need
+ * not take part. Their tickets can be used again, their invitation cannot.
  */
 export function removePerson(caller: Caller, person: Person): object {
   const { backend, world } = caller;
   const { orgId, profileId, accountId } = person;
+  stopOrganising(caller, person);
   for (const session of recordsIn(world.session, orgId)) {
     if (hasSeat(world, session.eventId, profileId)) leave(caller, session, profileId);
     if (session.speakers?.includes(profileId)) backend.save('session', withoutSpeaker(session, profileId));
@@ -34,6 +35,15 @@ export function removePerson(caller: Caller, person: Person): object {
     backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
   } else world.formerPerson.set(person.id, person);
   return {};
+}
+
+/** Without an organiser, nobody could let others in again. */
+function stopOrganising({ backend, world }: Caller, { orgId, accountId }: Person): void {
+  const event = recordIn(world.event, orgId, orgId);
+  if (!accountId || !event.admins?.includes(accountId)) return;
+  const admins = event.admins.filter((it) => it !== accountId);
+  if (!admins.length) throw refuse('FORBIDDEN');
+  backend.save('event', { ...event, admins });
 }
 
 function without(ids: readonly string[] | null | undefined, id?: string | null) {

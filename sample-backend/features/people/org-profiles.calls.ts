@@ -28,8 +28,9 @@ on(orgProfileApi.adminUpdate, ['LOGIN'], ({ orgId, profileId, isLocal, ...change
 on(orgProfileApi.adminRemove, ['LOGIN'], ({ orgId, profileId }, caller) => {
   checkOrganiser(caller, orgId);
   const person = findPerson(caller, orgId, profileId);
+  const reply = removePerson(caller, person);
   if (person.accountId) takeOutOfGroups(caller, orgId, person.accountId);
-  return removePerson(caller, person);
+  return reply;
 });
 
 on(orgProfileApi.rate, ['LOGIN'], ({ orgId, profileId, score }, caller) => {

@@ -166,3 +166,13 @@ test('newcomers without a picture do not get the face of somebody else', async (
   expect(nina).toContain('<svg');
   expect([nina === newcomer, nina === ben]).toEqual([true, false]);
 });
+
+test('whom an organiser takes out of the event no longer organises it, but one organiser stays', async ({ backend }) => {
+  const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
+  await backend.control('change', { kind: 'event', id: orgId, fields: { admins: ['anna', 'olga'] } });
+  const remove = (profileId: string, who: Token) => backend.post(orgProfileApi.adminRemove, { orgId, profileId }, who);
+  expect(await remove('annaPrf', olga)).toMatchObject({ success: true });
+  expect(await remove('samPrf', anna)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await remove('olgaPrf', olga)).toMatchObject({ reason: 'FORBIDDEN' });
+  expect(await remove('samPrf', olga)).toMatchObject({ success: true });
+});

@@ -199,15 +199,4 @@ function setStaff(caller: Caller, exhibitor: Exhibitor, place: 'STAFF' | 'TO_CON
   });
 }
 
-/** Without an organiser, nobody could let others in again. */
-on(orgProfileApi.leave, ['LOGIN'], ({ orgId }, caller) => {
-  const { account, backend, world } = caller;
-  const person = findPerson(caller, orgId, profileIdOf(account.id));
-  const event = recordIn(world.event, orgId, orgId);
-  const admins = event.admins?.filter((id) => id !== account.id);
-  if (admins?.length !== event.admins?.length) {
-    if (!admins?.length) return refuse('FORBIDDEN');
-    backend.save('event', { ...event, admins });
-  }
-  return removePerson(caller, person);
-});
+on(orgProfileApi.leave, ['LOGIN'], ({ orgId }, caller) => removePerson(caller, findPerson(caller, orgId, profileIdOf(caller.account.id))));

@@ -16,6 +16,7 @@ import { FormDialogService } from '../card/form-dialog.component';
 import { refusedChange } from '../card/refused-change';
 import { adminEvent } from '../frame/admin-event';
 import { adminOrgId } from '../frame/admin-org-id';
+import { SessionLossesService } from '../lectures/session-losses.service';
 import type { RowOrder } from '../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { DownloadButtonComponent } from '../table/download-button.component';
@@ -45,6 +46,7 @@ export class RoomPageComponent {
   private readonly rooms = inject(RoomService);
   private readonly forms = inject(FormDialogService);
   private readonly deletion = inject(DeletionService);
+  private readonly losses = inject(SessionLossesService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly orgId = adminOrgId();
 
@@ -83,7 +85,11 @@ export class RoomPageComponent {
       templates: this.templates(),
       from: room,
       isNew: false,
-      save: (changes) => this.rooms.update(room.getId(), changes),
+      save: (changes) =>
+        this.deletion.saveIfAgreed(
+          () => this.losses.ofRoom(room, changes),
+          () => this.rooms.update(room.getId(), changes),
+        ),
     });
   }
 

@@ -4,11 +4,13 @@ import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { EventGridService } from '../event/event-grid.service';
 import { EventState } from '../event/event-readers';
-import type { GridCondition } from '../grid/grid-state.api';
+import type { GridCondition, GridFilter } from '../grid/grid-state.api';
 import { type SpotEvent, SpotService } from './spot.service';
 
-/** Of one exhibitor or person. */
+/** Of one exhibitor, or of some people. */
 const MOST = 500;
+/** A request that names more people takes too long. */
+const MOST_PEOPLE = 100;
 
 /** Counts the meetings that are booked in an event and still lie ahead, for its organisers. Undefined stands for what cannot be read. */
 @Injectable({ providedIn: 'root' })
@@ -28,10 +30,15 @@ export class MeetingsAheadService {
     );
   }
 
-  ofPerson({ orgId, profileId }: OrgProfileId): Promise<number | undefined> {
+  /** Of people in the same event. */
+  async ofPeople(people: readonly OrgProfileId[]): Promise<number | undefined> {
+    if (people.length > MOST_PEOPLE) return undefined;
+    const { orgId } = people[0]!;
+    const ids = new Set(people.map(({ profileId }) => profileId));
+    const filters = [...ids].map((value) => ({ field: 'profileId', operator: 'eq', value }) as const);
     return sum(
-      this.amongParticipants(orgId, ({ profiles }) => profiles.includes(profileId)),
-      this.withExhibitors(orgId, { field: 'profileId', operator: 'eq', value: profileId }),
+      this.amongParticipants(orgId, ({ profiles }) => profiles.some((it) => ids.has(it))),
+      this.withExhibitors(orgId, { logic: 'or', filters }),
     );
   }
 
@@ -44,11 +51,13 @@ export class MeetingsAheadService {
     return sum(count(false), count(true));
   }
 
-  private withExhibitors(orgId: string, condition: GridCondition): Promise<number | undefined> {
+  private withExhibitors(orgId: string, condition: GridCondition | GridFilter): Promise<number | undefined> {
     const filters = [condition, { field: 'periodStart', operator: 'gte', value: this.time.now.getTime() } as const];
     const state = { skip: 0, take: MOST, sort: [], filter: { logic: 'and', filters } } as const;
-    const count = async (type: 'EventType.BOOTH' | 'EventType.PHONE_BOOTH') =>
-      (await completeOrLatest(this.booths.grid(orgId, state, type), () => true))?.rows.filter(isAhead).length;
+    const count = async (type: 'EventType.BOOTH' | 'EventType.PHONE_BOOTH') => {
+      const page = await completeOrLatest(this.booths.grid(orgId, state, type), () => true);
+      return page && page.total <= MOST ? page.rows.filter(isAhead).length : undefined;
+    };
     return sum(count('EventType.BOOTH'), count('EventType.PHONE_BOOTH'));
   }
 }

@@ -4,7 +4,7 @@ import { GenericDialogService } from './generic-dialog.service';
 
 export interface ConfirmationDialogData {
   readonly title?: string;
-  readonly text: string;
+  readonly text: string | Promise<string>;
   /** The caption of the OK button. */
   readonly ok?: string;
   readonly okKind?: 'danger';

@@ -10,7 +10,8 @@ export const noOrYes = [$localize`:@@common_lib.dialog_actions.no:No`, $localize
 
 export interface Deletion {
   readonly title: string;
-  readonly text: string;
+  /** One that comes later, as it has to be counted first, does not keep the question waiting. */
+  readonly text: string | Promise<string>;
   /** What deletes it. Absent where a later save does. */
   readonly run?: Run;
   readonly refused?: Reactions['refused'];
@@ -39,8 +40,7 @@ export class DeletionService {
   }
 
   /** Whether a change may be saved by which others lose something. `loss` says how many, and what becomes of them; empty if it is nobody. */
-  async maySave(loss: string): Promise<boolean> {
-    const title = $localize`:@@deletion.change.title:Save this change?`;
+  async maySave(loss: string, title = $localize`:@@deletion.change.title:Save this change?`): Promise<boolean> {
     return !loss || this.ask({ title, text: loss, answers: [cancelOrDelete[0], $localize`:@@save:Save`] });
   }
 

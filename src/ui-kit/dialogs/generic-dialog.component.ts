@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, type TemplateRef } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal, type TemplateRef } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { FormGroup } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
@@ -33,8 +33,8 @@ export interface GenericDialogSubmitButton<Action = unknown> extends GenericDial
 
 export interface GenericDialogOptions<Action = unknown> {
   readonly title?: string;
-  /** Markup is sanitised. */
-  readonly text?: string | { readonly html: string };
+  /** Markup is sanitised. Until a text is there that comes later, the submit button is locked. */
+  readonly text?: string | { readonly html: string } | Promise<string>;
   readonly textTone?: 'warning';
   readonly iconName?: string;
   /** Also lets Escape and a click outside close the dialog. */
@@ -73,12 +73,23 @@ export interface GenericDialogOptions<Action = unknown> {
 export class GenericDialogComponent<Action> {
   private readonly dialogRef = inject<MatDialogRef<unknown, Action | ''>>(MatDialogRef);
   private readonly submitting = new UserAction();
+  private readonly reading = new UserAction();
 
   protected readonly options = inject<GenericDialogOptions<Action>>(MAT_DIALOG_DATA);
-  protected readonly markup = typeof this.options.text === 'object' ? FormattedText.fromHtml(this.options.text.html) : undefined;
+  protected readonly isLate = this.options.text instanceof Promise;
+  protected readonly text = signal(typeof this.options.text === 'string' ? this.options.text : undefined);
+  protected readonly markup =
+    typeof this.options.text === 'object' && 'html' in this.options.text ? FormattedText.fromHtml(this.options.text.html) : undefined;
   protected readonly textId = `${this.dialogRef.id}-text`;
   protected readonly templateContext = { $implicit: this.options.form, ...this.options.context };
   protected readonly state = toSignal(this.submitting.state, { requireSync: true });
+  protected readonly textState = toSignal(this.reading.state, { requireSync: true });
+  protected readonly isLocked = computed(() => this.isLate && this.text() === undefined);
+
+  constructor() {
+    const { text } = this.options;
+    if (text instanceof Promise) this.reading.run(async () => this.text.set(await text));
+  }
 
   protected close(result?: Action | ''): void {
     if (this.options.leave) this.options.leave(result);
@@ -86,7 +97,7 @@ export class GenericDialogComponent<Action> {
   }
 
   protected submit({ action, run, ...reactions }: GenericDialogSubmitButton<Action>): void {
-    if (this.dialogRef.getState() !== MatDialogState.OPEN) return;
+    if (this.dialogRef.getState() !== MatDialogState.OPEN || this.isLocked()) return;
     if (this.options.form?.invalid) return this.options.form.markAllAsTouched();
     const done = () => this.dialogRef.close(action);
     if (run) this.submitting.run(run, { ...reactions, done });

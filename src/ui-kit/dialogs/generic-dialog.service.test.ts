@@ -101,6 +101,36 @@ describe('GenericDialogService', () => {
     expect(document.querySelectorAll('.text')[1]?.textContent).toBe('<b>two</b>');
   });
 
+  it('opens before its text is there, and submits nothing until then', async () => {
+    const run = vi.fn(() => Promise.resolve());
+    const ask = () => {
+      const text = new Subject<string>();
+      const answer = firstValueFrom(dialogs.open({ text: firstValueFrom(text), cancelButton: later, submitButton: { ...leave, run } }));
+      return { text, answer };
+    };
+    const first = ask();
+    await settled();
+    press('Leave')();
+    dialog()!.querySelector('form')!.requestSubmit();
+    await settled();
+    expect(run).not.toHaveBeenCalled();
+    first.text.next('Seats: 12.');
+    await settled();
+    expect(dialog()!.querySelector('.text')?.textContent).toBe('Seats: 12.');
+    press('Leave')();
+    expect(await first.answer).toBe('leave');
+
+    const second = ask();
+    await settled();
+    second.text.error(new Error('broken'));
+    await settled();
+    expect(dialog()!.querySelector('[role=alert]')?.textContent).toContain('something went wrong');
+    press('Leave')();
+    press('Later')();
+    expect(await second.answer).toBe('later');
+    expect(run).toHaveBeenCalledTimes(1);
+  });
+
   it('hands form and context to the template, and submits a valid form when the user presses Enter in a field', async () => {
     @Component({
       selector: 'kiv-test-host',

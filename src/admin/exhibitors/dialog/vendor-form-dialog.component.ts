@@ -180,6 +180,17 @@ export class VendorFormDialogComponent {
   }
 
   protected async remove({ name }: VendorSource): Promise<void> {
+    const isDeleted = await this.deletion.ask({
+      title: $localize`:@@org_admin.vendor_form.delete.title:Are you sure you want to delete ${name}:name: from the vendors?`,
+      text: this.lossOfDeletion(),
+      run: () => this.viewModel.remove(),
+      refused: refusedChange,
+      answers: noOrYes,
+    });
+    if (isDeleted) this.dialog.close(true);
+  }
+
+  private async lossOfDeletion(): Promise<string> {
     const { meetings, people, products } = await this.viewModel.concerned();
     const losses = [
       meetings !== 0 &&
@@ -191,14 +202,7 @@ export class VendorFormDialogComponent {
       !!products && $localize`:@@org_admin.vendor_form.delete.products:Products that stay without it: ${numberText(products)}:count:.`,
       $localize`:@@org_admin.vendor_form.delete.text:Warning: This cannot be undone.`,
     ];
-    const isDeleted = await this.deletion.ask({
-      title: $localize`:@@org_admin.vendor_form.delete.title:Are you sure you want to delete ${name}:name: from the vendors?`,
-      text: losses.filter(Boolean).join(' '),
-      run: () => this.viewModel.remove(),
-      refused: refusedChange,
-      answers: noOrYes,
-    });
-    if (isDeleted) this.dialog.close(true);
+    return losses.filter(Boolean).join(' ');
   }
 
   /** Empty if nobody works there, or has booked a meeting. */

@@ -134,23 +134,25 @@ export class InvitationsPageComponent {
     });
   }
 
-  protected async remove(): Promise<void> {
-    if (this.isAsking()) return;
+  protected remove(): void {
     const selection = this.selection();
-    this.isAsking.set(true);
-    const unused = await firstValueFrom(this.invites.selected(this.orgId, selection, toRemind));
-    this.isAsking.set(false);
-    const loss = unused
-      ? $localize`:@@org_admin.invite.remove.unused:Sent, and not used yet: ${numberText(unused.length)}:count:. Nobody can join with these any more.`
-      : $localize`:@@org_admin.invite.remove.unused_unknown:Nobody can join with them any more.`;
-    const count = numberText(this.grid()?.selectedCount() ?? 0);
     void this.deletion.ask({
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
-      text: `${$localize`:@@org_admin.invite.remove.text:Do you want to remove the selected invitations (${count}:count:)?`} ${unused?.length === 0 ? '' : loss}`,
+      text: this.lossOf(selection),
       run: () => this.invites.removeSelected(this.orgId, selection).pipe(tap(({ status }) => status === 'SUCCESS' && this.removed())),
       refused: refusedChange,
       answers: [$localize`:@@cancel:Cancel`, $localize`:@@org_admin.invite.remove:Remove`],
     });
+  }
+
+  private async lossOf(selection: GridSelection): Promise<string> {
+    const count = numberText(this.grid()?.selectedCount() ?? 0);
+    const unused = await firstValueFrom(this.invites.selected(this.orgId, selection, toRemind));
+    const loss = unused
+      ? $localize`:@@org_admin.invite.remove.unused:Sent, and not used yet: ${numberText(unused.length)}:count:. Nobody can join with these any more.`
+      : $localize`:@@org_admin.invite.remove.unused_unknown:Nobody can join with them any more.`;
+    const question = $localize`:@@org_admin.invite.remove.text:Do you want to remove the selected invitations (${count}:count:)?`;
+    return `${question} ${unused?.length === 0 ? '' : loss}`;
   }
 
   private removed(): void {

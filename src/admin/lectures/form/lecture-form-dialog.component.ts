@@ -148,7 +148,7 @@ export class LectureFormDialogComponent {
   protected async cancelSession(): Promise<void> {
     await this.deletion.ask({
       title: $localize`:@@org_admin.lecture_form.cancel.title:Cancel this session?`,
-      text: await this.losses.ofCancellation(this.viewModel.id!),
+      text: this.losses.ofCancellation(this.viewModel.id!),
       run: () => this.viewModel.cancel(),
       refused: refusedChange,
       answers: [$localize`:@@common_lib.dialog_actions.no:No`, $localize`:@@org_admin.lecture_form.cancel:Cancel session`],
@@ -158,7 +158,7 @@ export class LectureFormDialogComponent {
   protected async deleteSession(isCancellable: boolean): Promise<void> {
     const isDeleted = await this.deletion.ask({
       title: $localize`:@@org_admin.lecture_form.delete.title:Are you sure you want to delete the session?`,
-      text: await this.losses.ofDeletion(this.viewModel.id!, isCancellable),
+      text: this.losses.ofDeletion(this.viewModel.id!, isCancellable),
       run: () => this.viewModel.remove(),
       refused: refusedChange,
     });

@@ -84,18 +84,22 @@ export class SpotDialogComponent {
     this.downloads.downloadOrgSpotCsv(this.data.orgId, { mode: 'PICKED', ids: [this.orgSpotId!.spotId] }, SpreadsheetFormat.CSV);
 
   protected async remove(orgSpotId: OrgSpotId): Promise<void> {
+    const isDeleted = await this.deletion.ask({
+      title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
+      text: this.lossOf(orgSpotId),
+      run: () => this.spots.remove(orgSpotId),
+      refused: refusedChange,
+    });
+    if (isDeleted) this.dialog.close();
+  }
+
+  private async lossOf(orgSpotId: OrgSpotId): Promise<string> {
     const meetings = await this.meetings.atSpot(orgSpotId);
     const loss =
       meetings === undefined
         ? $localize`:@@org_admin.spots.delete.meetings_unknown:Meetings that are booked there stay in the calendars, but without a place.`
         : $localize`:@@org_admin.spots.delete.meetings:Meetings ahead there: ${numberText(meetings)}:count:. They stay in the calendars, but without a place.`;
-    const isDeleted = await this.deletion.ask({
-      title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
-      text: `${$localize`:@@org_admin.spots.delete:Do you want to delete this meeting spot?`} ${meetings === 0 ? '' : loss}`,
-      run: () => this.spots.remove(orgSpotId),
-      refused: refusedChange,
-    });
-    if (isDeleted) this.dialog.close();
+    return `${$localize`:@@org_admin.spots.delete:Do you want to delete this meeting spot?`} ${meetings === 0 ? '' : loss}`;
   }
 
   /** Fills the form. Once it is filled, it stays, whatever becomes of the spot. */

@@ -75,11 +75,11 @@ export class PeoplePageComponent {
     const people = selected.length > 1 ? others : selected;
     const staying = $localize`:@@org_admin.people.delete.not_yourself:You are selected too, but stay in the event.`;
     const note = people.length < selected.length ? staying : '';
-    if (people.length > 1) return this.deleteAll(people, `${await this.deletions.lossOf(people)} ${note}`);
+    if (people.length > 1) return this.deleteAll(people, this.deletions.lossOf(people, note));
     return (await this.deletions.ask(people[0]!, note)) ? [] : undefined;
   }
 
-  private deleteAll(people: readonly OrgProfileId[], text: string) {
+  private deleteAll(people: readonly OrgProfileId[], text: Promise<string>) {
     return this.changes.run(people, {
       question: {
         title: $localize`:@@org_admin.people.delete.title:Delete ${numberText(people.length)}:count: people from the event?`,

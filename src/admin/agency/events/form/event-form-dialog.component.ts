@@ -4,9 +4,9 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
-import { loadPressed } from '@core/lazy-load/load-pressed';
 import { LocaleService } from '@core/locale/locale.service';
 import { numberText } from '@core/locale/number-text';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { LoginService } from '@core/session/login.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import type { Outcome } from '@core/view-model/user-action';
@@ -19,7 +19,7 @@ import { MediaControlComponent } from '@ui-kit/media-edit/media-control.componen
 import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.component';
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { firstValueFrom, type Observable, tap } from 'rxjs';
+import { type Observable, tap } from 'rxjs';
 import { CardFieldDirective } from '../../../card/card-field.directive';
 import { CardFieldsComponent } from '../../../card/card-fields.component';
 import { segmentsOf } from '../../../card/card-layout';
@@ -186,19 +186,19 @@ export class EventFormDialogComponent {
   }
 
   protected async remove({ name }: AgencyEventModel): Promise<void> {
-    // Only organisers can count them.
-    const counted = await loadPressed(async () => ({
-      count: this.isOrganiser() ? await firstValueFrom(this.people.count(this.orgId, isParticipant)) : undefined,
-    }));
-    if (!counted) return;
-    const { count } = counted;
-    const text = $localize`:@@agency_lib.event_form.delete.text:The event disappears for everybody, with its programme and its participants. This cannot be undone.`;
     const isDeleted = await this.deletion.ask({
       title: $localize`:@@agency_lib.event_form.delete.title:Delete ${name}:name:?`,
-      text: count ? `${$localize`:@@agency_lib.event_form.delete.participants:Participants: ${numberText(count)}:count:.`} ${text}` : text,
+      text: this.lossOfDeletion(),
       run: () => this.viewModel.remove(),
       refused: refusedChange,
     });
     if (isDeleted) this.dialog.close(true);
+  }
+
+  private async lossOfDeletion(): Promise<string> {
+    const text = $localize`:@@agency_lib.event_form.delete.text:The event disappears for everybody, with its programme and its participants. This cannot be undone.`;
+    // Only organisers can count them.
+    const count = this.isOrganiser() && (await completeOrLatest(this.people.count(this.orgId, isParticipant), () => true));
+    return count ? `${$localize`:@@agency_lib.event_form.delete.participants:Participants: ${numberText(count)}:count:.`} ${text}` : text;
   }
 }

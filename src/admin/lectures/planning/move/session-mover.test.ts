@@ -6,9 +6,11 @@ import { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
 import { ReferenceDate } from '@core/time/reference-date';
 import { makeGrid, organiserHours, type SessionBox } from '@features/programme/shared/grid/grid-layout';
+import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import { RoomService } from '@repositories/room/room.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { SessionMover } from './session-mover';
@@ -21,11 +23,14 @@ function setUp() {
   const announce = vi.fn(async () => undefined);
   const simple = vi.fn();
   const follow = vi.fn(async () => true);
+  const maySave = vi.fn(async () => true);
   TestBed.configureTestingModule({
     providers: [
       provideStoreWith(),
       SessionMover,
       { provide: LiveAnnouncer, useValue: { announce } },
+      { provide: DeletionService, useValue: { maySave } },
+      { provide: LectureAttendeeListService, useValue: { count: async () => ({ local: 2, remote: 0 }) } },
       { provide: ErrorNotificationService, useValue: { follow } },
       { provide: ToastService, useValue: { simple } },
     ],
@@ -46,7 +51,17 @@ function setUp() {
   const data = { program: new StatusArray(program, 'COMPLETE'), clock, referenceDate: new ReferenceDate(now) } as unknown as ProgramData;
   const grid = makeGrid(data, new Day(2026, 6, 3), new StatusArray(rooms, 'COMPLETE') as never, organiserHours);
   const [tour, talk] = grid.overlays as SessionBox[];
-  return { mover: TestBed.inject(SessionMover), table: { data, grid }, tour: tour!, talk: talk!, update, simple, follow, announce };
+  return {
+    mover: TestBed.inject(SessionMover),
+    table: { data, grid },
+    tour: tour!,
+    talk: talk!,
+    update,
+    simple,
+    follow,
+    announce,
+    maySave,
+  };
 }
 
 it('moves a session by the clock of the event, wherever the organiser is', async () => {
@@ -87,4 +102,13 @@ it('moves another session from its own place while the first one is being saved'
   void mover.drop();
   mover.step(table, talk, 0, 1);
   expect(mover.state.value.move?.slot?.toJson()).toEqual({ start: at(3, 14, 15), end: at(3, 15, 15) });
+});
+
+it('asks once, and says what about, if somebody presses twice', async () => {
+  const { mover, table, tour, update, maySave } = setUp();
+  const day = new Day(2026, 6, 4);
+  await Promise.all([mover.toDay(table, tour, day), mover.toDay(table, tour, day)]);
+  const question = /^Move “tour” to Saturday, 4 Jul.* 2026, 10:00.*11:00\?$/;
+  expect(maySave).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('People with a seat: 2.'), expect.stringMatching(question));
+  expect(update).toHaveBeenCalledTimes(1);
 });

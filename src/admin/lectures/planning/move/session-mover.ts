@@ -1,6 +1,6 @@
 import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { inject, Injectable } from '@angular/core';
-import type { OrgRoomId } from '@core/ids/org-ids';
+import type { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import type { Clock } from '@core/time/clock';
 import type { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
@@ -57,6 +57,8 @@ export class SessionMover {
   private readonly announcer = inject(LiveAnnouncer);
 
   readonly state = new ViewState<{ readonly move?: Move }>({});
+  /** The last change of each session. Whoever moves it on before they are asked means only that one. */
+  private readonly last = new Map<OrgEventId, object>();
 
   drag({ data, grid }: MoveContext, session: SessionBox, column: number, row: number): void {
     const quarters = Math.floor((Math.min(Math.max(row, 0), grid.rows.length - 0.01) * 60) / QUARTER);
@@ -99,7 +101,7 @@ export class SessionMover {
     const { move } = this.state.value;
     if (!move) return;
     const { data, session, room, roomName, slot } = move;
-    if (await this.save(session, slot, room)) {
+    if (await this.save(session, slot, room, roomName)) {
       const text = this.movedText(session, slot!, roomName);
       const clash = clashText(data, session, slot!);
       if (clash) this.tell(text, clash);
@@ -127,8 +129,7 @@ export class SessionMover {
   }
 
   private movedText({ item }: SessionBox, slot: TimedPeriod, newRoom?: string): string {
-    const place = [whenText(item.clock, slot), newRoom].filter(Boolean).join(', ');
-    return $localize`:@@org_admin.planning.moved:Moved “${item.lecture.name}:session:” to ${place}:time:`;
+    return $localize`:@@org_admin.planning.moved:Moved “${item.lecture.name}:session:” to ${placeText(item.clock, slot, newRoom)}:time:`;
   }
 
   /** Its own time was not free. */
@@ -137,7 +138,7 @@ export class SessionMover {
   }
 
   /** Returns whether it is there now. Otherwise it stays where it was, and the organiser learns why. */
-  private async save({ item: { lecture } }: SessionBox, slot?: TimedPeriod, room?: NewRoom): Promise<boolean> {
+  private async save({ item: { lecture, clock } }: SessionBox, slot?: TimedPeriod, room?: NewRoom, roomName?: string): Promise<boolean> {
     if (!slot) {
       void this.toasts.simple(noSlot);
       return false;
@@ -145,13 +146,21 @@ export class SessionMover {
     const isLater = slot.start.getTime() !== lecture.period.start.getTime();
     if (!isLater && !room) return false;
     const changes = { ...(isLater && { period: slot.toJson() }), ...room };
-    const isAgreed = await this.deletion.maySave(await this.losses.ofChange(lecture.orgEventId, changes));
-    return isAgreed && this.errors.follow(this.lectures.update(lecture.orgEventId, changes), refusedChange);
+    const { orgEventId: id, name } = lecture;
+    this.last.set(id, changes);
+    const loss = await this.losses.ofChange(id, changes);
+    if (this.last.get(id) !== changes) return false;
+    const question = $localize`:@@org_admin.planning.move:Move “${name}:session:” to ${placeText(clock, slot, roomName)}:time:?`;
+    return (await this.deletion.maySave(loss, question)) && this.errors.follow(this.lectures.update(id, changes), refusedChange);
   }
 }
 
 function whenText(clock: Clock, slot: TimedPeriod): string {
   return `${clock.day(slot.start)}, ${clock.times(slot)}`;
+}
+
+function placeText(clock: Clock, slot: TimedPeriod, newRoom?: string): string {
+  return [whenText(clock, slot), newRoom].filter(Boolean).join(', ');
 }
 
 function moveTo({ data, grid }: MoveContext, session: SessionBox, column: number, wanted: Date): Move {

@@ -175,7 +175,7 @@ export class SessionPanelComponent {
   protected async remove(isCancellable: boolean): Promise<void> {
     const isDeleted = await this.deletion.ask({
       title: $localize`:@@org_admin.lecture_form.delete.title:Are you sure you want to delete the session?`,
-      text: await this.losses.ofDeletion(this.viewModel.id!, isCancellable),
+      text: this.losses.ofDeletion(this.viewModel.id!, isCancellable),
       run: () => this.viewModel.remove(),
       refused: refusedChange,
     });
