@@ -5,7 +5,7 @@ ignoreDoublePresses();
 let now = 0;
 
 /** Presses a button that opens a sheet, and then the sheet. Returns what the second press has reached. */
-function pressTwice({ pause = 200, distance = 5, detail = 1, isOpen = false }): readonly string[] {
+function pressTwice({ pause = 200, distance = 5, detail = 1, isOpen = false, pointerType = 'touch' }): readonly string[] {
   document.body.innerHTML = '<button></button>';
   const reached: string[] = [];
   const open = () => {
@@ -15,7 +15,7 @@ function pressTwice({ pause = 200, distance = 5, detail = 1, isOpen = false }): 
   };
   const press = (selector: string, time: number, clientX: number, detail: number) => {
     const event = new MouseEvent('click', { bubbles: true, cancelable: true, clientX, clientY: 800, detail });
-    Object.defineProperty(event, 'timeStamp', { value: time });
+    Object.defineProperties(event, { timeStamp: { value: time }, pointerType: { value: pointerType } });
     document.querySelector(selector)!.dispatchEvent(event);
   };
   if (isOpen) open();
@@ -31,6 +31,7 @@ it.each([
   ['a double press', {}, []],
   ['a slow one, as the user has set it', { pause: 800, detail: 2 }, []],
   ['a press on the backdrop later on', { pause: 600 }, ['backdrop', 'action']],
+  ['what a mouse calls two single presses', { pointerType: 'mouse' }, ['backdrop', 'action']],
   ['a press elsewhere', { distance: 100 }, ['backdrop', 'action']],
   ['keys', { detail: 0 }, ['backdrop', 'action']],
   ['a double press on what was open before', { isOpen: true }, ['backdrop', 'action']],

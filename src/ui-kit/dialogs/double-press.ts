@@ -14,8 +14,9 @@ export function ignoreDoublePresses(): void {
   const check = (event: MouseEvent) => {
     const { clientX: x, clientY: y, detail, timeStamp: time } = event;
     if (!detail) return; // a key, or code of ours
-    // Desktops count the presses themselves, at the pace that the user has set. Phones call each of them the first.
-    const isRepeated = detail > 1 || (time - last.time < PAUSE && Math.hypot(x - last.x, y - last.y) < REACH);
+    // The presses of a mouse are counted at the pace that the user has set. Phones call each of them the first.
+    const isQuick = time - last.time < PAUSE && Math.hypot(x - last.x, y - last.y) < REACH;
+    const isRepeated = detail > 1 || (isQuick && (event as PointerEvent).pointerType !== 'mouse');
     const open = backdrops();
     const hasOpened = isRepeated && open.some((it) => !last.open.includes(it));
     last = { time, x, y, open: isRepeated ? last.open : open };
