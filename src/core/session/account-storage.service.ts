@@ -4,7 +4,6 @@ import type { AccountKeys } from '../storage/storage-keys';
 import { type StoragePlace, StorageService } from '../storage/storage.service';
 import { type AccountEntry, deleteEntries, readEntry } from './account-entries';
 import { AuthPersistenceService } from './auth-persistence.service';
-import { isOpenedByApp } from './opened-by-app';
 
 /** The visit of somebody without an account: that of the device, with the account that has taken it over, and that to which a tab belongs. */
 const VISIT = 'Mivora-visit';
@@ -160,7 +159,7 @@ export class AccountStorageService {
   tidyTab(): void {
     const accountId = this.accountId();
     const hasVisit = !!this.visit('TAB');
-    if (!accountId && !hasVisit && this.visit() && isOpenedByApp()) this.join();
+    if (!accountId && !hasVisit && this.visit() && this.auth.isTabOfApp) this.join();
     const isVisitOver = accountId ? !this.isTabTakenOver() : hasVisit && !this.isTabOfVisit;
     const taken = this.visit()?.copy;
     const isGone = ({ copy }: AccountEntry) => isVisitOver || (!!copy && copy === taken);

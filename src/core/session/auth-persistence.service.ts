@@ -7,7 +7,6 @@ import { StorageService } from '../storage/storage.service';
 import { deleteEntries } from './account-entries';
 import { SESSION_STORAGE_KEY } from './claims.api';
 import { type Jwt, makeJwt, OrgEditJwt } from './jwt';
-import { isOpenedByApp } from './opened-by-app';
 
 /**
  * Storage key: the session of an edit link, which leaves the login as it is. It belongs to the tab that was opened for it, as another tab may use
@@ -59,8 +58,11 @@ export class AuthPersistenceService {
   /** Emits when the session did not suffice for a call: the account may be deleted or disabled, or only that call not be allowed. */
   readonly doubted = new Subject<void>();
 
+  /** A page of the app has opened this tab, as for a link with the middle mouse button: the same person uses both. */
+  readonly isTabOfApp = isLinked() && !this.storage.get('Mivora-led-on', 'TAB');
+
   constructor() {
-    const edit = isOpenedByApp() && !this.storage.get(SESSION_STORAGE_KEY) ? this.storage.get(EDIT_STORAGE_KEY) : undefined;
+    const edit = this.isTabOfApp && !this.storage.get(SESSION_STORAGE_KEY) ? this.storage.get(EDIT_STORAGE_KEY) : undefined;
     if (edit && !this.storage.get(EDIT_STORAGE_KEY, 'TAB')) this.storage.set(EDIT_STORAGE_KEY, edit, 'TAB');
   }
 
@@ -169,6 +171,13 @@ export class AuthPersistenceService {
     }
     return this.session;
   }
+}
+
+/** Whether a page of the app has led to this one, the first of the tab. It may also have been in its place, as after a link that logs in. */
+function isLinked(): boolean {
+  const pageOf = (address: string) => address.split(/[?#]/)[0];
+  const [load] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  return history.length === 1 && load?.type !== 'reload' && pageOf(document.referrer) === pageOf(document.baseURI);
 }
 
 function parse(text: string): Session {
