@@ -53,7 +53,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: sessions,
       press: [workshop, /^Remove Test Yard/, /capacity of its own/, fill('Capacity', '2'), 'Save'],
-      reads: 'They keep it. Some may go to the old room. There will be fewer seats than that.',
+      reads: 'People with a seat: 8. They keep it. Some may go to the old room. There will be fewer seats than that.',
     },
     {
       at: '/org/expo/admin/lecture/table',
@@ -67,7 +67,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
         (page) => page.getByRole('button', { name: 'Reverse into the old town', exact: true }).press('Shift+ArrowDown'),
         (page) => page.keyboard.press('Enter'),
       ],
-      reads: 'People with a seat: 8. They keep it. Some may have other plans at the new time.',
+      reads: /Move “Reverse into the old town” to Thursday.*10:45.*People with a seat: 8\. They keep it\. Some may have other plans/s,
     },
     { at: '/org/expo/admin/room/rooms', press: ['Remove Main Stage'], reads: 'Sessions in this room: 8. They will have no room.' },
     { at: '/org/expo/admin/room/formats', press: ['Remove Workshop'], reads: 'Sessions that will have none: 8.' },
@@ -82,12 +82,12 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       at: '/org/expo/participants/participant/samPrf',
       press: ['Delete'],
       reads:
-        /their place in the event, in its sessions and in its groups.* lose a speaker: \d+\..* meetings that lie ahead: \d+\..* join code, they can come back/s,
+        /their place in the event, in its sessions and in its groups.* lose a speaker: 3\..* meetings that lie ahead: 2\..* join code, they can come back/s,
     },
     {
       at: '/org/expo/admin/people/list',
       press: ['Select Haddadi', 'Select Feldkamp', 'Delete'],
-      reads: /in its groups.*Personal chats and meetings stay/s,
+      reads: /in its groups.*lose a speaker: 3\..*Personal chats and meetings stay/s,
     },
   ],
   'olga: settings of the event': [
@@ -95,7 +95,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       at: '/org/expo/admin/general/access',
       press: [type('Day', '25/6/2026'), save('Access times')],
       reads:
-        /locked out at once, unless they organise the event: \d+\. It opens for everybody on 25 Jun 2026.* the event is over\. Visitors without an account/,
+        /locked out at once, unless they organise the event: 55\. It opens for everybody on 25 Jun 2026.* the event is over\. Visitors without an account/,
     },
     { at: '/org/expo/admin/general/access', press: ['Remove Visitors'], reads: 'all visitors who have come by it are locked out' },
     {
@@ -111,52 +111,52 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: '/org/expo/admin/lecture/settings',
       press: ['The event has a programme of sessions', save('Sessions')],
-      reads: /You end this for all participants \(\d+\): Programme/,
+      reads: 'You end this for all participants (55): Programme.',
     },
     {
       at: '/org/expo/admin/lecture/settings',
       press: ['External tools', 'Chats', 'Video calls', 'Speed dates', save('Sessions')],
-      reads: /“External tools”: \d+\..*“Chats”: \d+\..*“Video calls”: \d+\..*“Speed dates”: \d+\./s,
+      reads: /“External tools”: 1\..*“Chats”: 35\..*“Video calls”: 1\..*“Speed dates”: 2\./s,
     },
     {
       at: '/org/expo/admin/spot/partner-meeting-settings',
       press: [type('Meeting duration in minutes', '25'), save('On-site partner meetings')],
-      reads: /Booked meetings that do not fit this: \d+\. They keep their time and length\./,
+      reads: 'Booked meetings that do not fit this: 7. They keep their time and length.',
     },
     {
       at: '/org/expo/admin/spot/partner-meeting-settings',
       press: [clear('Virtual partner meetings'), save('Virtual partner meetings')],
-      reads: /Booked meetings that do not fit this: \d+/,
+      reads: 'Booked meetings that do not fit this: 2.',
     },
     {
       at: '/org/expo/admin/spot/settings',
       press: [clear('On-site networking times'), save('On-site networking times')],
-      reads: /Booked meetings that do not fit this: \d+/,
+      reads: 'Booked meetings that do not fit this: 3.',
     },
   ],
   'paula: features of the event': [
     {
       at: options,
       press: [turnOff('List of participants'), turnOff('Speaker list'), general],
-      reads: /all participants \(\d+\): List of participants, Speaker list/,
+      reads: 'all participants (55): List of participants, Speaker list.',
     },
     {
       at: options,
       press: [turnOff('Networking tables'), general],
-      reads: /Networking tables: \d+ booked\. These meetings stay in the calendars/,
+      reads: 'Networking tables: 1 booked. These meetings stay in the calendars',
     },
-    { at: options, press: [turnOff('Exhibitors take meetings at their booth'), general], reads: /at their booth: \d+ booked/ },
-    { at: options, press: [turnOff('Proposals for sessions'), general], reads: /Proposals for sessions: \d+\. Nobody can open them/ },
-    { at: options, press: [turnOff('Ticketing'), general], reads: /Tickets that people have: \d+\. They stay valid/ },
-    { at: options, press: [turnOff('Bookings'), general], reads: /Registrations: \d+\. They are kept/ },
-    { at: options, press: [turnOff('Enable the products feature'), save('Products')], reads: /all participants \(\d+\): Products/ },
-    { at: options, press: [turnOff('Enable posts main menu tab'), save('Posts')], reads: /all participants \(\d+\): Posts/ },
+    { at: options, press: [turnOff('Exhibitors take meetings at their booth'), general], reads: 'at their booth: 7 booked.' },
+    { at: options, press: [turnOff('Proposals for sessions'), general], reads: 'Proposals for sessions: 12. Nobody can open them' },
+    { at: options, press: [turnOff('Ticketing'), general], reads: 'Tickets that people have: 120. They stay valid' },
+    { at: options, press: [turnOff('Bookings'), general], reads: 'Registrations: 7. They are kept' },
+    { at: options, press: [turnOff('Enable the products feature'), save('Products')], reads: 'all participants (55): Products.' },
+    { at: options, press: [turnOff('Enable posts main menu tab'), save('Posts')], reads: 'all participants (55): Posts.' },
     {
       at: options,
       press: [turnOff(/^Enable the unconference feature/), save('Network features')],
-      reads: /all participants \(\d+\): Meet-up/,
+      reads: 'all participants (55): Meet-up.',
     },
-    { at: options, press: [turnOff('Enable map main menu tab'), save('Map')], reads: /all participants \(\d+\): Map/ },
+    { at: options, press: [turnOff('Enable map main menu tab'), save('Map')], reads: 'all participants (55): Map.' },
     {
       at: options,
       press: [turnOff('People without an account can look around'), save('Non-registered access')],
@@ -167,7 +167,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: '/agency/townway/none/events-overview',
       press: [row('Sample Expo'), 'Delete'],
-      reads: /Participants: \d+\. The event disappears for everybody/,
+      reads: 'Participants: 55. The event disappears for everybody',
     },
     {
       at: '/agency/townway/none/events-overview',
@@ -195,12 +195,12 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: '/org/expo/admin/vendor/list',
       press: [row('Quayline'), 'Delete'],
-      reads: /Meetings ahead: \d+\. They stay.*People who stay in the event without it: \d+\./,
+      reads: /Meetings ahead: 7\. They stay.*People who stay in the event without it: 3\. Products that stay without it: 9\./,
     },
     {
       at: '/org/expo/admin/vendor/list',
       press: [row('Quayline'), 'Published'],
-      reads: /no longer find this exhibitor\. Meetings ahead: \d+\. People who work there: \d+\./,
+      reads: 'no longer find this exhibitor. Meetings ahead: 7. People who work there: 3.',
     },
     {
       at: '/org/expo/admin/ticketing/config',
@@ -210,14 +210,18 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: '/org/expo/admin/booking/list',
       press: [(page) => openRow(page.locator('tbody').getByRole('row')), 'Delete'],
-      reads: /This person|The invitation/,
+      reads: 'This person is still waiting for an answer.',
     },
     {
       at: '/org/expo/admin/lecture/proposals',
       press: [(page) => openRow(page.locator('tbody').getByRole('row')), 'Delete'],
       reads: 'Its author loses it, with its files and ratings.',
     },
-    { at: '/org/expo/admin/pages', press: ['Remove Practical info', 'Save'], reads: /Pages that leave the menu: \d+\./ },
+    {
+      at: '/org/expo/admin/pages',
+      press: ['Remove Practical info', 'Save'],
+      reads: 'Pages that leave the menu: 4.',
+    },
     {
       at: '/org/expo/admin/lecture/classification',
       press: ['Remove Hands-on', 'Save'],
