@@ -181,6 +181,24 @@ for (const [answer, name] of [
     await expect(jobTitle(page)).toHaveValue(name === 'anna' ? 'Bell founder' : /^(?!Bell)/);
   });
 
+test('whoever comes by a link of another program is not taken for the visitor before them', async ({ app, context, page }) => {
+  await visit(app);
+  await app.open(`/#${booth}`);
+  await page
+    .getByRole('button', { name: /^Favourite/ })
+    .first()
+    .click();
+  await expect.poll(async () => JSON.stringify((await stored(page)).device)).toContain('exhibitor7');
+  const opened = context.waitForEvent('page');
+  await page.evaluate(() => void open('/go/visitors', '_blank', 'noopener,noreferrer'));
+  const tab = await opened;
+  await tab.waitForURL(/org\/expo/);
+  await tab.getByRole('banner').getByRole('button', { name: 'Log in' }).waitFor();
+  await tab.reload();
+  await tab.getByRole('banner').getByRole('button', { name: 'Log in' }).click();
+  await tab.getByRole('dialog', { name: 'Are these entries yours?' }).waitFor();
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 
