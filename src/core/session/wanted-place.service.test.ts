@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { HOUR } from '../time/time-units';
+import { DAY, HOUR } from '../time/time-units';
 import { AccountStorageService } from './account-storage.service';
 import { AuthPersistenceService } from './auth-persistence.service';
 import type { TokenClaims } from './claims.api';
@@ -201,7 +201,14 @@ it('deletes at the next start what nobody has come back for', () => {
   expect(JSON.stringify({ ...localStorage })).toContain('tickets');
   TestBed.resetTestingModule();
   sessionStorage.clear();
-  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + HOUR);
-  TestBed.inject(WantedPlaceService);
-  expect(JSON.stringify([{ ...localStorage }, { ...sessionStorage }])).not.toMatch(/tickets|example/);
+  const start = Date.now();
+  const kept = (after: number) => {
+    vi.spyOn(Date, 'now').mockReturnValue(start + after);
+    TestBed.resetTestingModule();
+    TestBed.inject(WantedPlaceService);
+    return JSON.stringify([{ ...localStorage }, { ...sessionStorage }]);
+  };
+  expect(kept(HOUR)).not.toContain('tickets');
+  expect(kept(DAY)).toContain('example'); // the visitor's favourites are still theirs
+  expect(kept(3 * DAY)).not.toContain('example');
 });

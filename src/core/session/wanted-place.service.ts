@@ -40,11 +40,11 @@ interface Wanted {
 
 /** The links that were sent on the way. */
 interface Sent {
-  /** Nobody is expected to log in by them any more. */
-  readonly until: number;
+  /** When the last of them was sent. Some people read their email days later. */
+  readonly at: number;
   /** To which addresses, in small letters. */
   readonly emails: readonly string[];
-  /** What the tab had then. Only the device has it. */
+  /** What the tab had then, for an hour. Only the device has it. */
   readonly entered?: TabEntries;
 }
 
@@ -96,8 +96,7 @@ export class WantedPlaceService {
   sendTo(email: string, isOrder = false): void {
     const wanted = this.read();
     if (!this.isVisitor || !(wanted.isFromScreen || wanted.place)) return;
-    const { until = 0, emails = [] } = wanted.sent ?? {};
-    const sent = { until: Math.max(until, Date.now() + (isOrder ? 3 * DAY : HOUR)), emails: [...emails, email.toLowerCase()] };
+    const sent = { at: Date.now(), emails: [...(wanted.sent?.emails ?? []), email.toLowerCase()] };
     this.store({ ...wanted, sent });
     const entered = isOrder || this.entries.isVisitUnsure ? {} : this.entries.copyTab();
     this.storeOnDevice({ ...wanted, sent: { ...sent, entered } });
@@ -210,7 +209,8 @@ function isAny({ place, questions, isFromScreen }: Wanted): boolean {
 function valid(wanted: Wanted = nothing): Wanted {
   const { until = 0, orgId, questions, isFromScreen } = wanted;
   const now = Date.now();
-  const sent = wanted.sent && wanted.sent.until > now ? wanted.sent : undefined;
+  const age = now - (wanted.sent?.at ?? 0);
+  const sent = age < HOUR ? wanted.sent : age < 3 * DAY ? { ...wanted.sent!, entered: undefined } : undefined;
   return until > now || questions.some((it) => it.orgId === orgId) ? { ...wanted, sent } : { questions, isFromScreen, sent };
 }
 
