@@ -1,7 +1,7 @@
 import { DAY } from '../../src/core/time/time-units';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
-import { App, expect, test } from '../fixtures';
+import { App, expect, saveAnyway, test } from '../fixtures';
 
 test('an event gets a new name in two languages; each card tells how its own save ended', async ({ app, backend, browser, page }) => {
   const ben = new App(await browser.newPage(), backend); // reads German
@@ -24,6 +24,7 @@ test('an event gets a new name in two languages; each card tells how its own sav
   await save(name).click();
   await cardOf(people).getByRole('button', { name: 'Remove Nadia Petrenko' }).click();
   await save(people).click();
+  await saveAnyway(page);
   await expect(cardOf(people).getByText('Saved', { exact: true })).toBeVisible();
   await expect(cardOf(name).getByRole('alert')).toBeVisible();
   await expect(english).toHaveValue('Goods in Town');

@@ -32,6 +32,11 @@ const type = (label: string, text: string) => (page: Page) => page.getByLabel(la
 
 const turnOff = (name: string | RegExp) => (page: Page) => page.getByRole('switch', { name }).click();
 
+const choose = (label: string, choice: string) => async (page: Page) => {
+  await page.getByRole('combobox', { name: label }).click();
+  await page.getByRole('option', { name: choice, exact: true }).click();
+};
+
 const options = '/org/expo/admin/options';
 const general = save('General features');
 
@@ -95,7 +100,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       at: '/org/expo/admin/general/access',
       press: [type('Day', '25/6/2026'), save('Access times')],
       reads:
-        /locked out at once, unless they organise the event: 55\. It opens for everybody on 25 Jun 2026.* the event is over\. Visitors without an account/,
+        /locked out at once, unless they organise the event: 55\. Visitors without an account are locked out\. The event opens for everybody on 25 Jun 2026.* the event is over\./,
     },
     { at: '/org/expo/admin/general/access', press: ['Remove Visitors'], reads: 'all visitors who have come by it are locked out' },
     {
@@ -137,6 +142,21 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
   'paula: features of the event': [
     {
       at: options,
+      press: [choose('How people take part', 'On-site'), general],
+      reads: /Sessions in which nobody can take part online any more: \d+\./,
+    },
+    {
+      at: options,
+      press: [choose('How people take part', 'Virtual'), general],
+      reads: /nobody can take part on site any more: \d+\..*meet at meeting spots: \d+ booked/s,
+    },
+    {
+      at: options,
+      press: [turnOff('Publish the event'), save('Public event')],
+      reads: 'People who are not in the event can no longer read its name, dates and place, or open its ticket shop',
+    },
+    {
+      at: options,
       press: [turnOff('List of participants'), turnOff('Speaker list'), general],
       reads: 'all participants (55): List of participants, Speaker list.',
     },
@@ -173,6 +193,11 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       at: '/agency/townway/none/events-overview',
       press: [row('Sample Expo'), 'Remove Olga Sternfeld', 'Save'],
       reads: "Other organisers who can no longer open the event's console: 1.",
+    },
+    {
+      at: '/agency/townway/none/events-overview',
+      press: [row('Sample Expo'), 'Published', 'Save'],
+      reads: 'People who are not in the event can no longer read its name, dates and place, or open its ticket shop',
     },
     {
       at: '/agency/townway/none/event-formats',
@@ -218,10 +243,16 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       reads: 'Its author loses it, with its files and ratings.',
     },
     {
-      at: '/org/expo/admin/pages',
-      press: ['Remove Practical info', 'Save'],
-      reads: 'Pages that leave the menu: 4.',
+      at: '/org/expo/admin/vendor/settings',
+      press: ['Remove Premium exhibitor', save('Exhibitor categories')],
+      reads: /in a category that you delete: \d+\. They lose it\./,
     },
+    {
+      at: '/org/expo/admin/vendor/settings',
+      press: ['Remove Gold partner', save('Sponsor categories')],
+      reads: /in a category that you delete: \d+\. They lose it\./,
+    },
+    { at: '/org/expo/admin/pages', press: ['Remove Practical info', 'Save'], reads: 'Pages that leave the menu: 4.' },
     {
       at: '/org/expo/admin/lecture/classification',
       press: ['Remove Hands-on', 'Save'],
@@ -235,8 +266,8 @@ const roles = ['button', 'menuitem', 'row', 'link', 'switch', 'checkbox'] as con
 for (const [group, rows] of Object.entries(losses))
   test(`${group}: before others lose something, the organiser reads how many, and what becomes of them`, async ({ app, backend, page }) => {
     await app.signIn(group.split(':')[0]!);
-    // What was typed for one question is given up before the next.
-    await page.addLocatorHandler(page.getByRole('button', { name: 'Discard' }), (discard) => discard.click());
+    // What was typed for one question is given up before the next: by a key, as a click so soon after another would count as a double press.
+    await page.addLocatorHandler(page.getByRole('button', { name: 'Discard' }), (discard) => discard.press('Enter'));
     for (const { at, press, reads, prepare } of rows)
       await test.step(`${at}: ${press.filter((it) => typeof it !== 'function').join(', ')}`, async () => {
         await app.openScreen(at);

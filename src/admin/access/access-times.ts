@@ -59,10 +59,14 @@ export function isAfterEnd({ general }: AccessTimes, { occurs }: Pick<EventSourc
   return !!general && !occurs.isEmpty() && general >= occurs.end;
 }
 
+/** Whether everybody gets in at that time, also visitors without an account. */
+export function isOpenAt({ general }: AccessTimes, now: Date): boolean {
+  return !general || general <= now;
+}
+
 /** The participants who can open the event now, and no longer with the new times. Undefined if there is nobody. Organisers always can. */
 export function lockedOut(before: AccessTimes, after: AccessTimes, now: Date): GridFilter | undefined {
-  const isOpen = ({ general }: AccessTimes) => !general || general <= now;
-  if (isOpen(after)) return undefined;
+  if (isOpenAt(after, now)) return undefined;
   const groups = ({ early, zone }: AccessTimes, operator: 'eq' | 'neq'): readonly GridCondition[] =>
     early
       .filter(({ day }) => day && day.startDate(zone) <= now)
@@ -71,9 +75,10 @@ export function lockedOut(before: AccessTimes, after: AccessTimes, now: Date): G
         ...(category ? [{ field: 'category', operator, value: category }] : []),
       ]);
   const inside = groups(before, 'eq');
-  if (!isOpen(before) && !inside.length) return undefined;
+  const wasOpen = isOpenAt(before, now);
+  if (!wasOpen && !inside.length) return undefined;
   return {
     logic: 'and',
-    filters: [isParticipant, ...(isOpen(before) ? [] : [{ logic: 'or' as const, filters: inside }]), ...groups(after, 'neq')],
+    filters: [isParticipant, ...(wasOpen ? [] : [{ logic: 'or' as const, filters: inside }]), ...groups(after, 'neq')],
   };
 }

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { type AbstractControl, Validators } from '@angular/forms';
 import type { StatusArray } from '@core/store/status-array';
+import { wholeList } from '@core/store/whole-list';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { AnonConfigService, type OrgAnonConfigModel } from '@repositories/anon-config/anon-config.service';
@@ -10,7 +11,7 @@ import { firstValueFrom } from 'rxjs';
 import { lossOf } from '../card/loss-of';
 import type { EventSource } from '../frame/console-page';
 import { numberField, ownField, settingsCard, textField } from '../card/settings-card';
-import { type AccessTimes, afterEnd, isAfterEnd, lockedOut, readAccessTimes, sendAccessTimes } from './access-times';
+import { type AccessTimes, afterEnd, isAfterEnd, isOpenAt, lockedOut, readAccessTimes, sendAccessTimes } from './access-times';
 import { isUnsaved, type VisitorLink, visitorLink } from './visitor-links';
 import { VisitorLinksService } from './visitor-links.service';
 
@@ -58,20 +59,32 @@ export const accessTimesCard = settingsCard({
     }),
   },
   losses: () => {
-    const [people, clocks, time] = [inject(OrgProfileGridService), inject(ClockService), inject(CurrentTimeFacade)];
+    const [people, links] = [inject(OrgProfileGridService), inject(AnonConfigService)];
+    const [clocks, time] = [inject(ClockService), inject(CurrentTimeFacade)];
     return ({ from, values }) => {
-      const times = values['openingDate'] as AccessTimes;
-      const concerned = lockedOut(readAccessTimes(from), times, time.now);
+      const [before, times] = [readAccessTimes(from), values['openingDate'] as AccessTimes];
+      const concerned = lockedOut(before, times, time.now);
       if (!concerned) return [];
+      const ofParticipants = lossOf(
+        firstValueFrom(people.count(from.orgId, concerned)),
+        (count) =>
+          $localize`:@@org_admin.losses.locked_out:Participants who are locked out at once, unless they organise the event: ${count}:count:.`,
+      );
+      // Early access is for participants alone.
+      const ofVisitors =
+        from.isAnonymousAccessEnabled && isOpenAt(before, time.now)
+          ? lossOf(
+              wholeList(links.list(from.orgId, true)).then((it) => it?.length),
+              () => $localize`:@@org_admin.losses.locked_out.visitors:Visitors without an account are locked out.`,
+            )
+          : '';
       const opening = clocks.of(from).dateTimeAndZone(times.general!);
-      const texts = (count: string) => [
-        $localize`:@@org_admin.losses.access:Participants who are locked out at once, unless they organise the event: ${count}:count:. It opens for everybody on ${opening}:time:.`,
-        isAfterEnd(times, from) && afterEnd,
-        from.isAnonymousAccessEnabled &&
-          !times.early.length &&
-          $localize`:@@org_admin.losses.access.visitors:Visitors without an account are locked out, too.`,
-      ];
-      return [lossOf(firstValueFrom(people.count(from.orgId, concerned)), (count) => texts(count).filter(Boolean).join(' '))];
+      const opensLater = $localize`:@@org_admin.losses.locked_out.until:The event opens for everybody on ${opening}:time:.`;
+      const describe = async () => {
+        const losses = (await Promise.all([ofParticipants, ofVisitors])).filter(Boolean);
+        return losses.length ? [...losses, opensLater, ...(isAfterEnd(times, from) ? [afterEnd] : [])].join(' ') : '';
+      };
+      return [describe()];
     };
   },
 });

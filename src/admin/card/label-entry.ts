@@ -2,7 +2,7 @@ import type { AbstractControl } from '@angular/forms';
 import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import type { EventSource } from '../frame/console-page';
-import { ownField } from './settings-card';
+import { type CardChange, ownField } from './settings-card';
 
 /** Something that organisers name and put in order, such as a category of exhibitors. Records refer to it by its tag. */
 export interface LabelEntry {
@@ -51,3 +51,9 @@ export function labelListField<S = EventSource, C = OrganizationFields>(field: {
 export const tagsOf = (entries: readonly LabelEntry[]): readonly string[] => entries.map(({ tag }) => tag);
 export const labelsOf = (entries: readonly LabelEntry[]): Readonly<Record<string, TranslatedTextJson>> =>
   Object.fromEntries(entries.map(({ tag, label }) => [tag, label.toJson()]));
+
+/** The tags of the entries that a change of the field with this name deletes. */
+export function deletedTags({ stored, values }: Pick<CardChange, 'stored' | 'values'>, name: string): readonly string[] {
+  const [before, after] = [stored, values].map((it) => tagsOf(it[name] as readonly LabelEntry[]));
+  return before!.filter((tag) => !after!.includes(tag));
+}

@@ -47,6 +47,11 @@ const meetings = settingsCard({
   title: 'Meetings',
   fields: {
     isSpotEnabled: toggle({ label: 'Tables', read: (event) => event.isSpotEnabled, send: (isSpotEnabled) => ({ isSpotEnabled }) }),
+    isMatchesEnabled: toggle({
+      label: 'Meet',
+      read: (event) => event.isMatchesEnabled,
+      send: (isMatchesEnabled) => ({ isMatchesEnabled }),
+    }),
   },
   losses:
     () =>
@@ -188,12 +193,19 @@ describe('a settings card', () => {
     await card.press('Tables');
     void card.press('Save');
     await answer('Cancel');
-    expect(await card.shown()).toMatchObject({ switches: [false], says: 'Not saved yet', error: 'Nothing has been saved yet.' });
+    expect(await card.shown()).toMatchObject({ switches: [false, false], says: 'Not saved yet', error: 'Nothing has been saved yet.' });
     expect(updates).toEqual([]);
+    await card.press('Tables');
+    expect(await card.shown()).toMatchObject({ says: '', error: undefined });
+    await card.press('Tables');
+    expect(await card.shown()).toMatchObject({ says: 'Not saved yet', error: undefined });
     void card.press('Save');
+    await vi.waitFor(() => expect(document.querySelector('mat-dialog-container')).not.toBeNull());
+    void card.press('Meet'); // nobody was asked about that
     await answer('Save');
     await vi.waitFor(() => expect(updates.map(({ request }) => request)).toEqual([{ orgId: 'expo', isSpotEnabled: false }]));
     updates[0]!.answer({ success: true, org: { ...stored, mtime: 2, isSpotEnabled: false } });
+    expect(await card.shown()).toMatchObject({ switches: [false, true], says: 'Not saved yet' });
     await card.press('Tables');
     await card.press('Save'); // nobody loses anything
     await vi.waitFor(() => expect(updates).toHaveLength(2));

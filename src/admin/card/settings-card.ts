@@ -100,6 +100,8 @@ export interface CardSource<S> {
 /** What is about to be saved. */
 export interface CardChange<S = EventSource> {
   readonly from: S;
+  /** What was in the form before. */
+  readonly stored: FormValues;
   readonly values: FormValues;
   readonly isChanged: (name: string) => boolean;
   /** Whether this switch was on, and goes off. */

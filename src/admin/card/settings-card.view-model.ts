@@ -42,6 +42,8 @@ export class SettingsCardViewModel<S, C> {
   private readonly readAnew: () => Observable<boolean>;
   private readonly deletion = inject(DeletionService);
   private readonly losses;
+  /** The last attempt after which nothing was left to save: why it has failed no longer matters. */
+  private settled?: ActionState;
 
   constructor({ fields, source, save, losses }: SettingsCard<S, C>) {
     const [orgId, organizations] = [adminOrgId(), inject(OrganizationService)];
@@ -72,7 +74,9 @@ export class SettingsCardViewModel<S, C> {
       combineLatest([this.saving.state, this.saved, absence, this.form.edits]).pipe(
         map(([action, { isSaved }, absence]): SettingsCardView => {
           const { dirty: isChanged, valid } = this.form.group;
-          return { ...action, absence, isSaved, isChanged, canSave: isChanged && valid };
+          if (!isChanged) this.settled = action;
+          const error = action === this.settled ? undefined : action.error;
+          return { ...action, error, absence, isSaved, isChanged, canSave: isChanged && valid };
         }),
       ),
       { initialValue: loading },
@@ -88,9 +92,8 @@ export class SettingsCardViewModel<S, C> {
         this.saving.clearError();
         return this.form.reset();
       case 'SAVE': {
-        const save = () => this.form.save((changes) => this.save(changes, this.form.values));
-        const saveAll = () => saveNewest(this.readAnew(), save);
-        return this.saving.run(() => (this.losses ? this.deletion.saveIfAgreed(() => this.describeLosses(), saveAll) : saveAll()), {
+        const save = () => this.form.save((changes) => this.saveIfAgreed(changes));
+        return this.saving.run(() => saveNewest(this.readAnew(), save), {
           done: () => this.saved.next({ isSaved: true }),
           refused: this.refused,
         });
@@ -98,12 +101,19 @@ export class SettingsCardViewModel<S, C> {
     }
   }
 
+  /** Saves what the user was asked about. What they change during the question is still to be saved. */
+  private saveIfAgreed(changes: C): Observable<Mutation> {
+    const { values } = this.form;
+    const save = () => this.save(changes, values);
+    return this.losses ? this.deletion.saveIfAgreed(() => this.describeLosses(), save) : save();
+  }
+
   private async describeLosses(): Promise<string> {
     const { fields, group, source, stored, values } = this.form as CardForm;
     const isChanged = (name: string) => !!group.controls[name]?.dirty;
     const isOff = (name: string) => isChanged(name) && stored[name] === true && !values[name];
     const labelOf = (name: string) => fields[name]?.label ?? '';
-    const losses = await Promise.all(this.losses!({ from: source as S, values, isChanged, isOff, labelOf }));
+    const losses = await Promise.all(this.losses!({ from: source as S, stored, values, isChanged, isOff, labelOf }));
     return losses.filter((it) => it).join('\n\n');
   }
 

@@ -53,6 +53,8 @@ export const nameCard = settingsCard({
 export const organisersLose = (count: string) =>
   $localize`:@@org_admin.losses.organisers:Other organisers who can no longer open the event's console: ${count}:count:.`;
 
+export const outsidersLose = $localize`:@@org_admin.losses.outsiders:People who are not in the event can no longer read its name, dates and place, or open its ticket shop, if it has one.`;
+
 /** How many others lose their rights. Whoever removes themselves was asked when they did. Needs an injection context. */
 export function removedAdmins() {
   const ownId = inject(LoginService).accountId();

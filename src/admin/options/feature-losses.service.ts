@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { wholeList } from '@core/store/whole-list';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { BookingService } from '@repositories/booking/booking.service';
 import { FormatService } from '@repositories/format/format.service';
 import { LectureCreationMode } from '@repositories/format/format.api';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
-import { hasOpenCall } from '@repositories/lecture/read-lecture';
+import { constrainedCourse, hasOpenCall } from '@repositories/lecture/read-lecture';
+import { Course } from '@repositories/organization/course';
 import type { EventType } from '@repositories/organization/event-type';
 import { isParticipant, OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
 import { AdminProposalService } from '@repositories/proposal/proposal.service';
@@ -23,6 +25,7 @@ export class FeatureLossesService {
   private readonly proposals = inject(AdminProposalService);
   private readonly registrations = inject(BookingService);
   private readonly tickets = inject(TicketService);
+  private readonly time = inject(CurrentTimeFacade);
 
   /** What all participants have until then. */
   async ofParticipants(orgId: string, names: readonly string[]): Promise<string> {
@@ -56,11 +59,23 @@ export class FeatureLossesService {
     );
   }
 
+  /** Sessions ahead take place as the event does, unless that is hybrid. */
+  ofCourse(orgId: string, before: Course, after: Course): Promise<string> {
+    if (after === Course.HYBRID) return Promise.resolve('');
+    return lossOf(
+      this.countSessions(orgId, (it) => it.period.end > this.time.now && constrainedCourse(it, before) !== after),
+      (count) =>
+        after === Course.ON_PREMISE
+          ? $localize`:@@org_admin.losses.online:Sessions in which nobody can take part online any more: ${count}:count:.`
+          : $localize`:@@org_admin.losses.on_site:Sessions in which nobody can take part on site any more: ${count}:count:.`,
+    );
+  }
+
   /** The formats in which participants propose sessions are tabs of the menu. */
   async ofProposedSessions(orgId: string): Promise<string> {
-    const formats = (await wholeList(this.formats.list(orgId, true))) ?? [];
-    const names = formats.filter((it) => it.lectureCreationMode === LectureCreationMode.UNCONFERENCE).map((it) => it.name);
-    return this.ofParticipants(orgId, names);
+    const formats = await wholeList(this.formats.list(orgId, true));
+    const names = formats?.filter((it) => it.lectureCreationMode === LectureCreationMode.UNCONFERENCE).map((it) => it.name);
+    return this.ofParticipants(orgId, names ?? [$localize`:@@org_admin.losses.own_sessions:sessions that they create themselves`]);
   }
 
   ofProposals(orgId: string): Promise<string> {

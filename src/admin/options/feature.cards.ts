@@ -6,6 +6,7 @@ import { MapAvailability, PostPermission } from '@repositories/organization/orga
 import { lossOf } from '../card/loss-of';
 import { type CardChange, choice, settingsCard, toggle } from '../card/settings-card';
 import type { EventSource } from '../frame/console-page';
+import { outsidersLose } from '../general/general.cards';
 import { FeatureLossesService } from './feature-losses.service';
 import { tabLabel } from './general-features.card';
 
@@ -198,6 +199,9 @@ export const publicEventCard = settingsCard({
       send: (isPublic) => ({ isPublic }),
     }),
   },
+  losses:
+    () =>
+    ({ isOff }) => [isOff('isPublic') ? outsidersLose : ''],
 });
 
 /** Discussions that participants start themselves, as video calls. */

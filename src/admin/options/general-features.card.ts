@@ -222,12 +222,17 @@ export const generalFeaturesCard = settingsCard({
   },
   losses: () => {
     const losses = inject(FeatureLossesService);
-    return ({ from: { orgId }, isOff, labelOf }) => [
-      losses.ofParticipants(orgId, forParticipants.filter(isOff).map(labelOf)),
-      ...Object.entries(meetings).map(([name, types]) => (isOff(name) ? losses.ofMeetings(orgId, types, labelOf(name)) : '')),
-      isOff('isProposalEnabled') ? losses.ofProposals(orgId) : '',
-      isOff('isTicketingEnabled') ? losses.ofTicketing(orgId) : '',
-      isOff('isBookingEnabled') ? losses.ofRegistration(orgId) : '',
-    ];
+    return ({ from: { orgId, course, isSpotEnabled }, values, isChanged, isOff, labelOf }) => {
+      const endsSpots = isSpotEnabled && isChanged('course') && values['course'] === Course.ONLINE;
+      const isOver = (name: string) => isOff(name) || (name === 'isSpotEnabled' && endsSpots);
+      return [
+        isChanged('course') ? losses.ofCourse(orgId, course, values['course'] as Course) : '',
+        losses.ofParticipants(orgId, forParticipants.filter(isOff).map(labelOf)),
+        ...Object.entries(meetings).map(([name, types]) => (isOver(name) ? losses.ofMeetings(orgId, types, labelOf(name)) : '')),
+        isOff('isProposalEnabled') ? losses.ofProposals(orgId) : '',
+        isOff('isTicketingEnabled') ? losses.ofTicketing(orgId) : '',
+        isOff('isBookingEnabled') ? losses.ofRegistration(orgId) : '',
+      ];
+    };
   },
 });

@@ -1,9 +1,6 @@
 import { inject } from '@angular/core';
-import { numberText } from '@core/locale/number-text';
-import { OrganizationService } from '@repositories/organization/organization.service';
-import { DeletionService } from '@ui-kit/dialogs/deletion.service';
-import { firstValueFrom } from 'rxjs';
-import { type LabelEntry, labelListField } from '../card/label-entry';
+import { deletedTags, type LabelEntry, labelListField } from '../card/label-entry';
+import { lossOf } from '../card/loss-of';
 import { settingsCard } from '../card/settings-card';
 import type { EventSource } from '../frame/console-page';
 import { withTabs } from './page-menu';
@@ -26,22 +23,23 @@ export const pageTabsCard = settingsCard<EventSource, TabChanges>({
       send: (tabs) => ({ tabs }),
     }),
   },
+  losses:
+    () =>
+    ({ from: { pageMenuSource }, ...change }) => {
+      const deleted = deletedTags(change, 'tabs');
+      const pagesOf = (tabs: typeof pageMenuSource.menu) => tabs.flatMap(({ pages }) => pages);
+      const kept = pagesOf(pageMenuSource.menu.filter(({ id }) => !deleted.includes(id)));
+      const lost = new Set(pagesOf(pageMenuSource.menu).filter((it) => !kept.includes(it)));
+      return [
+        lossOf(
+          lost.size,
+          (count) =>
+            $localize`:@@org_admin.page_lib.tab_headers.loss:Pages that leave the menu: ${count}:count:. Whoever has the link to one can still read it.`,
+        ),
+      ];
+    },
   save: () => {
-    const [menus, organizations, deletion] = [inject(PageMenuService), inject(OrganizationService), inject(DeletionService)];
-    const lossOf = async (orgId: string, tabs: readonly LabelEntry[]) => {
-      const event = await firstValueFrom(organizations.organizationSource(orgId, false));
-      const menu = event?.isNormal() ? event.pageMenuSource.menu : [];
-      const isKept = ({ id }: (typeof menu)[number]) => tabs.some(({ tag }) => tag === id);
-      const kept = new Set(menu.filter(isKept).flatMap(({ pages }) => pages));
-      const count = new Set(menu.flatMap(({ pages }) => pages).filter((it) => !kept.has(it))).size;
-      return count
-        ? $localize`:@@org_admin.page_lib.tab_headers.loss:Pages that leave the menu: ${numberText(count)}:count:. Whoever has the link to one can still read it.`
-        : '';
-    };
-    return (orgId, { tabs = [] }) =>
-      deletion.saveIfAgreed(
-        () => lossOf(orgId, tabs),
-        () => menus.change(orgId, (menu) => withTabs(menu, tabs, orgId)),
-      );
+    const menus = inject(PageMenuService);
+    return (orgId, { tabs = [] }) => menus.change(orgId, (menu) => withTabs(menu, tabs, orgId));
   },
 });

@@ -1,12 +1,9 @@
 import { inject } from '@angular/core';
-import { numberText } from '@core/locale/number-text';
 import type { TranslatedText } from '@core/locale/translated-text.api';
-import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { wholeList } from '@core/store/whole-list';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
-import { OrganizationService } from '@repositories/organization/organization.service';
-import { DeletionService } from '@ui-kit/dialogs/deletion.service';
-import { firstValueFrom } from 'rxjs';
-import { type LabelEntry, labelEntries, labelListField, labelsOf } from '../card/label-entry';
+import { deletedTags, labelEntries, labelListField, labelsOf } from '../card/label-entry';
+import { lossOf } from '../card/loss-of';
 import { optionsField, settingsCard, type SettingsCard } from '../card/settings-card';
 import type { EventSource } from '../frame/console-page';
 
@@ -24,26 +21,25 @@ function tagCard(field: TagField, card: Pick<SettingsCard, 'title' | 'help' | 'h
         send: (tags) => ({ [field]: labelsOf(tags) }),
       }),
     },
-    save: () => {
-      const [organizations, lectures, deletion] = [inject(OrganizationService), inject(EventLectureService), inject(DeletionService)];
-      const lossOf = async (orgId: string, tags: readonly LabelEntry[]) => {
-        const event = await firstValueFrom(organizations.organizationSource(orgId, false));
-        const removed = event?.isNormal() ? [...stored(event).keys()].filter((it) => !tags.some(({ tag }) => tag === it)) : [];
-        if (!removed.length) return '';
+    losses: () => {
+      const lectures = inject(EventLectureService);
+      return (change) => {
+        const deleted = deletedTags(change, 'tags');
+        if (!deleted.length) return [];
         if (field !== 'tagLabels' && field !== 'topicLabels')
-          return $localize`:@@org_admin.tags.loss_unknown:Those who have a tag that you have removed will lose it.`;
-        const sessions = await completeOrLatest(lectures.list(orgId, true), ({ isLoading }) => !isLoading);
+          return [$localize`:@@org_admin.tags.loss_unknown:Those who have a tag that you have removed will lose it.`];
         const tagsOf = (it: LectureModel) => (field === 'tagLabels' ? it.orgTags : it.orgTopics);
-        const count = sessions?.array.filter((it) => tagsOf(it).some((tag) => removed.includes(tag))).length;
-        return count
-          ? $localize`:@@org_admin.tags.loss:Sessions with a tag that you have removed: ${numberText(count)}:count:. Nobody finds them by it any more.`
-          : '';
-      };
-      return (orgId, changes, { tags }) =>
-        deletion.saveIfAgreed(
-          () => lossOf(orgId, tags as readonly LabelEntry[]),
-          () => organizations.update(orgId, changes),
+        const concerned = wholeList(lectures.list(change.from.orgId, true)).then(
+          (all) => all?.filter((it) => tagsOf(it).some((tag) => deleted.includes(tag))).length,
         );
+        return [
+          lossOf(
+            concerned,
+            (count) =>
+              $localize`:@@org_admin.tags.loss:Sessions with a tag that you have removed: ${count}:count:. Nobody finds them by it any more.`,
+          ),
+        ];
+      };
     },
   });
 }

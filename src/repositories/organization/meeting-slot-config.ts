@@ -1,7 +1,13 @@
 import { addMinutes } from 'date-fns';
-import { TimedPeriod } from '@core/time/period.api';
+import { type Period, TimedPeriod } from '@core/time/period.api';
 import type { EventType } from './event-type';
 import { count, flag, list, object, text, texts, translated, type ValueOf, withSource } from '../json-fields';
+
+export interface SlotRules {
+  readonly times: readonly Period[];
+  readonly duration: number;
+  readonly pad: number;
+}
 
 /** The meetings that can be booked with exhibitors: at their booth, or by phone. */
 export const meetingSlotConfig = (eventType: EventType) =>
@@ -27,11 +33,16 @@ export const meetingSlotConfig = (eventType: EventType) =>
       sponsorsWhitelist: texts,
       exhibitorsWhitelist: texts,
     },
-    ({ times, duration, pad }) => ({ eventType, timeSlots: () => times.flatMap((time) => slots(time, duration, pad)) }),
+    (config) => ({ eventType, timeSlots: () => timeSlots(config) }),
   );
 export type MeetingSlotConfig = ValueOf<ReturnType<typeof meetingSlotConfig>>;
 
-function slots({ start, end }: TimedPeriod, duration: number, pad: number): readonly TimedPeriod[] {
+/** When such meetings can begin and end. */
+export function timeSlots({ times, duration, pad }: SlotRules): readonly TimedPeriod[] {
+  return times.flatMap((time) => slots(time, duration, pad));
+}
+
+function slots({ start, end }: Period, duration: number, pad: number): readonly TimedPeriod[] {
   const result: TimedPeriod[] = [];
   let slot = TimedPeriod.fromStartDate(start, duration);
   while (duration > 0 && slot.end <= end) {

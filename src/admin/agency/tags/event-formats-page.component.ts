@@ -3,7 +3,7 @@ import { wholeList } from '@core/store/whole-list';
 import { AgencyEventService } from '@repositories/agency-event/agency-event.service';
 import type { AgencyChanges } from '@repositories/agency/agency.api';
 import type { AgencySource } from '@repositories/agency/agency.service';
-import { labelEntries, type LabelEntry, labelListField, labelsOf, tagsOf } from '../../card/label-entry';
+import { deletedTags, labelEntries, labelListField, labelsOf } from '../../card/label-entry';
 import { lossOf } from '../../card/loss-of';
 import { editedRecords } from '../../table/record-rows';
 import { TagCardComponent } from '../../tags/tag-card.component';
@@ -24,11 +24,10 @@ const eventFormatsCard = agencyCard({
   },
   losses: () => {
     const events = inject(AgencyEventService);
-    return ({ from: { agencyId, agencyTagLabelsSource }, values }) => {
-      const kept = tagsOf(values['tags'] as readonly LabelEntry[]);
-      const deleted = [...agencyTagLabelsSource.keys()].filter((tag) => !kept.includes(tag));
+    return (change) => {
+      const deleted = deletedTags(change, 'tags');
       if (!deleted.length) return [];
-      const { rows } = editedRecords(events, agencyId, (ids) => events.agencyEventModelArray(ids, true));
+      const { rows } = editedRecords(events, change.from.agencyId, (ids) => events.agencyEventModelArray(ids, true));
       const concerned = wholeList(rows).then(
         (all) => all?.filter(({ agencyTags }) => agencyTags.some((tag) => deleted.includes(tag))).length,
       );

@@ -1,7 +1,32 @@
-import { labelEntries, labelListField, labelsOf, tagsOf } from '../../card/label-entry';
-import { settingsCard, toggle, translatedField } from '../../card/settings-card';
+import { inject } from '@angular/core';
+import { wholeList } from '@core/store/whole-list';
+import { VendorService } from '@repositories/vendor/vendor.service';
+import { deletedTags, labelEntries, labelListField, labelsOf, tagsOf } from '../../card/label-entry';
+import { lossOf } from '../../card/loss-of';
+import { settingsCard, type SettingsCard, toggle, translatedField } from '../../card/settings-card';
 
 const label = $localize`:@@org_admin.vendors.categories:Categories`;
+
+/** An exhibitor has one category of each kind. */
+function exhibitorsLose(kind: 'sponsor' | 'vendor'): SettingsCard['losses'] {
+  return () => {
+    const vendors = inject(VendorService);
+    return (change) => {
+      const deleted = deletedTags(change, 'categories');
+      if (!deleted.length) return [];
+      const concerned = wholeList(vendors.list(change.from.orgId, true)).then(
+        (all) => all?.filter((it) => deleted.includes(it[kind] ?? '')).length,
+      );
+      return [
+        lossOf(
+          concerned,
+          (count) =>
+            $localize`:@@org_admin.losses.categories:Exhibitors and sponsors in a category that you delete: ${count}:count:. They lose it.`,
+        ),
+      ];
+    };
+  };
+}
 
 export const sponsorCategoriesCard = settingsCard({
   title: $localize`:@@org_admin.vendors.sponsor_categories:Sponsor categories`,
@@ -16,6 +41,7 @@ export const sponsorCategoriesCard = settingsCard({
       }),
     }),
   },
+  losses: exhibitorsLose('sponsor'),
 });
 
 export const exhibitorCategoriesCard = settingsCard({
@@ -31,6 +57,7 @@ export const exhibitorCategoriesCard = settingsCard({
       }),
     }),
   },
+  losses: exhibitorsLose('vendor'),
 });
 
 /** What the event calls exhibitors and the people who work for them. */

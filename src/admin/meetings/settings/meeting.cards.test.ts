@@ -1,9 +1,13 @@
+import { TestBed } from '@angular/core/testing';
 import { RecordForm } from '@core/forms/record-form';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { TimedPeriod } from '@core/time/period.api';
+import { MINUTE } from '@core/time/time-units';
 import { readOrganizationSource } from '@repositories/organization/organization-model';
 import type { OrganizationJson } from '@repositories/organization/organization.api';
+import type { CardChange } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
+import { BookedMeetingsService } from '../booked-meetings.service';
 import { networkingCards, onSiteCard, virtualCard } from './meeting.cards';
 
 const [start, end] = [Date.UTC(2026, 5, 16, 8), Date.UTC(2026, 5, 16, 15)];
@@ -85,4 +89,27 @@ it('the times of meetings on site and in video calls are changed apart from each
     return form.changes();
   });
   expect(sent).toEqual([{ networking: [{ start, end }] }, { phones: { networking: [{ start, end }] } }]);
+});
+
+it.each([
+  ['shorter than before', { duration: 20 }, { duration: 15 }, 2],
+  ['after a mistake, as they were', { duration: 25 }, { duration: 20 }, 0],
+  ['with another break', {}, { pad: 0 }, 1],
+  ['later', {}, { times: [TimedPeriod.fromDates(new Date(start + 30 * MINUTE), new Date(end))] }, 1],
+])('counts the meetings that new rules no longer allow: %s', async (_, before, after, count) => {
+  // Two by the rules of the event, and one that was an exception already.
+  const meetings = [0, 30, 65].map((minutes) => TimedPeriod.fromStartDate(new Date(start + minutes * MINUTE), 20));
+  TestBed.configureTestingModule({ providers: [{ provide: BookedMeetingsService, useValue: { upcoming: async () => meetings } }] });
+  const describe = TestBed.runInInjectionContext(() => onSiteCard.losses!());
+  const stored = { ...formOf(onSiteCard).values, ...before };
+  const change: CardChange = {
+    from: eventOf(),
+    stored,
+    values: { ...stored, ...after },
+    isChanged: (name: string) => name in after,
+    isOff: () => false,
+    labelOf: String,
+  };
+  const [text] = await Promise.all(describe(change));
+  expect(text).toEqual(count ? expect.stringContaining(`do not fit this: ${count}.`) : '');
 });

@@ -1,25 +1,26 @@
 import { inject } from '@angular/core';
 import { Validators } from '@angular/forms';
 import { differing } from '@core/forms/merge';
+import type { FormValues } from '@core/forms/record-form';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import { vendorRoleOptions, type VendorRoleWhitelist } from '@features/exhibitors/shared/select/vendor-role-options';
 import { EventType } from '@repositories/organization/event-type';
+import { type SlotRules, timeSlots } from '@repositories/organization/meeting-slot-config';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
 import { lossOf } from '../../card/loss-of';
-import { type CardChange, numberField, ownField, settingsCard, type SettingsCard, toggle, translatedField } from '../../card/settings-card';
+import { numberField, ownField, settingsCard, type SettingsCard, toggle, translatedField } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
 import { BookedMeetingsService } from '../booked-meetings.service';
 
-/** Meetings that are booked do not follow new rules: all of them, or those outside of the new `times`. */
-function keptMeetings(types: readonly EventType[], concerned: (change: CardChange) => 'ALL' | 'TIMES' | false): SettingsCard['losses'] {
+/** Meetings that are booked do not follow new rules. `allowed` says which ones the values of the card allow; others have been exceptions before. */
+function keptMeetings(types: readonly EventType[], allowed: (values: FormValues) => (meeting: Period) => boolean): SettingsCard['losses'] {
   return () => {
     const booked = inject(BookedMeetingsService);
-    return (change) => {
-      const which = concerned(change);
-      if (!which) return [];
-      const times = change.values['times'] as readonly Period[];
-      const isKept = (meeting: Period) => which === 'ALL' || !times.some((it) => it.containsPeriod(meeting));
-      const count = booked.upcoming(change.from.orgId, types).then((it) => it?.filter(isKept).length);
+    return ({ from, stored, values, isChanged }) => {
+      if (!['times', 'duration', 'pad'].some(isChanged)) return [];
+      const [wasAllowed, isAllowed] = [allowed(stored), allowed(values)];
+      const isKept = (meeting: Period) => wasAllowed(meeting) && !isAllowed(meeting);
+      const count = booked.upcoming(from.orgId, types).then((it) => it?.filter(isKept).length);
       return [
         lossOf(
           count,
@@ -51,7 +52,12 @@ function networkingCard(
         send: (periods) => send(new PeriodCollection(periods)),
       }),
     },
-    losses: keptMeetings(types, ({ isChanged }) => isChanged('times') && 'TIMES'),
+    losses: keptMeetings(
+      types,
+      ({ times }) =>
+        (meeting) =>
+          (times as readonly Period[]).some((it) => it.containsPeriod(meeting)),
+    ),
   });
 }
 
@@ -166,9 +172,10 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
         send: (periods) => send({ times: new PeriodCollection(periods).toJson() }),
       }),
     },
-    losses: keptMeetings([kind === 'eventBoothConfig' ? EventType.BOOTH : EventType.PHONE_BOOTH], ({ isChanged }) =>
-      isChanged('duration') || isChanged('pad') ? 'ALL' : isChanged('times') && 'TIMES',
-    ),
+    losses: keptMeetings([kind === 'eventBoothConfig' ? EventType.BOOTH : EventType.PHONE_BOOTH], (values) => {
+      const slots = new Set(timeSlots(values as unknown as SlotRules).map(({ key }) => key));
+      return (meeting) => slots.has(meeting.key);
+    }),
   });
 }
 

@@ -27,12 +27,10 @@ import { ContactMultiselectComponent } from '../../../card/contact-multiselect.c
 import { DeleteButtonComponent } from '../../../card/delete-button.component';
 import { FormAbsenceComponent } from '../../../card/form-absence.component';
 import { FormVersions } from '../../../card/form-versions';
-import { lossOf } from '../../../card/loss-of';
 import { PeriodCollectionComponent } from '../../../card/period-collection.component';
 import { PictureFieldComponent } from '../../../card/picture-field.component';
 import { refusedChange, unsureEmail } from '../../../card/refused-change';
 import { VersionSelectComponent } from '../../../card/version-select.component';
-import { organisersLose } from '../../../general/general.cards';
 import { type EventFormParams, EventFormViewModel } from './event-form.view-model';
 
 /** The form in which an agency edits one of its events, and decides on what others propose to change. */
@@ -130,18 +128,9 @@ export class EventFormDialogComponent {
     });
   }
 
-  protected readonly save = (): Observable<Outcome> =>
-    this.deletion.saveIfAgreed(
-      () => this.describeLosses(),
-      () => this.viewModel.save(),
-    );
+  protected readonly save = (): Observable<Outcome> => this.viewModel.save();
   /** Something was typed in the other version. */
   protected readonly hasMore = () => this.form.group.dirty;
-
-  private describeLosses(): Promise<string> {
-    const [before = [], now] = [this.event()?.admins, this.organisers()];
-    return lossOf(before.filter((id) => id !== this.ownId && !now.includes(id)).length, organisersLose);
-  }
 
   protected open(form: SegmentedFormComponent): void {
     if (this.form.group.dirty) {

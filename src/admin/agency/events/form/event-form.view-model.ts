@@ -10,8 +10,11 @@ import { WidgetParams } from '@core/view-model/widget-params';
 import type { AgencyEventChanges } from '@repositories/agency-event/agency-event.api';
 import { type AgencyEventModel, AgencyEventService } from '@repositories/agency-event/agency-event.service';
 import { AgencyService, type AgencySource } from '@repositories/agency/agency.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { combineLatest, concatMap, map, type Observable, of, scan, switchMap, takeLast, tap } from 'rxjs';
+import { lossOf } from '../../../card/loss-of';
 import { refusedForm } from '../../../card/refused-change';
+import { organisersLose, outsidersLose } from '../../../general/general.cards';
 import { MovedEventService } from '../../../lectures/moved-event/moved-event.service';
 import { eventCreation, eventFields, type EventRecord, newEvent, withEventProposal } from './event-fields';
 
@@ -35,6 +38,7 @@ export class EventFormViewModel {
   private readonly agencies = inject(AgencyService);
   private readonly events = inject(AgencyEventService);
   private readonly movedEvents = inject(MovedEventService);
+  private readonly deletion = inject(DeletionService);
   private readonly ownId = inject(LoginService).accountId() ?? '';
 
   private readonly event = new NewRecord({
@@ -81,10 +85,18 @@ export class EventFormViewModel {
       const { agencyOrgId } = this.params.value;
       if (!agencyOrgId) return this.follow(this.event.save(this.form.all()));
       const isApproval = this.form.version === 'SUBMITTED';
-      return isApproval || Object.keys(changes).length
-        ? this.update({ ...changes, ...(isApproval && { discardForm: true }) })
-        : of(undefined);
+      if (!isApproval && !Object.keys(changes).length) return of(undefined);
+      return this.deletion.saveIfAgreed(
+        () => this.describeLosses(changes),
+        () => this.update({ ...changes, ...(isApproval && { discardForm: true }) }),
+      );
     });
+  }
+
+  private async describeLosses({ admins, isPublic }: AgencyEventChanges): Promise<string> {
+    const removed = this.stored!.admins.filter((id) => id !== this.ownId && admins && !admins.includes(id));
+    const losses = [await lossOf(removed.length, organisersLose), isPublic === false ? outsidersLose : ''];
+    return losses.filter(Boolean).join('\n\n');
   }
 
   reject(): Observable<Outcome> {
