@@ -7,6 +7,8 @@ interface Loss {
   readonly press: readonly (string | RegExp | ((page: Page) => Promise<unknown>))[];
   /** What the organiser reads before anything is changed: how many it concerns, and what becomes of them. */
   readonly reads: string | RegExp;
+  /** That what was typed or chosen is still there after a "Cancel". */
+  readonly keeps?: (page: Page) => Promise<unknown>;
   /** Comes before the first press. */
   readonly prepare?: (page: Page, backend: SampleBackend, app: App) => Promise<unknown>;
 }
@@ -53,6 +55,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: sessions,
       press: [workshop, fill('Start time', '9:00 AM'), 'Save'],
+      keeps: (page) => expect(page.getByRole('dialog').getByLabel('Start time', { exact: true })).toHaveValue('9:00 AM'),
       reads: 'People with a seat: 8. They keep it. Some may have other plans at the new time.',
     },
     {
@@ -90,9 +93,15 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
         /their place in the event, in its sessions and in its groups.* lose a speaker: 3\..* meetings that lie ahead: 2\..* join code, they can come back/s,
     },
     {
+      at: '/org/expo/participants/participant/veraPrf',
+      press: ['Delete'],
+      reads: /Exhibitors that they still manage: Quayline\. To end that/,
+    },
+    {
       at: '/org/expo/admin/people/list',
-      press: ['Select Haddadi', 'Select Feldkamp', 'Delete'],
-      reads: /in its groups.*lose a speaker: 3\..*Personal chats and meetings stay/s,
+      press: ['Select Kilbride', 'Select Feldkamp', 'Delete'],
+      reads: /lose a speaker: 4\..*Personal chats stay, and so do meetings that lie ahead: 2\./s,
+      keeps: (page) => expect(page.getByRole('checkbox', { name: 'Select Kilbride' })).toBeChecked(),
     },
   ],
   'olga: settings of the event': [
@@ -106,6 +115,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: '/org/expo/admin/general/settings',
       press: ['Remove Agnes Thorvald', save('Permissions')],
+      keeps: (page) => expect(cardOf(page, 'Permissions')).not.toContainText('Agnes Thorvald'),
       reads: "Other organisers who can no longer open the event's console: 1.",
     },
     {
@@ -159,6 +169,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       at: options,
       press: [turnOff('List of participants'), turnOff('Speaker list'), general],
       reads: 'all participants (55): List of participants, Speaker list.',
+      keeps: (page) => expect(page.getByRole('switch', { name: 'Speaker list' })).not.toBeChecked(),
     },
     {
       at: options,
@@ -192,6 +203,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: '/agency/townway/none/events-overview',
       press: [row('Sample Expo'), 'Remove Olga Sternfeld', 'Save'],
+      keeps: (page) => expect(page.getByRole('dialog').getByRole('button', { name: 'Remove Olga Sternfeld' })).toHaveCount(0),
       reads: "Other organisers who can no longer open the event's console: 1.",
     },
     {
@@ -252,7 +264,12 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       press: ['Remove Gold partner', save('Sponsor categories')],
       reads: /in a category that you delete: \d+\. They lose it\./,
     },
-    { at: '/org/expo/admin/pages', press: ['Remove Practical info', 'Save'], reads: 'Pages that leave the menu: 4.' },
+    {
+      at: '/org/expo/admin/pages',
+      press: ['Remove Practical info', 'Save'],
+      reads: 'Pages that leave the menu: 4.',
+      keeps: (page) => expect(page.getByRole('button', { name: 'Remove Practical info' })).toHaveCount(0),
+    },
     {
       at: '/org/expo/admin/lecture/classification',
       press: ['Remove Hands-on', 'Save'],
@@ -261,14 +278,19 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
   ],
 };
 
+/** The calls that the questions come before. */
+const CHANGES = /\/api\/v1\/(?!org\/news|channel|filofax).*\/(update|delete|remove|cancel)$/;
+
 const roles = ['button', 'menuitem', 'row', 'link', 'switch', 'checkbox'] as const;
 
 for (const [group, rows] of Object.entries(losses))
   test(`${group}: before others lose something, the organiser reads how many, and what becomes of them`, async ({ app, backend, page }) => {
+    const sent: string[] = [];
+    page.on('request', (it) => CHANGES.test(it.url()) && sent.push(it.url()));
     await app.signIn(group.split(':')[0]!);
-    // What was typed for one question is given up before the next: by a key, as a click so soon after another would count as a double press.
-    await page.addLocatorHandler(page.getByRole('button', { name: 'Discard' }), (discard) => discard.press('Enter'));
-    for (const { at, press, reads, prepare } of rows)
+    // What was typed for one question is given up before the next.
+    await page.addLocatorHandler(page.getByRole('button', { name: 'Discard' }), (discard) => discard.click());
+    for (const { at, press, reads, keeps, prepare } of rows)
       await test.step(`${at}: ${press.filter((it) => typeof it !== 'function').join(', ')}`, async () => {
         await app.openScreen(at);
         await prepare?.(page, backend, app);
@@ -288,5 +310,7 @@ for (const [group, rows] of Object.entries(losses))
         await expect(question).toContainText(reads);
         await question.getByRole('button').first().click(); // nothing is lost yet
         await expect(page.getByRole('dialog').filter({ hasText: reads })).toHaveCount(0);
+        await keeps?.(page);
       });
+    expect(sent).toEqual([]);
   });
