@@ -19,7 +19,7 @@ export class PageHistory {
   private readonly location = inject(PlatformLocation);
   private readonly listeners: ArrivalListener[] = [];
   /** A move that only this service knows of. */
-  private hiddenMove?: { readonly to: number; readonly done: () => void };
+  private hiddenMove?: { readonly from: number; readonly to: number; readonly done: () => void };
   private ownMove?: () => void;
   /** There is an entry below the first one, see `addFloor`. */
   private hasFloor = false;
@@ -108,6 +108,12 @@ export class PageHistory {
   private arrive(event: Parameters<ArrivalListener>[0]): void {
     // A link within the page, or an address that was entered, has made an entry without a number.
     this.isReturning = this.entry().position !== undefined;
+    if (this.hiddenMove && !this.isReturning) {
+      // An address that was opened meanwhile has taken the place of the entry to which the move leads.
+      this.position = this.hiddenMove.from;
+      this.hiddenMove.done();
+      this.hiddenMove = undefined;
+    }
     const to = this.entry().position ?? this.number(this.position + 1);
     if (this.hiddenMove) {
       if (to !== this.hiddenMove.to) return this.location.historyGo?.(this.hiddenMove.to - to);
@@ -131,7 +137,7 @@ export class PageHistory {
 
   private moveHidden(steps: number, to: number): Promise<void> {
     return new Promise((done) => {
-      this.hiddenMove = { to, done };
+      this.hiddenMove = { from: to - steps, to, done };
       this.location.historyGo?.(steps);
     });
   }

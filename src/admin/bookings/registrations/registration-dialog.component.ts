@@ -111,7 +111,7 @@ export class RegistrationDialogComponent {
   protected async remove(): Promise<void> {
     const losses = {
       [BookingInviteState.NEW]: $localize`:@@org_admin.bookings.delete.waiting:This person is still waiting for an answer.`,
-      [BookingInviteState.INVITED]: $localize`:@@org_admin.bookings.delete.invited:The invitation that this person has got stays valid.`,
+      [BookingInviteState.INVITED]: $localize`:@@org_admin.bookings.delete.still_invited:The invitation that this person has got stays valid, until you remove it under “Invitations”.`,
       [BookingInviteState.REJECTED]: '',
     };
     const isDeleted = await this.deletion.ask({

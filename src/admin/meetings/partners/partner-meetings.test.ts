@@ -10,7 +10,7 @@ const quayline = OrgVendorId.make('expo', 'quayline');
 const person = (fullName: string, own = {}) =>
   [OrgProfileId.make('expo', fullName), { fullName, tickets: [], category: undefined, isSpecialNetwork: () => false, ...own }] as const;
 const gone = person('gone', { fullName: '' });
-const rowOf = partnerMeeting({
+const context: Parameters<typeof partnerMeeting>[0] = {
   event: {
     orgId: 'expo',
     ticketLabels: new Map([['day', 'Day pass']]),
@@ -24,7 +24,8 @@ const rowOf = partnerMeeting({
     ['account of lost', 'lost'],
   ]),
   places: new Map(),
-});
+};
+const rowOf = partnerMeeting(context);
 const period = TimedPeriod.fromDates(new Date(0), new Date(1));
 const event = (fields: Partial<EventModel>) =>
   ({ eventId: '1', memberProfiles: [], periodCollection: new PeriodCollection([]), creator: '', ...fields }) as unknown as EventModel;
@@ -46,6 +47,13 @@ it('a meeting shows its members in their order, and what its creator has', () =>
     category: '',
     period: undefined,
   });
+});
+
+it('a meeting says that its people, and its exhibitor, are no longer there', () => {
+  const nobody = { name: '', isSpecialNetwork: () => false };
+  const rowOf = partnerMeeting({ ...context, vendors: new Map([[quayline, nobody]]) });
+  const left = 'No longer in the event';
+  expect(rowOf(event({ memberProfiles: ['gone'], orgVendorId: quayline }))).toMatchObject({ vendor: left, participants: [left] });
 });
 
 it('a meeting claims nothing of records that could not be read', () => {

@@ -32,16 +32,20 @@ interface MeetingContext {
 /** A meeting with an exhibitor, with what the table says of it. */
 export type PartnerMeeting = ReturnType<ReturnType<typeof partnerMeeting>>;
 
+const gone = $localize`:@@org_admin.partner_meetings.gone:No longer in the event`;
+
 export function partnerMeeting({ event, vendors, people, creators, places }: MeetingContext) {
   return ({ eventId, eventState, orgVendorId, memberProfiles, creator, period, periodCollection }: EventModel) => {
+    const names = namesOf(OrgProfileId.addCommonOrgId(event.orgId, memberProfiles), people, (it) => it.fullName);
+    const exhibitor = orgVendorId && known(vendors.get(orgVendorId));
     const visitorId = creators.get(creator);
     const visitor = visitorId ? known(people.get(OrgProfileId.make(event.orgId, visitorId))) : { category: undefined, tickets: [] };
     return {
       eventId,
       /** While several times are proposed, the first one counts. */
       period: period ?? (periodCollection.periods[0] as Period | undefined),
-      vendor: orgVendorId ? known(vendors.get(orgVendorId))?.name : '',
-      participants: namesOf(OrgProfileId.addCommonOrgId(event.orgId, memberProfiles), people, (it) => it.fullName),
+      vendor: orgVendorId ? exhibitor && (exhibitor.name || gone) : '',
+      participants: names?.length === 0 && memberProfiles.length ? [gone] : names,
       status: bookingStatus(eventState),
       /** The exhibitor has named who receives the visitor. */
       isAssigned: memberProfiles.length > 1,

@@ -34,7 +34,7 @@ it.each([
   [EventType.SPOT, pier, 'Pier'],
   [EventType.SPOT, loading, undefined],
   [EventType.SPOT, failed, undefined],
-  [EventType.SPOT, gone, 'Not available'],
+  [EventType.SPOT, gone, 'Meeting spot removed'],
   [EventType.SPOT, undefined, 'No meeting spot'],
   [EventType.PHONE_SPOT, pier, 'Video call'],
   [EventType.VIP_SPOT, pier, 'Pier'],

@@ -39,7 +39,7 @@ export function reservation({ clock, spots, people }: ReservationContext, orgId:
     if (eventType === EventType.PHONE_VIP_SPOT) return $localize`:@@org_admin.reservations.vip_call:Video call VIP table`;
     if (!orgSpotId) return $localize`:@@org_admin.reservations.no_spot:No meeting spot`;
     const spot = known(spots.get(orgSpotId));
-    return !spot || spot.isNormal() ? spot?.name : $localize`:@@paged_select_lib.not_available:Not available`;
+    return !spot || spot.isNormal() ? spot?.name : $localize`:@@agenda.spot_removed:Meeting spot removed`;
   };
   return (event: SpotEvent, index: number): Reservation => ({
     id: String(index),

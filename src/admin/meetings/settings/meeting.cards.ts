@@ -85,6 +85,13 @@ type Kind = 'eventBoothConfig' | 'eventPhoneBoothConfig';
 
 const whitelists = ({ sponsors, exhibitors }: VendorRoleWhitelist) => ({ sponsorsWhitelist: sponsors, exhibitorsWhitelist: exhibitors });
 
+function allowedSlots(values: FormValues): (time: Period) => boolean {
+  const slots = new Set(timeSlots(values as unknown as SlotRules).map(({ key }) => key));
+  return (time) => slots.has(time.key);
+}
+
+const formerTimes = $localize`:@@org_admin.losses.former_times:Times that exhibitors have opened before can be booked until they close them.`;
+
 /** How the meetings of one kind with exhibitors are booked. The templates `times`, `tickets` and `vendorRoles` are the page's. */
 function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS' | 'VIRTUAL_PARTNER_MEETINGS') {
   const send = (config: OrganizationFields[Kind]): OrganizationFields => ({ [kind]: config });
@@ -167,15 +174,19 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
       times: ownField<readonly Period[]>({
         label: '',
         heading: $localize`:@@org_admin.partner_meetings.times:Meeting time`,
-        hint: $localize`:@@org_admin.partner_meetings.no_times:Without a time here, nobody can book these meetings.`,
+        hint: $localize`:@@org_admin.partner_meetings.none_opened:Without a time here, exhibitors can open no times for these meetings. Those that are open can still be booked.`,
         read: ({ [kind]: { times } }) => times,
         send: (periods) => send({ times: new PeriodCollection(periods).toJson() }),
       }),
     },
-    losses: keptMeetings([kind === 'eventBoothConfig' ? EventType.BOOTH : EventType.PHONE_BOOTH], (values) => {
-      const slots = new Set(timeSlots(values as unknown as SlotRules).map(({ key }) => key));
-      return (meeting) => slots.has(meeting.key);
-    }),
+    losses: () => {
+      const lossesOf = keptMeetings([kind === 'eventBoothConfig' ? EventType.BOOTH : EventType.PHONE_BOOTH], allowedSlots)!();
+      return (change) => {
+        const isKept = allowedSlots(change.values);
+        const hasFormer = timeSlots(change.stored as unknown as SlotRules).some((it) => !isKept(it));
+        return [...lossesOf(change), hasFormer ? formerTimes : ''];
+      };
+    },
   });
 }
 

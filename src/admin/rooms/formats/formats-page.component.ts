@@ -119,9 +119,11 @@ export class FormatsPageComponent {
       sessions?.status === 'COMPLETE'
         ? $localize`:@@org_admin.formats.delete.sessions:Sessions that will have none: ${numberText(count)}:count:.`
         : $localize`:@@org_admin.formats.delete.sessions_unknown:Its sessions will have none.`;
+    const isTab = forParticipants({ ...format }) && this.event()?.lectures.isUnconferenceEnabled;
+    const tab = isTab ? $localize`:@@org_admin.formats.delete.tab:Its tab goes, too: participants can no longer create such sessions.` : '';
     void this.deletion.ask({
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
-      text: `${$localize`:@@org_admin.formats.delete:Do you want to delete this format?`} ${loss}`,
+      text: `${$localize`:@@org_admin.formats.delete:Do you want to delete this format?`} ${loss} ${tab}`,
       run: () => this.formats.remove(format.getId()),
       refused: refusedChange,
     });
