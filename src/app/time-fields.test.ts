@@ -101,7 +101,12 @@ class HostComponent {
   readonly kind = input.required<Kind>();
   readonly zone = input.required<Zone>();
   readonly control = new FormControl<unknown>(null);
-  protected readonly event = { tickets: choices('pass'), ticketLabels: new Map(), categories: choices() } as never;
+  protected readonly event = {
+    tickets: choices('pass'),
+    ticketLabels: new Map(),
+    categories: choices(),
+    occurs: { isEmpty: () => true },
+  } as never;
 }
 
 const empty: Readonly<Record<Kind, (zone: Zone) => unknown>> = {

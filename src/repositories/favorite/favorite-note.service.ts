@@ -74,7 +74,10 @@ export class FavoriteNoteService extends entityService({
         last(),
       );
     });
-    forkJoin(moves).subscribe((ends) => ends.every(({ status }) => status === 'SUCCESS') && this.storage.del(storageKey({ orgId })));
+    forkJoin(moves).subscribe((ends) => {
+      if (ends.every(({ status }) => status === 'SUCCESS')) this.storage.del(storageKey({ orgId }));
+      else this.taken.delete(orgId); // tried again with the next favourite
+    });
   }
 
   private onDevice(id: OrgFavoriteId): FavoriteNoteJson {

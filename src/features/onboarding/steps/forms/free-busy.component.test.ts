@@ -19,7 +19,8 @@ it('lets the hours end on the next day, and marks that', async () => {
   expect(submitted()).toEqual({ type: 'SUBMIT', answers: { workingDay } });
 
   await from!.clickOptions({ text: /^0?5:00/ });
-  expect(await until!.getValueText()).toMatch(/^0?6:00(?!.*\+1)/);
+  // The field says so only once it has its new options.
+  await vi.waitFor(async () => expect(await until!.getValueText()).toMatch(/^0?6:00(?!.*\+1)/));
   await until!.clickOptions({ text: /^0?5:00.* \+1$/ });
   expect(submitted()).toEqual({ type: 'SUBMIT', answers: { workingDay: { start: { hour: 5, minute: 0 }, end: { hour: 5, minute: 0 } } } });
 });
