@@ -27,7 +27,10 @@ const cardOf = (page: Page, title: string) =>
 const clear = (card: string) => async (page: Page) => {
   const buttons = cardOf(page, card).getByRole('button', { name: /^(Remove|Delete)/ });
   await buttons.first().waitFor();
-  while (await buttons.count()) await buttons.first().click();
+  for (let left = await buttons.count(); left; left--) {
+    await buttons.first().click();
+    await expect(buttons).toHaveCount(left - 1);
+  }
 };
 const save = (card: string) => (page: Page) => cardOf(page, card).getByRole('button', { name: 'Save' }).click();
 const type = (label: string, text: string) => (page: Page) => page.getByLabel(label, { exact: true }).first().fill(text);
@@ -126,7 +129,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: '/org/expo/admin/lecture/settings',
       press: ['The event has a programme of sessions', save('Sessions')],
-      reads: 'You end this for all participants (55): Programme.',
+      reads: 'All participants (55) lose: Programme.',
     },
     {
       at: '/org/expo/admin/lecture/settings',
@@ -168,7 +171,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: options,
       press: [turnOff('List of participants'), turnOff('Speaker list'), general],
-      reads: 'all participants (55): List of participants, Speaker list.',
+      reads: 'All participants (55) lose: List of participants, Speaker list.',
       keeps: (page) => expect(page.getByRole('switch', { name: 'Speaker list' })).not.toBeChecked(),
     },
     {

@@ -28,7 +28,11 @@ async function placeOf(page: Page, room: string, hour: string): Promise<readonly
 }
 
 /** People have a seat in the sessions that are moved. */
-const agree = (page: Page) => page.getByRole('dialog', { name: 'Save this change?' }).getByRole('button', { name: 'Save' }).click();
+const agree = (page: Page) =>
+  page
+    .getByRole('dialog', { name: /^Move “/ })
+    .getByRole('button', { name: 'Save' })
+    .click();
 
 /** What the newest change of a session has sent. */
 const newestChange = async (backend: SampleBackend) => (await backend.calls(lectureApi.update)).at(-1)!.body;

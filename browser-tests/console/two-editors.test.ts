@@ -48,8 +48,18 @@ test('Two people change the same list, and both changes stay', async ({ app, bac
   await backend.control('change', { kind: 'event', id: 'expo', fields: { admins: ['olga', 'agnes', 'person11', 'ben'] } });
   await expect(card.getByRole('button', { name: /^Remove Ben/ })).toBeVisible();
   await card.getByRole('button', { name: 'Save' }).click();
+  const agree = page.getByRole('dialog', { name: 'Save this change?' }).getByRole('button', { name: 'Save' });
+  await agree.waitFor();
+  // While the question is open, there is one more.
+  const read = page.waitForResponse((it) => it.url().endsWith(organizationApi.read.url));
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { admins: ['olga', 'agnes', 'person11', 'ben', 'sam'] } });
+  await read;
+  await agree.click();
+  await expect(card.getByText('Nothing has been saved yet.')).toBeVisible();
+  await card.getByRole('button', { name: 'Save' }).click();
+  await agree.click();
   await expect(card.getByText('Saved', { exact: true })).toBeVisible();
-  expect((await backend.calls(organizationApi.update)).at(-1)?.body).toEqual({ orgId: 'expo', admins: ['olga', 'agnes', 'ben'] });
+  expect((await backend.calls(organizationApi.update)).at(-1)?.body).toEqual({ orgId: 'expo', admins: ['olga', 'agnes', 'ben', 'sam'] });
 });
 
 /** No message tells of their changes. */

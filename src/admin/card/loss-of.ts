@@ -2,11 +2,14 @@ import { numberText } from '@core/locale/number-text';
 
 const unknown = $localize`:@@org_admin.losses.unknown:number unknown`;
 
+/** Undefined if it could not be read. */
+export const countText = (count?: number) => (count === undefined ? unknown : numberText(count));
+
 /** A sentence for `losses` of a card, such as "Meetings: 12. They …"; '' if nobody is concerned. The count is undefined if it could not be read. */
 export async function lossOf(
   count: number | undefined | Promise<number | undefined>,
   sentence: (count: string) => string,
 ): Promise<string> {
   const known = await count;
-  return known === 0 ? '' : sentence(known === undefined ? unknown : numberText(known));
+  return known === 0 ? '' : sentence(countText(known));
 }

@@ -105,7 +105,7 @@ export class SettingsCardViewModel<S, C> {
   private saveIfAgreed(changes: C): Observable<Mutation> {
     const { values } = this.form;
     const save = () => this.save(changes, values);
-    return this.losses ? this.deletion.saveIfAgreed(() => this.describeLosses(), save) : save();
+    return this.losses ? this.deletion.saveIfAgreed(() => this.describeLosses(), save, this.form) : save();
   }
 
   private async describeLosses(): Promise<string> {

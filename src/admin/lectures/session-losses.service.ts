@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { type OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import { numberText } from '@core/locale/number-text';
-import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { wholeList } from '@core/store/whole-list';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
 import { EventState } from '@repositories/event/event-readers';
 import type { LectureFields } from '@repositories/lecture/lecture.api';
@@ -88,8 +88,8 @@ export class SessionLossesService {
   async ofRoom(room: RoomModel, { capacity }: Partial<RoomFields>): Promise<string> {
     if (!capacity || (room.capacity && capacity > room.capacity)) return '';
     const id = room.getId();
-    const sessions = await completeOrLatest(this.lectures.list(id.orgId, true), ({ isLoading }) => !isLoading);
-    const concerned = (sessions?.array ?? []).filter(
+    const sessions = await wholeList(this.lectures.list(id.orgId, true));
+    const concerned = (sessions ?? []).filter(
       (it) => it.orgRoomId === id && !it.capacity && it.eventState !== EventState.CANCELED && it.eventState !== EventState.PAST,
     );
     const missing = await Promise.all(
@@ -98,7 +98,7 @@ export class SessionLossesService {
         return seats && this.missing({ ...it, capacity }, seats);
       }),
     );
-    const isKnown = sessions?.status === 'COMPLETE' && !missing.includes(undefined);
+    const isKnown = !!sessions && !missing.includes(undefined);
     return lossOf(
       isKnown ? missing.filter((it) => it! > 0).length : undefined,
       (count) =>

@@ -32,8 +32,7 @@ export class FeatureLossesService {
     if (!names.length) return '';
     return lossOf(
       firstValueFrom(this.people.count(orgId, isParticipant)),
-      (count) =>
-        $localize`:@@org_admin.losses.participants:You end this for all participants (${count}:count:): ${names.join(', ')}:names:.`,
+      (count) => $localize`:@@org_admin.losses.all_participants:All participants (${count}:count:) lose: ${names.join(', ')}:names:.`,
     );
   }
 

@@ -71,7 +71,7 @@ export const networkCard = settingsCard({
       label: $localize`:@@org_admin.config_lib.enable_the_unconference_feature:Enable the unconference feature (format based)`,
       hint: ({ unconference }) =>
         unconference
-          ? $localize`:@@org_admin.config_lib.unconference_formats:Each format in which participants create sessions too gets a tab.`
+          ? $localize`:@@org_admin.config_lib.unconference_tabs:Each format in which participants can create sessions gets a tab.`
           : '',
       read: (event) => event.lectures.isUnconferenceEnabled,
       send: (isUnconferenceEnabled) => ({ lectures: { isUnconferenceEnabled } }),

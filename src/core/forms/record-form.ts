@@ -121,6 +121,14 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
     return this.sources?.OFFICIAL;
   }
 
+  /**
+   * Whether others have changed the record since the save began that is running, as while the user reads a question. What it was about to send
+   * would undo that.
+   */
+  get isOvertaken(): boolean {
+    return !!this.arrived && isNewer(this.arrived.OFFICIAL, this.source);
+  }
+
   /** Takes over what is stored now, and what is proposed. During a save, this waits for its end. */
   follow(official: S, submitted = official): void {
     const sources = { OFFICIAL: official, SUBMITTED: submitted };
@@ -322,10 +330,8 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
     const next = this.read(source);
     const last = this.sources?.[version];
     if (!last) return next;
-    const before = recordsOf(last);
-    const isNewer = recordsOf(source).some((it, i) => !before[i] || it.compareTo(before[i]) > 0);
     const known = this.read(last);
-    return isNewer ? next : this.mapped((name) => (isSame(next[name], known[name]) ? this.bases[version][name] : next[name]));
+    return isNewer(source, last) ? next : this.mapped((name) => (isSame(next[name], known[name]) ? this.bases[version][name] : next[name]));
   }
 
   private read(source: S): FormValues {
@@ -377,6 +383,11 @@ function isRecord(it: unknown): it is EntityModel {
 }
 
 /** The source itself, or those that it consists of. */
+function isNewer(source: unknown, last: unknown): boolean {
+  const before = recordsOf(last);
+  return recordsOf(source).some((it, i) => !before[i] || it.compareTo(before[i]) > 0);
+}
+
 function recordsOf(source: unknown): readonly EntityModel[] {
   return isRecord(source) ? [source] : Object.values(source ?? {}).filter(isRecord);
 }

@@ -181,7 +181,9 @@ export class AccountStorageService {
     return this.visit('TAB')?.value === this.visit()?.value;
   }
 
-  /** Unless something is there already, which may be somebody else's, or somebody waits for the link to their login. */
+  /**
+   * Makes this tab part of the visit, unless something is here already, which may be somebody else's, or somebody waits for the link to their login.
+   */
   private joinVisit(): void {
     if (!this.visit()) this.storage.set(VISIT, JSON.stringify({ value: Math.random() }));
     const isEmpty = !this.isAnyShared && !this.entered('DEVICE').includes('Mivora-wanted-place') && !this.entered('TAB').length;
@@ -197,7 +199,7 @@ export class AccountStorageService {
     return keys.map((key) => [key, readEntry(this.storage.get(key))!]);
   }
 
-  /** For a change of a favourite. */
+  /** What a favourite goes back to if its change was somebody else's. Null if there was nothing, undefined if the change is surely the visitor's. */
   private earlier(key: AccountKeys[StoragePlace]): unknown {
     const last = readEntry(this.storage.get<StoragePlace>(key));
     if (last?.earlier !== undefined) return last.earlier;

@@ -13,6 +13,9 @@ export const SIGNIN_START = 'ngx-signin-start';
 
 type Value = string | number | Hyperlink | undefined;
 
+/** From these, the user may go on to an account, but does not need to. */
+const notices: readonly SigninPath[] = ['ticket/result/:query', 'link-expired/:actionType/:email'];
+
 interface WantedLogin {
   /** Where the login leads to, as the part of a URL after "#": by default back to this screen. */
   readonly place?: string;
@@ -138,12 +141,12 @@ export class LoginSigninLibRouteService {
   }
 
   private go<Path extends SigninPath>(path: Path, params: SigninParams<Path, Value>): Promise<void> {
-    return this.enter(`ngx-signin.${path}`, params);
+    return this.enter(`ngx-signin.${path}`, params, notices.includes(path));
   }
 
-  private async enter(state: string, params: Readonly<Record<string, Value>>): Promise<void> {
+  private async enter(state: string, params: Readonly<Record<string, Value>>, isNotice = false): Promise<void> {
     const texts = Object.entries(params).map(([name, value]) => [name, typeof value === 'object' ? value.token : value]);
-    if (this.wanted.isFromScreen && (this.entries.isVisitUnsure || this.entries.hasUnsureChanges)) {
+    if (!isNotice && this.wanted.isFromScreen && (this.entries.isVisitUnsure || this.entries.hasUnsureChanges)) {
       const { EarlierVisitQuestionService } = await import('./earlier-visit-question.service');
       const { hyperlink } = Object.fromEntries(texts);
       const form = `/ngx-signin/login/email${hyperlink ? `?hyperlink=${hyperlink}` : ''}`; // without an address that somebody else has typed

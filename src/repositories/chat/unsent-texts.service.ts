@@ -50,11 +50,13 @@ export class UnsentTextsService {
   /** What was written before the login, or in an earlier visit, waits in the chat of now: the user decides whether to send it there. */
   private takeOver(): void {
     const { jwt } = this.login;
-    for (const text of this.storage.getOfVisitor<'TAB', readonly UnsentText[]>(KEY, 'TAB') ?? []) {
+    const texts = this.storage.getOfVisitor<'TAB', readonly UnsentText[]>(KEY, 'TAB');
+    if (!texts) return;
+    if (this.hasAccount()) this.storage.del(KEY, 'TAB'); // first: in a phone app, the account's own take the same place
+    for (const text of texts) {
       const chatId = chatAfterVisit(text.chatId, jwt);
       if (chatId !== text.chatId) this.put({ ...text, chatId, error: '' });
     }
-    if (this.hasAccount()) this.storage.del(KEY, 'TAB');
   }
 
   private hasAccount(): boolean {

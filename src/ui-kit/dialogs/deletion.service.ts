@@ -44,11 +44,18 @@ export class DeletionService {
     return !loss || this.ask({ title, text: loss, answers: [cancelOrDelete[0], $localize`:@@save:Save`] });
   }
 
-  /** For a form: saves it if that may be. Otherwise the user reads that nothing is saved yet. */
-  saveIfAgreed<T>(loss: () => Promise<string>, save: () => Observable<T>): Observable<T | Mutation<never>> {
+  /**
+   * For a form: saves it if that may be, and if nobody else has changed the record during the question. Otherwise the user reads that nothing is
+   * saved yet.
+   */
+  saveIfAgreed<T>(
+    loss: () => Promise<string>,
+    save: () => Observable<T>,
+    form?: { readonly isOvertaken: boolean },
+  ): Observable<T | Mutation<never>> {
     const message = $localize`:@@org_admin.config_lib.invite_feature.not_saved:Nothing has been saved yet.`;
     return defer(async () => this.maySave(await loss())).pipe(
-      switchMap((isAgreed) => (isAgreed ? save() : of({ status: 'ERROR', message } as const))),
+      switchMap((isAgreed) => (isAgreed && !form?.isOvertaken ? save() : of({ status: 'ERROR', message } as const))),
     );
   }
 }

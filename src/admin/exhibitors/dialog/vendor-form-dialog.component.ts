@@ -34,6 +34,7 @@ import { DeleteButtonComponent } from '../../card/delete-button.component';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
 import { FormVersions } from '../../card/form-versions';
+import { countText } from '../../card/loss-of';
 import { PictureFieldComponent } from '../../card/picture-field.component';
 import { VersionSelectComponent } from '../../card/version-select.component';
 import { vendorStatus, vendorStatuses } from '../vendor-status';
@@ -207,9 +208,9 @@ export class VendorFormDialogComponent {
 
   /** Empty if nobody works there, or has booked a meeting. */
   private async lossOfHiding(): Promise<string> {
-    const { meetings = 0, people } = await this.viewModel.concerned();
-    return meetings || people
-      ? $localize`:@@org_admin.vendor_form.hide:Participants will no longer find this exhibitor. Meetings ahead: ${numberText(meetings)}:meetings:. People who work there: ${numberText(people)}:people:.`
+    const { meetings, people } = await this.viewModel.concerned();
+    return meetings !== 0 || people
+      ? $localize`:@@org_admin.vendor_form.hide:Participants will no longer find this exhibitor. Meetings ahead: ${countText(meetings)}:meetings:. People who work there: ${numberText(people)}:people:.`
       : '';
   }
 

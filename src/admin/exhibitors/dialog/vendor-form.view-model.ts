@@ -3,11 +3,11 @@ import { NewRecord } from '@core/forms/new-record';
 import { RecordForm } from '@core/forms/record-form';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { LocaleNameService } from '@core/locale/locale-name.service';
-import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/mutation';
+import { wholeList } from '@core/store/whole-list';
 import { inWords, type Outcome } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { CatalogService } from '@repositories/catalog/catalog.service';
@@ -102,12 +102,8 @@ export class VendorFormViewModel {
   /** Who and what belongs to the exhibitor. Undefined stands for a number that cannot be read. */
   async concerned(): Promise<{ readonly meetings?: number; readonly people: number; readonly products?: number }> {
     const id = this.params.value.orgVendorId!;
-    const [meetings, products] = await Promise.all([
-      this.meetings.ofExhibitor(id),
-      completeOrLatest(this.products.listVendor(id, true), ({ isLoading }) => !isLoading),
-    ]);
-    const people = this.form.source?.vendor.staff.length ?? 0;
-    return { meetings, people, products: products?.status === 'COMPLETE' ? products.array.length : undefined };
+    const [meetings, products] = await Promise.all([this.meetings.ofExhibitor(id), wholeList(this.products.listVendor(id, true))]);
+    return { meetings, people: this.form.source?.vendor.staff.length ?? 0, products: products?.length };
   }
 
   remove(): Observable<Outcome> {

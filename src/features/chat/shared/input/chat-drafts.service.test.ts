@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ChatId } from '@core/ids/chat-id';
+import { fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import type { TokenClaims } from '@core/session/claims.api';
 import { type AccountJwt, makeJwt } from '@core/session/jwt';
@@ -38,6 +39,18 @@ it.each([
   TestBed.inject(UnsentTextsService).put({ progressId: 'p', chatId: `${chat(written)}`, text: 'Call me', time: 0, error: 'No.' });
   const drafts = begin(after);
   expect(await firstValueFrom(drafts.unsentText(chat(found)))).toBe('Call me\n\nAsk for Tom');
+});
+
+it('is still there in a phone app when the app starts anew', () => {
+  const shell = fakePhoneShell();
+  const start = () => {
+    TestBed.resetTestingModule();
+    TestBed.configureTestingModule({ providers: shell.providers });
+    TestBed.inject(AuthPersistenceService).setAuth(makeJwt(encodeJwt(account('kim'))));
+    return TestBed.inject(UnsentTextsService);
+  };
+  start().put({ progressId: 'p', chatId: 'PAIR-anna-kim', text: 'Call me', time: 0 });
+  expect(start().all()).toHaveLength(1);
 });
 
 it('is not in the chat of somebody who comes by another link', async () => {
