@@ -105,7 +105,13 @@ export class SettingsCardViewModel<S, C> {
   private saveIfAgreed(changes: C): Observable<Mutation> {
     const { values } = this.form;
     const save = () => this.save(changes, values);
-    return this.losses ? this.deletion.saveIfAgreed(() => this.describeLosses(), save, this.form) : save();
+    return this.losses
+      ? this.deletion.saveIfAgreed(
+          () => this.describeLosses(),
+          save,
+          () => this.form.isOvertaken,
+        )
+      : save();
   }
 
   private async describeLosses(): Promise<string> {

@@ -20,5 +20,5 @@ it('says what participants lose when the names of the tabs could not be read', a
       { provide: FormatService, useValue: { list: () => of(new StatusArray([], 'ERROR')) } },
     ],
   });
-  expect(await TestBed.inject(FeatureLossesService).ofProposedSessions('expo')).toContain('(12): sessions that they create');
+  expect(await TestBed.inject(FeatureLossesService).ofProposedSessions('expo')).toContain('(12) lose: sessions that they create');
 });

@@ -48,14 +48,10 @@ export class DeletionService {
    * For a form: saves it if that may be, and if nobody else has changed the record during the question. Otherwise the user reads that nothing is
    * saved yet.
    */
-  saveIfAgreed<T>(
-    loss: () => Promise<string>,
-    save: () => Observable<T>,
-    form?: { readonly isOvertaken: boolean },
-  ): Observable<T | Mutation<never>> {
+  saveIfAgreed<T>(loss: () => Promise<string>, save: () => Observable<T>, isOvertaken = () => false): Observable<T | Mutation<never>> {
     const message = $localize`:@@org_admin.config_lib.invite_feature.not_saved:Nothing has been saved yet.`;
     return defer(async () => this.maySave(await loss())).pipe(
-      switchMap((isAgreed) => (isAgreed && !form?.isOvertaken ? save() : of({ status: 'ERROR', message } as const))),
+      switchMap((isAgreed) => (isAgreed && !isOvertaken() ? save() : of({ status: 'ERROR', message } as const))),
     );
   }
 }

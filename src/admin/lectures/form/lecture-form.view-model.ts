@@ -154,7 +154,7 @@ export class LectureFormViewModel {
       return this.deletion.saveIfAgreed(
         () => this.losses.ofChange(this.id!, changes),
         () => this.lectures.update(this.id!, { ...changes, ...(isApproval && { markAsApproved: true }) }),
-        this.form,
+        () => this.form.isOvertaken,
       );
     });
     return inWords(await lastValueFrom(update), isNew ? ({ message }) => message ?? incomplete : this.refused);

@@ -89,7 +89,7 @@ export class EventFormViewModel {
       return this.deletion.saveIfAgreed(
         () => this.describeLosses(changes),
         () => this.update({ ...changes, ...(isApproval && { discardForm: true }) }),
-        this.form,
+        () => this.form.isOvertaken,
       );
     });
   }
