@@ -183,14 +183,14 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     { at: options, press: [turnOff('Proposals for sessions'), general], reads: 'Proposals for sessions: 12. Nobody can open them' },
     { at: options, press: [turnOff('Ticketing'), general], reads: 'Tickets that people have: 120. They stay valid' },
     { at: options, press: [turnOff('Bookings'), general], reads: 'Registrations: 7. They are kept' },
-    { at: options, press: [turnOff('Enable the products feature'), save('Products')], reads: 'all participants (55): Products.' },
-    { at: options, press: [turnOff('Enable posts main menu tab'), save('Posts')], reads: 'all participants (55): Posts.' },
+    { at: options, press: [turnOff('Enable the products feature'), save('Products')], reads: 'All participants (55) lose: Products.' },
+    { at: options, press: [turnOff('Enable posts main menu tab'), save('Posts')], reads: 'All participants (55) lose: Posts.' },
     {
       at: options,
       press: [turnOff(/^Enable the unconference feature/), save('Network features')],
-      reads: 'all participants (55): Meet-up.',
+      reads: 'All participants (55) lose: Meet-up.',
     },
-    { at: options, press: [turnOff('Enable map main menu tab'), save('Map')], reads: 'all participants (55): Map.' },
+    { at: options, press: [turnOff('Enable map main menu tab'), save('Map')], reads: 'All participants (55) lose: Map.' },
     {
       at: options,
       press: [turnOff('People without an account can look around'), save('Non-registered access')],

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { roomApi } from '../../src/repositories/room/room.api';
 import { violations } from '../accessibility';
-import { expect, phone, type SampleBackend, test } from '../fixtures';
+import { expect, phone, type SampleBackend, test, untilEvent } from '../fixtures';
 
 const address = '/#/org/expo/admin/lecture/table';
 const thursday = 'Thursday, 18 Jun 2026';
@@ -156,7 +156,9 @@ test('a session is moved to another room, time and day by keyboard, and keeps it
   await expect(session).not.toHaveAccessibleDescription(/Test Yard$/);
 
   await openDay(page, 'Wednesday, 17 Jun 2026');
-  await page.getByRole('group', { name: / 2026$/ }).evaluate((table) => table.scrollTo(table.scrollWidth, table.scrollHeight));
+  const table = page.getByRole('group', { name: / 2026$/ });
+  // What comes into view is drawn anew, and would lose the focus.
+  await untilEvent(page, 'scrollend', () => table.evaluate((it) => it.scrollTo(it.scrollWidth, it.scrollHeight)));
   await sessionOf(page, 'Along on the night tour').focus();
   // Without a room, sessions can take place at the same time as one that lasts all day.
   await press('Shift+ArrowUp');
