@@ -14,7 +14,7 @@ export const SIGNIN_START = 'ngx-signin-start';
 type Value = string | number | Hyperlink | undefined;
 
 /** From these, the user may go on to an account, but does not need to. */
-const notices: readonly SigninPath[] = ['ticket/result/:query', 'link-expired/:actionType/:email'];
+const notices: readonly SigninPath[] = ['ticket/result/:query', 'ticket/start-now/:orgId/:hyperlink', 'link-expired/:actionType/:email'];
 
 interface WantedLogin {
   /** Where the login leads to, as the part of a URL after "#": by default back to this screen. */
