@@ -3,7 +3,7 @@ import { authApi } from '../../src/core/session/auth.api';
 import { accountApi } from '../../src/repositories/account/account.api';
 import { filofaxApi } from '../../src/repositories/filofax/filofax.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
-import { App, expect, phone, type SampleBackend, test } from '../fixtures';
+import { answersShown, App, expect, pendingRequests, phone, type SampleBackend, test } from '../fixtures';
 
 /** Counts the page loads from now on, also those that another one interrupts. */
 function countLoads({ page }: App): () => number {
@@ -127,4 +127,19 @@ test('leaves the session alone when the backend fails, and never the page blank'
   await app.open('/favicon.svg');
   await app.open();
   await expect(page).toHaveTitle(/Sample Expo/);
+});
+
+test('stays at an address that is entered while it still looks for its first screen', async ({ app }) => {
+  const { page } = app;
+  await app.signIn('anna');
+  const letGo = await app.hold(accountApi.read);
+  const asked = page.waitForRequest(`**${accountApi.read.url}`);
+  await app.open();
+  await asked;
+  const pending = pendingRequests(page, /channel/);
+  await app.open('/#/org/expo/news');
+  letGo();
+  await page.getByRole('article').first().waitFor();
+  await answersShown(page, pending);
+  expect(page.url()).toMatch(/news/);
 });

@@ -63,6 +63,7 @@ test('A link lets visitors without an account in until it is deleted', async ({ 
   await row.getByRole('button', { name: 'Remove Press' }).click();
   await page.getByRole('button', { name: 'OK' }).click();
   await save(links);
+  await visitor.getByText('This event is no longer open to visitors without an account.').waitFor();
   await visitor.goto(address!);
   await expect(visitor.getByRole('heading', { name: 'Link invalid.' })).toBeVisible();
 });

@@ -82,6 +82,11 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     },
     { at: '/org/expo/admin/room/rooms', press: ['Remove Main Stage'], reads: 'Sessions in this room: 8. They will have no room.' },
     { at: '/org/expo/admin/room/formats', press: ['Remove Workshop'], reads: 'Sessions that will have none: 8.' },
+    {
+      at: '/org/expo/admin/room/formats',
+      press: ['Remove Meet-up'],
+      reads: 'Its tab goes, too: participants can no longer create such sessions.',
+    },
   ],
   'olga: people and their meetings': [
     {

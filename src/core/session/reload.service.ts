@@ -49,6 +49,11 @@ export class ReloadService {
     this.load(this.baseUrl);
   }
 
+  /** Begins anew at the address that the user has opened. */
+  reload(): void {
+    this.whenConnected(() => this.location.reload());
+  }
+
   /** A load during which the app no longer changes its state. */
   force(url: string): void {
     log.debug(`force load:${this.location.href} -> ${url}`);
@@ -80,7 +85,7 @@ export class ReloadService {
     this.isLeaving = !this.isHeldBack();
     if (this.isLeaving) this.auth.freeze();
     // The back button may show this page again as it was left, with its session frozen.
-    view?.addEventListener('pageshow', ({ persisted }) => persisted && this.whenConnected(() => this.location.reload()));
+    view?.addEventListener('pageshow', ({ persisted }) => persisted && this.reload());
     this.whenConnected(() => this.go(url, isReplaced));
   }
 
