@@ -8,11 +8,11 @@ import { OrgProfileGridService } from '@repositories/org-profile/org-profile-gri
 import { AdminProposalService } from '@repositories/proposal/proposal.service';
 import { TicketService } from '@repositories/ticket/ticket.service';
 import { of } from 'rxjs';
-import { BookedMeetingsService } from '../meetings/booked-meetings.service';
+import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 import { FeatureLossesService } from './feature-losses.service';
 
 it('says what participants lose when the names of the tabs could not be read', async () => {
-  const unused = [CurrentTimeFacade, BookingService, EventLectureService, AdminProposalService, TicketService, BookedMeetingsService];
+  const unused = [CurrentTimeFacade, BookingService, EventLectureService, AdminProposalService, TicketService, MeetingsAheadService];
   TestBed.configureTestingModule({
     providers: [
       ...unused.map((provide) => ({ provide, useValue: {} })),

@@ -13,13 +13,13 @@ import { AdminProposalService } from '@repositories/proposal/proposal.service';
 import { TicketService } from '@repositories/ticket/ticket.service';
 import { firstValueFrom } from 'rxjs';
 import { lossOf } from '../card/loss-of';
-import { BookedMeetingsService } from '../meetings/booked-meetings.service';
+import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 
 /** Says what people lose when organisers switch off a part of the event. A `name` is that of the switch. */
 @Injectable({ providedIn: 'root' })
 export class FeatureLossesService {
   private readonly people = inject(OrgProfileGridService);
-  private readonly meetings = inject(BookedMeetingsService);
+  private readonly meetings = inject(MeetingsAheadService);
   private readonly lectures = inject(EventLectureService);
   private readonly formats = inject(FormatService);
   private readonly proposals = inject(AdminProposalService);
@@ -38,7 +38,7 @@ export class FeatureLossesService {
 
   ofMeetings(orgId: string, types: readonly EventType[], name: string): Promise<string> {
     return lossOf(
-      this.meetings.upcoming(orgId, types).then((it) => it?.length),
+      this.meetings.times(orgId, types).then((it) => it?.length),
       (count) =>
         $localize`:@@org_admin.losses.meetings:${name}:name:: ${count}:count: booked. These meetings stay in the calendars, but nobody can book others.`,
     );

@@ -2,17 +2,26 @@ import { inject, Injectable } from '@angular/core';
 import type { OrgProfileId, OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import type { Period } from '@core/time/period.api';
+import type { BoothEventType } from '../event/event-booth.api';
 import { EventGridService } from '../event/event-grid.service';
 import { EventState } from '../event/event-readers';
+import type { EventModel } from '../event/event.service';
 import type { GridCondition, GridFilter } from '../grid/grid-state.api';
+import { boothEventTypes, EventType } from '../organization/event-type';
 import { type SpotEvent, SpotService } from './spot.service';
 
-/** Of one exhibitor, or of some people. */
-const MOST = 500;
+/** In one table of meetings with exhibitors. */
+const MOST = 10_000;
 /** A request that names more people takes too long. */
 const MOST_PEOPLE = 100;
 
-/** Counts the meetings that are booked in an event and still lie ahead, for its organisers. Undefined stands for what cannot be read. */
+type Meetings<T> = Promise<readonly T[] | undefined>;
+
+/**
+ * Knows the meetings that are booked in an event and still lie ahead, so that its organisers read of them before they change anything. Undefined
+ * stands for what cannot be read.
+ */
 @Injectable({ providedIn: 'root' })
 export class MeetingsAheadService {
   private readonly spots = inject(SpotService);
@@ -20,13 +29,13 @@ export class MeetingsAheadService {
   private readonly time = inject(CurrentTimeFacade);
 
   atSpot(id: OrgSpotId): Promise<number | undefined> {
-    return this.amongParticipants(id.orgId, ({ orgSpotId }) => orgSpotId === id);
+    return this.countAmongParticipants(id.orgId, ({ orgSpotId }) => orgSpotId === id);
   }
 
   ofExhibitor({ orgId, vendorId }: OrgVendorId): Promise<number | undefined> {
     return sum(
-      this.amongParticipants(orgId, ({ vendors }) => vendors.includes(vendorId)),
-      this.withExhibitors(orgId, { field: 'vendorId', operator: 'eq', value: vendorId }),
+      this.countAmongParticipants(orgId, ({ vendors }) => vendors.includes(vendorId)),
+      this.countWithExhibitors(orgId, { field: 'vendorId', operator: 'eq', value: vendorId }),
     );
   }
 
@@ -37,28 +46,47 @@ export class MeetingsAheadService {
     const ids = new Set(people.map(({ profileId }) => profileId));
     const filters = [...ids].map((value) => ({ field: 'profileId', operator: 'eq', value }) as const);
     return sum(
-      this.amongParticipants(orgId, ({ profiles }) => profiles.some((it) => ids.has(it))),
-      this.withExhibitors(orgId, { logic: 'or', filters }),
+      this.countAmongParticipants(orgId, ({ profiles }) => profiles.some((it) => ids.has(it))),
+      this.countWithExhibitors(orgId, { logic: 'or', filters }),
     );
   }
 
-  /** At spots and networking tables, and as video calls. */
-  private amongParticipants(orgId: string, isCounted: (meeting: SpotEvent) => boolean): Promise<number | undefined> {
-    const count = async (isVip: boolean) => {
-      const meetings = await completeOrLatest(this.spots.reservations(orgId, isVip), () => true);
-      return meetings?.filter((it) => isAhead(it) && isCounted(it)).length;
-    };
+  /** When those of these kinds take place. */
+  async times(orgId: string, types: readonly EventType[]): Promise<readonly Period[] | undefined> {
+    const lists = await Promise.all(types.map((type) => this.timesOf(orgId, type)));
+    if (!lists.every((it) => !!it)) return undefined;
+    return lists.flat().filter((it) => !!it && it.end > this.time.now) as readonly Period[];
+  }
+
+  private async timesOf(orgId: string, type: EventType): Meetings<Period | undefined> {
+    if (boothEventTypes.includes(type)) {
+      const meetings = await this.withExhibitors(orgId, type as BoothEventType);
+      return meetings?.map(({ period, periodCollection }) => period ?? periodCollection.periods[0]);
+    }
+    const meetings = await this.amongParticipants(orgId, type === EventType.VIP_SPOT || type === EventType.PHONE_VIP_SPOT);
+    return meetings?.filter(({ eventType }) => eventType === type).map(({ time }) => time);
+  }
+
+  private countAmongParticipants(orgId: string, isCounted: (meeting: SpotEvent) => boolean): Promise<number | undefined> {
+    const count = async (isVip: boolean) => (await this.amongParticipants(orgId, isVip))?.filter(isCounted).length;
     return sum(count(false), count(true));
   }
 
-  private withExhibitors(orgId: string, condition: GridCondition | GridFilter): Promise<number | undefined> {
+  private countWithExhibitors(orgId: string, condition: GridCondition | GridFilter): Promise<number | undefined> {
     const filters = [condition, { field: 'periodStart', operator: 'gte', value: this.time.now.getTime() } as const];
-    const state = { skip: 0, take: MOST, sort: [], filter: { logic: 'and', filters } } as const;
-    const count = async (type: 'EventType.BOOTH' | 'EventType.PHONE_BOOTH') => {
-      const page = await completeOrLatest(this.booths.grid(orgId, state, type), () => true);
-      return page && page.total <= MOST ? page.rows.filter(isAhead).length : undefined;
-    };
-    return sum(count('EventType.BOOTH'), count('EventType.PHONE_BOOTH'));
+    const count = async (type: BoothEventType) => (await this.withExhibitors(orgId, type, { logic: 'and', filters }))?.length;
+    return sum(count(EventType.BOOTH), count(EventType.PHONE_BOOTH));
+  }
+
+  /** At spots or, with `isVip`, at networking tables, video calls included. */
+  private async amongParticipants(orgId: string, isVip: boolean): Meetings<SpotEvent> {
+    const meetings = await completeOrLatest(this.spots.reservations(orgId, isVip), () => true);
+    return meetings?.filter(isAhead);
+  }
+
+  private async withExhibitors(orgId: string, type: BoothEventType, filter?: GridFilter): Meetings<EventModel> {
+    const page = await completeOrLatest(this.booths.grid(orgId, { skip: 0, take: MOST, sort: [], filter }, type), () => true);
+    return page && page.total <= MOST ? page.rows.filter(isAhead) : undefined;
   }
 }
 

@@ -7,7 +7,7 @@ import { readOrganizationSource } from '@repositories/organization/organization-
 import type { OrganizationJson } from '@repositories/organization/organization.api';
 import type { CardChange } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
-import { BookedMeetingsService } from '../booked-meetings.service';
+import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 import { networkingCards, onSiteCard, virtualCard } from './meeting.cards';
 
 const [start, end] = [Date.UTC(2026, 5, 16, 8), Date.UTC(2026, 5, 16, 15)];
@@ -99,7 +99,7 @@ it.each([
 ])('counts the meetings that new rules no longer allow: %s', async (_, before, after, count) => {
   // Two by the rules of the event, and one that was an exception already.
   const meetings = [0, 30, 65].map((minutes) => TimedPeriod.fromStartDate(new Date(start + minutes * MINUTE), 20));
-  TestBed.configureTestingModule({ providers: [{ provide: BookedMeetingsService, useValue: { upcoming: async () => meetings } }] });
+  TestBed.configureTestingModule({ providers: [{ provide: MeetingsAheadService, useValue: { times: async () => meetings } }] });
   const describe = TestBed.runInInjectionContext(() => onSiteCard.losses!());
   const stored = { ...formOf(onSiteCard).values, ...before };
   const change: CardChange = {

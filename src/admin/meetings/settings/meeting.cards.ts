@@ -10,17 +10,17 @@ import type { OrganizationFields } from '@repositories/organization/organization
 import { lossOf } from '../../card/loss-of';
 import { numberField, ownField, settingsCard, type SettingsCard, toggle, translatedField } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
-import { BookedMeetingsService } from '../booked-meetings.service';
+import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 
 /** Meetings that are booked do not follow new rules. `allowed` says which ones the values of the card allow; others have been exceptions before. */
 function keptMeetings(types: readonly EventType[], allowed: (values: FormValues) => (meeting: Period) => boolean): SettingsCard['losses'] {
   return () => {
-    const booked = inject(BookedMeetingsService);
+    const booked = inject(MeetingsAheadService);
     return ({ from, stored, values, isChanged }) => {
       if (!['times', 'duration', 'pad'].some(isChanged)) return [];
       const [wasAllowed, isAllowed] = [allowed(stored), allowed(values)];
       const isKept = (meeting: Period) => wasAllowed(meeting) && !isAllowed(meeting);
-      const count = booked.upcoming(from.orgId, types).then((it) => it?.filter(isKept).length);
+      const count = booked.times(from.orgId, types).then((it) => it?.filter(isKept).length);
       return [
         lossOf(
           count,
