@@ -139,7 +139,7 @@ test('stays at an address that is entered while it still looks for its first scr
   const pending = pendingRequests(page, /channel/);
   await app.open('/#/org/expo/news');
   letGo();
-  await page.getByRole('article').first().waitFor();
+  await page.getByRole('region', { name: 'Posts' }).waitFor();
   await answersShown(page, pending);
   expect(page.url()).toMatch(/news/);
 });
