@@ -36,11 +36,11 @@ export function translate(reader: Reader, ownerId?: string | null): Translate {
   return (text) => TranslatedText.fromJson(text ?? {}).forReader(locale, locales);
 }
 
-/** A time in the time zone of its event, which it names. */
-export function timeIn({ event }: World, orgId: string, locale: string, json: PeriodJson): string {
-  const there = new Clock(event.get(orgId)?.timezone ?? 'UTC', locale.toLowerCase().replace('_', '-'));
+/** A time in the time zone of its event, which it names, or in that of the reader if it is in no event. */
+export function timeIn({ event }: World, orgId: string, locale: string, json: PeriodJson, zoneOfReader = 'UTC'): string {
+  const there = new Clock(event.get(orgId)?.timezone ?? zoneOfReader, locale.toLowerCase().replace('_', '-'));
   const period = Period.fromJson(json);
-  return `${there.period(period)} (${there.zone(period.start)})`;
+  return period.isTimed ? `${there.period(period)} (${there.zone(period.start)})` : there.period(period);
 }
 
 /**

@@ -154,8 +154,8 @@ export const systemMails = {
     ),
   }),
 
-  /** The meeting may have no name, if it was booked. */
-  meeting: (person: string, meeting: string, isVote: boolean) => ({
+  /** The meeting may have no name, if it was booked. `facts`: when and where, if that is settled. */
+  meeting: (person: string, meeting: string, isVote: boolean, facts: string) => ({
     subject: texts(
       `You are invited${meeting && `: ${meeting}`}`,
       `Sie sind eingeladen${meeting && `: ${meeting}`}`,
@@ -164,11 +164,11 @@ export const systemMails = {
       `Tem um convite${meeting && `: ${meeting}`}`,
     ),
     text: texts(
-      `${person || somebody.EN_US} wants to meet you.${isVote ? ' Please vote on the time.' : ''}`,
-      `${person || somebody.DE_DE} möchte Sie treffen.${isVote ? ' Bitte stimmen Sie über die Zeit ab.' : ''}`,
-      `${person || somebody.FR_FR} souhaite vous rencontrer.${isVote ? ' Merci de voter pour l’horaire.' : ''}`,
-      `${person || somebody.ES_ES} quiere reunirse contigo.${isVote ? ' Vota la hora, por favor.' : ''}`,
-      `${person || somebody.PT_PT} quer reunir-se consigo.${isVote ? ' Por favor, vote no horário.' : ''}`,
+      `${person || somebody.EN_US} wants to meet you${facts && `: ${facts}`}.${isVote ? ' Please vote on the time.' : ''}`,
+      `${person || somebody.DE_DE} möchte Sie treffen${facts && `: ${facts}`}.${isVote ? ' Bitte stimmen Sie über die Zeit ab.' : ''}`,
+      `${person || somebody.FR_FR} souhaite vous rencontrer${facts && ` : ${facts}`}.${isVote ? ' Merci de voter pour l’horaire.' : ''}`,
+      `${person || somebody.ES_ES} quiere reunirse contigo${facts && `: ${facts}`}.${isVote ? ' Vota la hora, por favor.' : ''}`,
+      `${person || somebody.PT_PT} quer reunir-se consigo${facts && `: ${facts}`}.${isVote ? ' Por favor, vote no horário.' : ''}`,
     ),
   }),
   boothMeeting: (person: string, company: string, when: string) => ({

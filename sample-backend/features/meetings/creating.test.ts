@@ -61,6 +61,20 @@ test('somebody without an account is invited by e-mail, and finds the meeting af
   expect(await backend.post(eventApi.rsvp, { eventId, reply: 'YES' }, headers)).toMatchObject({ event: { rsvp: { [rosa]: 'YES' } } });
 });
 
+test('an invitation by e-mail says when and where, as far as that is settled', async ({ backend }) => {
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  const text = async () => (await backend.newestMail()).text.replace(/\s/g, ' ');
+  const period = { start: Date.parse('2026-06-18T11:00+02:00'), end: Date.parse('2026-06-18T11:30+02:00') };
+  const table = { orgId: 'expo', profileId: 'samPrf', eventType: 'EventType.SPOT', spotId: 'spot4', vipVendorId: null } as const;
+  await ben.post(eventApi.createSpot, { ...table, period, progressId: '1', message: '' });
+  expect(await text()).toBe('Ben Adeyami wants to meet you: Thu, 18 Jun, 11:00 – 11:30 AM (GMT+2), Rope loft, for quiet talks.');
+  const atGate = { place: 'Gate 7', participant: [entry('sam')] };
+  await anna.arrange({ ...atGate, periodCollection: { periods: [period] } });
+  expect(await text()).toBe('Anna Wintermoor wants to meet you: Thu, 18 Jun, 11:00 – 11:30 AM (GMT+2), Gate 7.');
+  await anna.arrange({ ...atGate, progressId: '2', periodCollection: { periods: [inHours(1), inHours(2)] } });
+  expect(await text()).toBe('Anna Wintermoor wants to meet you. Please vote on the time.');
+});
+
 test('who wants no e-mails is invited in the app alone', async ({ backend }) => {
   const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
   await ben.post(accountApi.update, { wantEmail: 'WantEmail.NONE' });
