@@ -43,7 +43,9 @@ for (const [device, options] of [
       for (const name of ['Luca Jankovic', 'Vera Halloran'])
         await expect(page.getByRole('option', { name: `${name} (has something else then)` })).toBeVisible();
       await expect(page.getByRole('option', { name: 'has something else then' })).toHaveCount(2);
-      await page.keyboard.press('Escape');
+      await page.getByRole('option', { name: 'Luca Jankovic' }).click();
+      await page.getByRole('button', { name: 'Confirm', exact: true }).click();
+      await expect(page.getByRole('alert')).toHaveText('Luca Jankovic has something else then.');
       await page.getByRole('button', { name: 'Decline', exact: true }).click();
       await page.getByRole('button', { name: 'Yes, decline meeting' }).click();
       await expect(meeting).toContainText('Meeting cancelled');

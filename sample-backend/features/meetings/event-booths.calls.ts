@@ -14,11 +14,11 @@ import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { rosterOf, slotConfig } from '../slots/rosters';
 import { answerWith, findMeeting, findPlanned, isHost, refusePast, saveMeeting, showMeeting } from './meeting-access';
 import { inviteInChat, tellInChat, tellOfMove } from './meeting-chats';
-import { bookedAt } from './meeting-slot';
+import { bookedAt, checkStaff } from './meeting-slot';
 import { nextTimeOf, stateOf } from './meeting-state';
 import { htmlOf } from './texts';
 import type { Meeting } from './meetings.data';
-import { personId, profileIdOf } from '../../records/event-access';
+import { memberId, personId, profileIdOf } from '../../records/event-access';
 import { type Caller, on, refuse } from '../../server/protocol';
 import type { World } from '../../world';
 import { clock } from '../../server/clock';
@@ -87,21 +87,32 @@ on(eventBoothApi.create, ['LOGIN'], (request, caller) => {
 });
 
 /** The exhibitor's admins can answer by the link. Where there are none, the event's organisers do. */
-function askExhibitor(
-  { backend, world }: Caller,
-  { admins, orgId, nameSource }: Exhibitor,
-  { eventId, creator, periodCollection }: Meeting,
-): void {
-  const name = world.account.get(creator)?.name ?? '';
+function askExhibitor(caller: Caller, exhibitor: Exhibitor, meeting: Meeting): void {
+  const { backend, world } = caller;
+  const { admins, orgId } = exhibitor;
+  const { eventId } = meeting;
   for (const id of admins?.length ? admins : (recordIn(world.event, orgId, orgId).admins ?? [])) {
     const admin = world.account.get(id);
     const to = newsAddress(admin);
-    const { locale = 'EN_US' } = admin ?? {};
-    const company = translate({ world, language: locale }, orgId)(nameSource);
-    const times = (periodCollection?.periods ?? []).map((it) => timeIn(world, orgId, locale, it));
-    const mail = mailIn(locale, systemMails.boothMeeting(name, company, times.join('; ')));
+    const mail = bookingMail(world, exhibitor, meeting, admin?.locale);
     if (to) backend.sendLink({ to, ...mail }, { actionType: 'EVENT', eventId, actionTarget: 'EDIT_BOOTH' });
   }
+}
+
+/** Whoever is to receive the visitor need not have an account. */
+function tellStaff({ backend, world }: Caller, exhibitor: Exhibitor, meeting: Meeting, accountId: string): void {
+  const { eventId, orgId } = meeting;
+  const account = world.account.get(accountId);
+  const to = account ? newsAddress(account) : world.person.get(memberId(orgId, accountId))?.email;
+  const mail = bookingMail(world, exhibitor, meeting, account?.locale);
+  if (to) backend.sendLink({ to, ...mail }, { actionType: 'EVENT', eventId, actionTarget: 'INVITATION' });
+}
+
+function bookingMail(world: World, { orgId, nameSource }: Exhibitor, meeting: Meeting, locale = 'EN_US') {
+  const { creator, period, periodCollection } = meeting;
+  const company = translate({ world, language: locale }, orgId)(nameSource);
+  const times = (period ? [period] : (periodCollection?.periods ?? [])).map((it) => timeIn(world, orgId, locale, it));
+  return mailIn(locale, systemMails.boothMeeting(world.account.get(creator)?.name ?? '', company, times.join('; ')));
 }
 
 /** The exhibitor assigns one staff member, who replaces the previous one. */
@@ -119,17 +130,22 @@ on(eventBoothApi.update, ['LOGIN'], (request, caller) => {
   const host = staff ? world.person.get(personId(orgId, staff))?.accountId : Object.keys(replies)[0];
   if (staff && !host) return refuse('BAD_REQUEST');
 
-  const times = periodCollection ? timesOf(caller, slot, periodCollection) : slot;
+  const rsvp = { [slot.creator]: guestReply, ...(host && { [host]: confirm ? 'YES' : (replies[host] ?? 'NONE') }) };
+  const attended = { ...slot, rsvp };
+  const times = periodCollection ? timesOf(caller, attended, periodCollection) : slot;
   const period = times.period ?? (confirm ? times.periodCollection?.periods[0] : undefined);
   const isMoved = !!period && period !== slot.period;
+  const isAssigned = !!host && !(host in replies);
+  if (isAssigned && period && !reject) checkStaff(caller, attended, period);
   const saved = saveMeeting(caller, slot, {
-    ...{ periodCollection: times.periodCollection, period, ...(isMoved && bookedAt(caller, slot, period)) },
+    ...{ periodCollection: times.periodCollection, period, ...(isMoved && bookedAt(caller, attended, period)) },
     ...(mapFeatureId && placeOnMap(world, orgId, mapFeatureId)),
     ...(reject && { eventState: 'CANCELED', cancelledBy: account.id }),
     isConfirmed: slot.isConfirmed || confirm,
     admins: host ? [slot.creator, host] : [slot.creator],
-    rsvp: { [slot.creator]: guestReply, ...(host && { [host]: confirm ? 'YES' : (replies[host] ?? 'NONE') }) },
+    rsvp,
   });
+  if (isAssigned && !reject && host !== account.id) tellStaff(caller, exhibitor, saved, host);
   if (reject) tellInChat(backend, saved, account.id, 'PAIR_EVENT_CANCEL');
   else if (confirm && !slot.isConfirmed) tellInChat(backend, saved, account.id, 'PAIR_EVENT_SCHEDULED');
   else if (isMoved) tellOfMove(backend, saved, account.id);

@@ -94,6 +94,28 @@ test('who booked learns that a meeting was declined, from the chat and where fre
   expect(await answer(eventId, { confirm: true })).toMatchObject({ message: 'This meeting was cancelled.' });
 });
 
+test('whoever receives a visitor has nothing else then, and hears of it', async ({ backend }) => {
+  const { ben, book, answer } = await people(backend);
+  const luca = { confirm: true, staff: 'person23Prf' } as const;
+  const [later, last] = [30, 60].map((minutes) => ({ start: noon.start + minutes * MINUTE, end: noon.end + minutes * MINUTE }));
+  const atTable = { period: { start: noon.start + 10 * MINUTE, end: noon.start + 25 * MINUTE } };
+  await backend.control('change', { kind: 'meeting', id: 'reservation5', fields: atTable });
+  const isBusy = { reason: 'CONFLICT', message: 'Luca Jankovic has something else then.' };
+
+  const first = await book();
+  expect(await answer(first, luca)).toMatchObject(isBusy);
+  expect(await answer(first, { ...luca, staff: 'veraPrf' })).toMatchObject({ event: { admins: ['ben', 'vera'] } });
+
+  const second = await book(later);
+  expect(await answer(second, luca)).toMatchObject({ event: { admins: ['ben', 'person23'] } });
+  const mail = await backend.newestMail();
+  expect(mail).toMatchObject({ to: 'person23@sample.test', text: expect.stringMatching(/^Ben Adeyami .* Quayline: .*\d:\d\d/) });
+  await answer(first, { reject: true });
+  expect(await answer(second, { periodCollection: { periods: [noon] } })).toMatchObject(isBusy);
+  expect(await ben.post(eventApi.movePeriod, { eventId: second, period: noon })).toMatchObject({ reason: 'CONFLICT' });
+  expect(await ben.post(eventApi.movePeriod, { eventId: second, period: last! })).toMatchObject({ event: { period: last } });
+});
+
 test('an exhibitor can take meetings without confirming them, and moves none to a time that is taken', async ({ backend }) => {
   const { ben, vera, book, answer } = await people(backend);
   const items = [noon, { start: noon.end + 10 * MINUTE }].map(({ start }) => ({ time: start, numSlots: 1 }));

@@ -1,9 +1,12 @@
 import type { PeriodJson } from '../../../src/core/time/period.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import type { Caller } from '../../server/protocol';
-import { checkSlot, isAtBooth } from '../slots/free-slots';
+import { checkSlot, isAtBooth, isFree } from '../slots/free-slots';
+import { refuseWith } from './meeting-access';
 import type { Meeting } from './meetings.data';
-import { profileIdOf } from '../../records/event-access';
+import { fullName } from '../people/people.data';
+import { recordIn } from '../../records/entities';
+import { memberId, profileIdOf } from '../../records/event-access';
 
 type Booked = Pick<Meeting, 'orgId' | 'eventType' | 'orgVendorId' | 'creator' | 'rsvp'> & Partial<Pick<Meeting, 'eventId'>>;
 
@@ -17,5 +20,16 @@ export function bookedAt(caller: Caller, meeting: Booked, period: PeriodJson, sp
   const eventType = EventType.fromJson(meeting.eventType);
   const slot = { orgId, eventType, vendorId, exceptEventId, profileIds: [profileIdOf(creator)] };
   const profileIds = isAtBooth(slot) ? slot.profileIds : Object.keys(rsvp).map(profileIdOf);
-  return { period, orgSpotId: checkSlot(caller, { ...slot, profileIds, period, spotId }) };
+  const orgSpotId = checkSlot(caller, { ...slot, profileIds, period, spotId });
+  if (isAtBooth(slot)) checkStaff(caller, meeting, period);
+  return { period, orgSpotId };
+}
+
+/** Refuses a time at which whoever receives the visitor for the exhibitor has something else. */
+export function checkStaff(caller: Caller, { orgId, eventId, creator, rsvp }: Booked, period: PeriodJson): void {
+  const { world } = caller;
+  const busy = Object.keys(rsvp).find((id) => id !== creator && !isFree(world, [profileIdOf(id)], period, eventId));
+  if (!busy) return;
+  const name = fullName(recordIn(world.person, orgId, memberId(orgId, busy)));
+  throw refuseWith(caller, `${name} has something else then.`, `${name} hat dann etwas anderes vor.`, 'CONFLICT');
 }

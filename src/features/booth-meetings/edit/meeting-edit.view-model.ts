@@ -5,6 +5,7 @@ import { type Absence, absenceOf } from '@core/store/absence';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { isSameArray } from '@core/values/same-array';
+import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { timeStatusOf } from '@features/agenda/shared/busy-times';
@@ -110,7 +111,7 @@ export class MeetingEditViewModel {
   private readonly clocks = inject(ClockService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly saving = new UserAction();
-  private readonly refused = formRefusal();
+  private readonly refused = formRefusal(refusalText);
   private readonly answers = new Subject<void>();
 
   readonly params = new WidgetParams<MeetingParams>();
@@ -257,4 +258,10 @@ export class MeetingEditViewModel {
       answer: { staff: staffId ?? '', mapFeatureId: place?.orgMapFeatureId.mapFeatureId ?? '' },
     };
   }
+}
+
+/** The backend may name the person who has something else. */
+function refusalText(refusal: Refusal): string {
+  if (refusal.message || !refusal.reason?.endsWith('.CONFLICT')) return refusalWords(refusal);
+  return $localize`:@@edit_event_booth_lib.edit.taken:This staff member, or this time, is no longer free.`;
 }
