@@ -74,6 +74,16 @@ export class Links {
     }
   }
 
+  /** Links and one-time passwords that were made before no longer log anybody into the account with these addresses. */
+  withdrawLogins(accountId: string, addresses: readonly string[]): void {
+    for (const token of this.tokenByShort.values()) {
+      const { action } = decodeHyperlink(token);
+      const isLogin = action.actionType === 'LOGIN' || action.actionType === 'PASSWORD_RESET' || action.actionType === 'EMAIL_VALIDATION';
+      if (isLogin && addresses.includes(action.email)) this.used.add(token);
+    }
+    for (const password of this.passwords.values()) if (password.accountId === accountId) password.isUsed = true;
+  }
+
   /** The link to be opened after this one, also if this one was used up. */
   next(token: string): string | undefined {
     return this.optionsOf(token).next ?? undefined;

@@ -79,12 +79,18 @@ export function passwordFailure(backend: Backend, email: string, password: strin
   return account.isUnproved ? 'NOT_VALIDATED' : undefined;
 }
 
-/** Ends all sessions of the account but this one. */
+/** Ends all sessions of the account but this one, and the links that would begin another. */
 export function changePassword(backend: Backend, account: Account, session: TokenClaims, password: string): void {
   const kept = { sessionId: session.sessionId, sessionKey: backend.tokens.sessionKeyOf(session) };
-  setPassword(backend, account, password);
+  replacePassword(backend, account, password);
   backend.world.password.set(account.id, { ...backend.world.password.get(account.id)!, sessionKey: newId(), kept });
   backend.channels.close(account.id);
+}
+
+/** Ends all sessions of the account, and the links that would begin another: somebody else may have its emails. */
+export function replacePassword(backend: Backend, account: Account, password: string): void {
+  setPassword(backend, account, password);
+  backend.links.withdrawLogins(account.id, emailsOf(account));
 }
 
 /** Ends all sessions of the account. */

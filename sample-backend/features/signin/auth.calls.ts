@@ -1,7 +1,16 @@
 import { authApi, type AuthInfo, type LoginData } from '../../../src/core/session/auth.api';
 import type { TokenClaims } from '../../../src/core/session/claims.api';
 import { HOUR } from '../../../src/core/time/time-units';
-import { addAccount, hasPassword, isAddress, normalizedEmail, ownerOfEmail, passwordFailure, setPassword } from '../accounts/accounts';
+import {
+  addAccount,
+  hasPassword,
+  isAddress,
+  normalizedEmail,
+  ownerOfEmail,
+  passwordFailure,
+  replacePassword,
+  setPassword,
+} from '../accounts/accounts';
 import type { Backend } from '../../server/backend';
 import { rememberLogin } from '../accounts/login-history';
 import { accountJson, editionOf } from '../accounts/own-account';
@@ -95,7 +104,7 @@ on(authApi.usePasswordReset, ['NONE'], ({ hyperlink, password }, { backend }) =>
   if (password.length < minPasswordLength) return refuse('INVALID_PASSWORD');
   const account = accountOf(backend, action);
   backend.links.useUp(hyperlink, 'PASSWORD_RESET');
-  setPassword(backend, prove(backend, account), password);
+  replacePassword(backend, prove(backend, account), password);
   backend.channels.close(account.id);
   backend.wrongPasswords.delete(account.id);
   const { email } = account;

@@ -1,6 +1,8 @@
 import { hyperlinkApi } from '../../../src/core/hyperlinks/hyperlink-calls.api';
 import { decodeHyperlink } from '../../../src/core/hyperlinks/hyperlink.api';
 import { authApi } from '../../../src/core/session/auth.api';
+import { oneTimeLoginApi } from '../../../src/core/session/one-time-login.api';
+import { accountApi } from '../../../src/repositories/account/account.api';
 import { organizationApi } from '../../../src/repositories/organization/organization.api';
 import { clock, expect, type SampleBackend, test } from '../../fixtures';
 import { Tokens } from '../../server/tokens';
@@ -117,6 +119,43 @@ test('a password reset ends the sessions of that account', async ({ backend }) =
   expect(await refresh(backend, old)).toMatchObject({ reason: 'BAD_REQUEST' });
   expect(await backend.post(organizationApi.update, { orgId: 'expo' }, bearer(old))).toMatchObject({ reason: 'AUTH_INVALID_JWT' });
   for (const jwt of [ben, await jwtOf('anna', 'newer')]) expect(await refresh(backend, jwt)).toMatchObject({ success: true });
+});
+
+test('after a new password, no link from before it opens the account', async ({ backend, request }) => {
+  const email = 'anna@sample.test';
+  const wanted = { email, hyperlink: null };
+  const mailed = async (sending: Promise<{ readonly success: boolean }>) => {
+    await sending;
+    return tokenOf((await backend.newestMail()).link!);
+  };
+  const uses = {
+    login: (hyperlink: string) => backend.post(authApi.useMagicLink, { ...client, hyperlink }),
+    reset: (hyperlink: string) => backend.post(authApi.usePasswordReset, { hyperlink, password: 'newest' }),
+    proof: (hyperlink: string) => backend.post(authApi.validateEmail, { ...client, hyperlink }),
+  };
+  const changes = {
+    'in the settings': async () =>
+      backend.post(accountApi.changePassword, { oldPassword: 'sample-password', newPassword: 'new-password' }, await backend.as('anna')),
+    'by a link': async () => uses.reset(await mailed(backend.post(authApi.sendPasswordReset, wanted))),
+  };
+  for (const [way, change] of Object.entries(changes))
+    await test.step(way, async () => {
+      const provider = { email, linkTarget: 'PAIR_CHAT', linkId: 'ben', validate: 'proof' };
+      const { location = '' } = (await request.get('/ext/google/login', { params: provider, maxRedirects: 0 })).headers();
+      const [, accountId = '', otp = ''] = /link-auth\/(\w+)\/([\w-]+)/.exec(location) ?? [];
+      const links = {
+        login: await mailed(backend.post(authApi.sendLoginLink, wanted)),
+        reset: await mailed(backend.post(authApi.sendPasswordReset, wanted)),
+        proof: await mailed(backend.post(authApi.sendValidationEmail, wanted)),
+      };
+      const reply = await change();
+      expect(reply).toMatchObject({ success: true });
+      for (const kind of ['login', 'reset', 'proof'] as const)
+        expect(await uses[kind](links[kind])).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
+      expect(await backend.post(oneTimeLoginApi.use, { accountId, otp, locale: null })).toMatchObject({ reason: 'HYPERLINK_EXPIRED' });
+      const next = 'hyperlink' in reply ? reply.hyperlink : await mailed(backend.post(authApi.sendLoginLink, wanted));
+      expect(await uses.login(next)).toMatchObject({ success: true });
+    });
 });
 
 test('makes no account for the further address of another one, in whichever way', async ({ backend, request }) => {
