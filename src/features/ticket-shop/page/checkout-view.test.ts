@@ -96,3 +96,15 @@ it('names the tickets that an order was refused for', () => {
   const order = { status: 'ERROR', message: 'Too late.', ticketCategoryIds: ['day', 'gone'] } as const;
   expect(orderView(data(['day', 'gone'], order), false).error).toBe('DAY, GONE: Too late.');
 });
+
+it.each([
+  [['kim@sample.test'], 'link', true],
+  [['lee@sample.test', ' KIM@sample.test'], 'link', true],
+  [['lee@sample.test'], 'link', false],
+  [['kim@sample.test'], undefined, false],
+])('leads a buyer to the tickets of %j by the %s only if one is for the buyer', (emails, hyperlink, hasLink) => {
+  const items = emails.map((email) => ({ ticketCategoryId: 'day', holder: { ...nobody, email } }));
+  const purchaser = { ...emptyCheckout.purchaser, email: 'Kim@sample.test' };
+  const checkout = { ...emptyCheckout, items, purchaser, order: { status: 'SUCCESS', hyperlink } as const };
+  expect(orderView({ ...data([]), checkout }, false).confirmation?.hasLink).toBe(hasLink);
+});

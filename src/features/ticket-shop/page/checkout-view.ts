@@ -81,7 +81,7 @@ export interface ConfirmationView {
   readonly purchaseOrderId?: string;
   readonly ticketCount: number;
   readonly email: string;
-  /** There is a link to the buyer's tickets. */
+  /** There is a link to the buyer's tickets, and one of them is for the buyer. It finds only those. */
   readonly hasLink: boolean;
 }
 
@@ -183,10 +183,14 @@ export function orderView(data: Data, isResumed: boolean): OrderView {
             purchaseOrderId: purchaseOrder?.purchaseOrderId,
             ticketCount: items.length,
             email: purchaser.email,
-            hasLink: !!hyperlink,
+            hasLink: !!hyperlink && items.some(({ holder }) => sameEmail(holder.email, purchaser.email)),
           }
         : undefined,
   };
+}
+
+function sameEmail(one: string, other: string): boolean {
+  return one.trim().toLowerCase() === other.trim().toLowerCase();
 }
 
 function find(categories: readonly TicketCategoryModel[], id: string): TicketCategoryModel | undefined {
