@@ -36,7 +36,7 @@ export interface SearchTicketResultView {
 }
 
 export type SearchTicketResultEvent =
-  { readonly type: 'SEARCH_AGAIN' | 'GO_BACK' } | { readonly type: 'SEND_LINK'; readonly link: RefusedLink };
+  { readonly type: 'SEARCH_AGAIN' | 'GO_BACK' | 'ENTER_CODE' } | { readonly type: 'SEND_LINK'; readonly link: RefusedLink };
 
 /** Takes the query from the URL, so that a reload searches again. */
 @Injectable()
@@ -68,6 +68,9 @@ export class SearchTicketResultViewModel {
         return;
       case 'GO_BACK':
         this.back.goBack();
+        return;
+      case 'ENTER_CODE':
+        void this.routes.gotoSearchTicketCode();
         return;
       case 'SEND_LINK':
         this.sending.run(() => this.tickets.sendTicketListEmail(event.link.email, event.link.orgId), {
