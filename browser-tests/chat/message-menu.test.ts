@@ -96,6 +96,20 @@ for (const [device, options] of Object.entries({ desktop: {}, phone })) {
   });
 }
 
+test.describe('in a window as low as at 400 %', () => {
+  test.use({ ...phone, viewport: { width: 320, height: 200 } });
+
+  test('the warning of a stranger leaves room for the message', async ({ app, page }) => {
+    await app.signIn('anna');
+    await app.open('/#/m/inbox/chat/PAIR-anna-person46');
+    await expect(message(page, 'Hello Anna, we have not met')).toBeInViewport();
+    await page.getByRole('log').press('Home');
+    const notice = page.getByRole('log').getByRole('region', { name: 'Unknown contact' });
+    await notice.getByRole('button', { name: 'Report as spam' }).click();
+    await expect(dialog(page, 'Report as spam?')).toBeVisible();
+  });
+});
+
 test('no longer warns of somebody who was answered or added', async ({ app, page }) => {
   await app.signIn('anna');
   await app.open('/#/inbox/chat/PAIR-anna-person46');

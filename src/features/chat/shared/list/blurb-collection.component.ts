@@ -3,6 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { VisitorChatsService } from '@repositories/chat/visitor-chats.service';
+import { isWindowLow } from '@ui-kit/layout/low-window';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { switchMap } from 'rxjs';
@@ -44,11 +45,15 @@ export class BlurbCollectionComponent {
     return special ?? emptyChatText(this.chatId(), this.login.jwt && this.login.accountId(), blurbFilter);
   });
 
-  /** That of a group stands above its oldest message: it stays as long as the group has strangers. */
+  private readonly isLow = toSignal(isWindowLow('low'));
+  /**
+   * That of a group stands above its oldest message: it stays as long as the group has strangers. In a low window each one does, as it would
+   * leave no room for the messages.
+   */
   protected readonly spamNotice = computed(() => {
     const { blurbFilter, menuStyle } = this.options();
     if (blurbFilter || menuStyle === 'DISABLED') return undefined;
-    return this.chatId().chatType === ChatType.GROUP ? 'AT_BEGINNING' : 'FIXED';
+    return this.isLow() || this.chatId().chatType === ChatType.GROUP ? 'AT_BEGINNING' : 'FIXED';
   });
 
   constructor() {
