@@ -1,9 +1,11 @@
 import { CdkScrollable } from '@angular/cdk/scrolling';
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { PortalDrawerComponent } from '@navigation/mobile/portal-drawer.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
+import { isWindowLow } from '@ui-kit/layout/low-window';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { CalendarDaysComponent } from '../shared/days/calendar-days.component';
 import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle.component';
@@ -19,6 +21,7 @@ import { SessionRowsComponent } from './session-rows.component';
   imports: [
     CalendarDaysComponent,
     CdkScrollable,
+    NgTemplateOutlet,
     PickedHintsComponent,
     PortalDrawerComponent,
     ProgramDisplayToggleComponent,
@@ -34,6 +37,7 @@ import { SessionRowsComponent } from './session-rows.component';
 export class MobileProgramListViewComponent {
   protected readonly viewModel = inject(ProgramListViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+  protected readonly isLowest = toSignal(isWindowLow('lowest'));
 
   constructor() {
     showMobileHeader(
