@@ -204,6 +204,22 @@ test('in a low window, as in a zoomed one, the tabs come below the screen, and l
   await expect(heading(app)).toBeInViewport({ ratio: 1 });
 });
 
+test('at 400 %, the header leads to the tabs from within a list, which has the rest of the window', async ({ app, page }) => {
+  await start(app, '/org/expo/program/list');
+  await expect(header(app, 'Menu')).toBeHidden();
+  await page.setViewportSize({ width: 320, height: 200 });
+  await page.getByRole('region', { name: 'Sessions' }).getByRole('button').first().waitFor();
+  await page.mouse.move(160, 190);
+  await page.mouse.wheel(0, 300);
+  const sessions = page.getByRole('region', { name: 'Sessions' });
+  await expect.poll(async () => (await edges(sessions)).top).toBeLessThan((await edges(page.getByRole('banner'))).bottom);
+  await expect(page.getByRole('button', { name: 'Choose a date' })).not.toBeInViewport();
+
+  await header(app, 'Menu').press('Enter');
+  await page.getByRole('dialog', { name: 'Menu' }).getByRole('button', { name: 'Chats' }).press('Enter');
+  await expect(heading(app)).toHaveText('Chats');
+});
+
 test('somebody without an event is asked to choose one by the tabs that need it', async ({ app, backend, page }) => {
   await backend.control('change', { kind: 'event', id: 'expo', fields: null });
   await app.signIn('sam');

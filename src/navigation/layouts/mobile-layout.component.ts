@@ -6,10 +6,19 @@ import { UIView } from '@uirouter/angular';
 import { MobileFooterComponent } from '../mobile/mobile-footer.component';
 import { MobileHeaderComponent } from '../mobile/mobile-header.component';
 import { SplashScreenComponent } from '../mobile/splash-screen.component';
+import { TabsButtonComponent } from '../mobile/tabs-button.component';
 import { eventName } from './event-name';
 import { followHeading } from './follow-heading';
 
-const imports = [FailedReadsComponent, MobileFooterComponent, MobileHeaderComponent, SkipLinksComponent, SplashScreenComponent, UIView];
+const imports = [
+  FailedReadsComponent,
+  MobileFooterComponent,
+  MobileHeaderComponent,
+  SkipLinksComponent,
+  SplashScreenComponent,
+  TabsButtonComponent,
+  UIView,
+];
 
 /** The frame of the screens on a phone. */
 @Component({

@@ -6,7 +6,7 @@ import { NewsBadgeComponent } from '../menu/news-badge.component';
 import { MobileFooterViewModel } from './mobile-footer.view-model';
 import { type MobileTabId, tabLabels } from './tab-labels';
 
-const tabs: readonly { readonly id: MobileTabId; readonly icon: string; readonly news?: 'chats' | 'meetings' }[] = [
+export const tabs: readonly { readonly id: MobileTabId; readonly icon: string; readonly news?: 'chats' | 'meetings' }[] = [
   { id: 'posts', icon: 'kiv-post' },
   { id: 'directory', icon: 'kiv-contacts' },
   { id: 'org', icon: 'kiv-home' },

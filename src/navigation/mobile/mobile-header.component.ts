@@ -17,7 +17,7 @@ import { PortalDrawerComponent } from './portal-drawer.component';
     <kiv-status-bar-lib-safe-area side="top" />
     @if (view(); as view) {
       <kiv-status-bar-lib-ios-layout [bar]="view.statusBar" />
-      <mobile-lib-header-bar [view]="view.bar" (action)="viewModel.handle($event)" />
+      <mobile-lib-header-bar [view]="view.bar" (action)="viewModel.handle($event)"><ng-content /></mobile-lib-header-bar>
       <mobile-lib-portal-drawer [isOpen]="view.isMenuOpen" (closed)="viewModel.handle({ type: 'CLOSE_MENU' })">
         @defer (when view.isMenuOpen; prefetch on timer(5s)) {
           <kiv-user-menu-lib-container (chosen)="viewModel.handle({ type: 'CLOSE_MENU' })" />

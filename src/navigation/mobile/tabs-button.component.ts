@@ -1,0 +1,54 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
+import { tabs } from './mobile-footer.component';
+import { type MobileFooterView, MobileFooterViewModel } from './mobile-footer.view-model';
+import { tabLabels } from './tab-labels';
+
+/** Offers the tabs in the header of a window so low that they are below the screen, where a long list keeps people from getting to them. */
+@Component({
+  selector: 'mobile-lib-tabs-button',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [MatButton],
+  providers: [MobileFooterViewModel],
+  template: `
+    @if (view(); as view) {
+      <button matButton type="button" aria-haspopup="menu" (click)="choose($event, view)">{{ label }}</button>
+    }
+  `,
+  styles: `
+    @use '../../styles/low-window';
+
+    :host {
+      display: none;
+    }
+
+    @include low-window.lowest {
+      :host {
+        display: block;
+      }
+    }
+
+    button {
+      --mat-button-text-horizontal-padding: 8px;
+      --mat-button-text-label-text-color: currentcolor;
+
+      min-width: 0;
+      color: inherit;
+    }
+  `,
+})
+export class TabsButtonComponent {
+  private readonly menus = inject(ActionMenuService);
+  private readonly viewModel = inject(MobileFooterViewModel);
+  protected readonly view = toSignal(this.viewModel.view);
+  protected readonly label = $localize`:@@mobile_lib.drawer.label:Menu`;
+
+  protected choose({ currentTarget }: Event, { selected, isEventClosed }: MobileFooterView): void {
+    const actions = tabs
+      .filter(({ id }) => id !== 'posts' || !isEventClosed)
+      .map(({ id, icon }) => ({ label: tabLabels[id], icon, event: id, isSelected: id === selected }));
+    this.menus.open(currentTarget as HTMLElement, this.label, actions).subscribe((type) => void this.viewModel.handle({ type }));
+  }
+}
