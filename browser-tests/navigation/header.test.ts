@@ -27,6 +27,14 @@ test('every tab of the event opens its place, also from behind the ellipsis', as
   await expect(page).toHaveURL(/products\/innovations/);
 });
 
+test('in the colours of a contrast theme, a popup has an edge', async ({ app, page }) => {
+  await page.emulateMedia({ forcedColors: 'active' });
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  await page.getByRole('button', { name: 'Open chats popup' }).click();
+  await expect(page.getByRole('dialog')).toHaveCSS('outline-style', 'solid');
+});
+
 test('a new tab appears with the next place that the user opens', async ({ app, backend, page }) => {
   await page.setViewportSize({ width: 2400, height: 900 });
   await page.clock.install();

@@ -15,7 +15,7 @@ import { ChangeDetectionStrategy, Component, DestroyRef, ElementRef, inject, inp
       padding: var(--mv-2);
       overflow: auto;
       border-radius: 14px;
-      outline: none;
+      outline: 1px solid transparent; /* shows in contrast themes */
       background: var(--mv-raised);
       box-shadow: var(--mv-shadow-2);
       color: var(--mv-text);
