@@ -16,7 +16,7 @@ import {
   distinctUntilChanged,
   ignoreElements,
   map,
-  type Observable,
+  Observable,
   of,
   shareReplay,
   switchMap,
@@ -35,10 +35,18 @@ export class NextLectureService {
   private readonly access = inject(OrgAccessPermissionsService);
   private readonly ignored = new BehaviorSubject<ReadonlySet<OrgEventId>>(new Set());
 
-  /** The lecture that the user takes part in and that begins about now. */
-  readonly next: Observable<LectureModel | undefined> = this.latest(
-    ({ lecture: { period }, enrollment }, now) =>
-      enrollment?.state === EnrollmentState.ENROLLED && now.isBetweenGrace(period.start, period.start, grace),
+  private readonly offered = new BehaviorSubject<LectureModel | undefined>(undefined);
+
+  /** The lecture that the user takes part in and that begins about now, else the one that a page offers. */
+  readonly next: Observable<LectureModel | undefined> = combineLatest([
+    this.latest(
+      ({ lecture: { period }, enrollment }, now) =>
+        enrollment?.state === EnrollmentState.ENROLLED && now.isBetweenGrace(period.start, period.start, grace),
+    ),
+    this.offered,
+  ]).pipe(
+    map(([own, offered]) => own ?? offered),
+    distinctUntilChanged(),
   );
 
   /** The lecture that is streamed from a room; `isNow` decides which lectures count as running. */
@@ -47,6 +55,14 @@ export class NextLectureService {
     isNow = (period: TimedPeriod, now: ReferenceDate) => now.isBetweenGrace(period.start, period.end, grace),
   ): Observable<LectureModel | undefined> {
     return this.latest(({ lecture }, now) => lecture.hasRoomStream && lecture.orgRoomId === orgRoomId && isNow(lecture.period, now));
+  }
+
+  /** While subscribed, offers this lecture. */
+  offer(lecture: LectureModel): Observable<never> {
+    return new Observable(() => {
+      this.offered.next(lecture);
+      return () => this.offered.next(undefined);
+    });
   }
 
   ignore(orgEventId: OrgEventId): void {

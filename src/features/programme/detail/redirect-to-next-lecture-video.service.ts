@@ -1,9 +1,14 @@
 import { inject, Injectable } from '@angular/core';
+import { DeviceDetectService } from '@core/config/device-detect.service';
+import { ChatId } from '@core/ids/chat-id';
 import type { OrgEventId } from '@core/ids/org-ids';
+import { BackService } from '@core/leaving/back.service';
+import { typedFields } from '@core/leaving/typed-text';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { TimedPeriod } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
+import { ChatDraftsService } from '@features/chat/shared/input/chat-drafts.service';
 import { NextLectureService } from '@navigation/next-lecture/next-lecture.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { EventState } from '@repositories/event/event-readers';
@@ -15,6 +20,7 @@ import {
   filter,
   ignoreElements,
   map,
+  merge,
   type Observable,
   of,
   skipWhile,
@@ -33,7 +39,7 @@ export function timePredicate({ start, end, duration }: TimedPeriod, now: Refere
   return now.isBetweenGrace(start, end, { graceBefore: -offset * MINUTE, graceAfter: 0 });
 }
 
-/** Redirects viewers of a room's stream from one session to the next. */
+/** Redirects viewers of a room's stream from one session to the next. Whoever is busy on the page is offered it, and redirected afterwards. */
 @Injectable({ providedIn: 'root' })
 export class RedirectToNextLectureVideoService {
   private readonly lectures = inject(EventLectureService);
@@ -41,11 +47,20 @@ export class RedirectToNextLectureVideoService {
   private readonly time = inject(CurrentTimeFacade);
   private readonly nextLecture = inject(NextLectureService);
   private readonly program = inject(ProgramLibRouteService);
+  private readonly drafts = inject(ChatDraftsService);
+  private readonly back = inject(BackService);
+  private readonly isPhone = inject(DeviceDetectService).isPhone;
 
   /** While subscribed, watches the sessions that a page shows. A user who opens a session that is already over is not redirected. */
   maybeRedirect(shown: Observable<OrgEventId>): Observable<never> {
     return shown.pipe(
-      switchMap((orgEventId) => this.successorOf(orgEventId)),
+      switchMap((orgEventId) => {
+        const isFree = this.time.referenceDate.pipe(filter(() => !this.isBusy(orgEventId)));
+        return this.successorOf(orgEventId).pipe(
+          switchMap((next) => (next ? merge(isFree.pipe(map(() => next)), this.nextLecture.offer(next)) : EMPTY)),
+          take(1),
+        );
+      }),
       tap((next) => void this.program.gotoDetail(next.orgEventId)),
       ignoreElements(),
     );
@@ -57,10 +72,15 @@ export class RedirectToNextLectureVideoService {
       tap(() => this.nextLecture.ignore(orgEventId)),
       map(([lecture, now]) => (lecture && now.isPast(lecture.period.end) ? lecture.orgRoomId : undefined)),
       distinctUntilChanged(),
-      switchMap((orgRoomId) => (orgRoomId ? this.nextLecture.nextInRoom(orgRoomId, timePredicate) : EMPTY)),
-      filter((next) => !!next),
-      take(1),
+      switchMap((orgRoomId) => (orgRoomId ? this.nextLecture.nextInRoom(orgRoomId, timePredicate) : of(undefined))),
     );
+  }
+
+  /** Something is open over the page or typed into it, or the user takes part in a chat or in the survey. */
+  private isBusy(orgEventId: OrgEventId): boolean {
+    // A phone cannot offer the next session, and leaves the focus in a field after its keyboard was closed: there, only a text counts.
+    const isTakingPart = !this.isPhone && document.activeElement?.closest('kiv-chat-lib-conversation, kiv-lecture-detail-lib-survey');
+    return !!isTakingPart || this.back.isOpen || typedFields().length > 0 || !!this.drafts.get(ChatId.fromOrgEventId(orgEventId));
   }
 
   /** Emits the session as long as it is streamed from its room. */

@@ -1,9 +1,12 @@
 import { TestBed } from '@angular/core/testing';
+import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import { StatusArray } from '@core/store/status-array';
 import { TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
+import { ChatDraftsService } from '@features/chat/shared/input/chat-drafts.service';
 import { MenuService } from '@navigation/menu/menu.service';
+import { NextLectureService } from '@navigation/next-lecture/next-lecture.service';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
@@ -29,12 +32,18 @@ const stage = [
   session('bow', 40, 1),
 ];
 
-/** Leaves a session's page open for an hour, and returns where it redirected at which minute. */
-async function watch(eventId: string, room: object): Promise<readonly string[]> {
-  const shown = new BehaviorSubject(OrgEventId.make('expo', eventId));
+/**
+ * Leaves a session's page open for an hour, and returns where it redirected at which minute, and what it offered. Until the given minute,
+ * there is a text in that session's chat.
+ */
+async function watch(eventId: string, room: object, isWritingUntil = 0): Promise<readonly string[]> {
+  const first = OrgEventId.make('expo', eventId);
+  const shown = new BehaviorSubject(first);
   const visits: string[] = [];
+  const minute = () => (Date.now() - now.getTime()) / MINUTE;
+  const get = (chatId: ChatId) => (chatId === ChatId.fromOrgEventId(first) && minute() < isWritingUntil ? 'Does it' : '');
   const gotoDetail = async (id: OrgEventId) => {
-    visits.push(`${id.eventId} at ${(Date.now() - now.getTime()) / MINUTE}`);
+    visits.push(`${id.eventId} at ${minute()}`);
     shown.next(await Promise.resolve(id));
   };
   const programme = new StatusArray(
@@ -49,8 +58,10 @@ async function watch(eventId: string, room: object): Promise<readonly string[]> 
       { provide: OrgAccessPermissionsService, useValue: { permissions: () => map((orgId) => ({ orgId, isVisible: true })) } },
       { provide: VisibleLectureListService, useValue: { userList: () => of(programme) } },
       { provide: ProgramLibRouteService, useValue: { gotoDetail } },
+      { provide: ChatDraftsService, useValue: { get } },
     ],
   });
+  TestBed.inject(NextLectureService).next.subscribe((next) => next && visits.push(`offers ${next.getId().eventId} at ${minute()}`));
   const following = TestBed.inject(RedirectToNextLectureVideoService).maybeRedirect(shown).subscribe();
   await vi.advanceTimersByTimeAsync(60 * MINUTE);
   following.unsubscribe();
@@ -65,6 +76,8 @@ it.each([
   ['waits for a session to begin', 'pitch', { video: {} }, ['bow at 40']],
   ['stays at a session that was over when it was opened', 'over', { video: {} }, []],
   ['stays where the room has no stream', 'running', {}, []],
-])('%s', async (_, eventId, room, expected) => {
-  expect(await watch(eventId, room)).toEqual(expected);
+  ['waits for somebody who writes', 'running', { video: {} }, ['offers talk at 15', 'talk at 17', 'pitch at 31', 'bow at 40'], 17],
+  ['does not lead to what is over by then', 'running', { video: {} }, ['offers talk at 15', 'offers pitch at 31', 'bow at 40'], 35],
+])('%s', async (_, eventId, room, expected, isWritingUntil?: number) => {
+  expect(await watch(eventId, room, isWritingUntil)).toEqual(expected);
 });
