@@ -51,6 +51,7 @@ test('A session that is on gets a recording of its own and then a call elsewhere
   await form.getByLabel('Tool address').fill('our quiz page');
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(form.getByText('Not a valid web address')).toHaveCount(2);
+  await expect(form.getByRole('radio', { name: /External tool.*Nobody sees what is in the chat/s })).toBeChecked();
   await form.getByRole('radio', { name: 'No interaction' }).check();
   await form.getByLabel('Call address').fill('https://calls.test/kerbs');
   await save();

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatRadioButton, MatRadioGroup } from '@angular/material/radio';
@@ -14,7 +15,7 @@ import { interactionOf, type InteractionType, interactionType } from './interact
 /** How the audience takes part in a session. */
 @Component({
   selector: 'kiv-org-admin-lecture-lib-subform-interaction',
-  imports: [FormFieldModule, FormsModule, MatRadioButton, MatRadioGroup, MatSelectModule, ValidatorDirective],
+  imports: [FormFieldModule, FormsModule, MatRadioButton, MatRadioGroup, MatSelectModule, NgTemplateOutlet, ValidatorDirective],
   providers: provideComposite(() => LectureInteractionComponent),
   templateUrl: './lecture-interaction.component.html',
   styleUrl: '../choices.scss',
