@@ -53,6 +53,49 @@ test('An exhibitor is deleted while somebody writes to it, and the text stays', 
   await expect(window.getByRole('button', { name: 'Copy text' })).toBeVisible();
 });
 
+for (const { title, address, field, change, sentence } of [
+  {
+    title: 'A post is deleted',
+    address: 'news/post/post11',
+    field: 'Write a comment',
+    change: { kind: 'post', id: 'post11', fields: null },
+    sentence: 'This post does not exist',
+  },
+  {
+    title: 'The comments of a post are switched off',
+    address: 'news/post/post11',
+    field: 'Write a comment',
+    change: { kind: 'post', id: 'post11', fields: { isChatEnabled: false } },
+    sentence: 'Ride before you buy',
+  },
+  {
+    title: 'A session is taken out of the programme',
+    address: 'program/lecture/session0',
+    field: 'Ask a question',
+    change: { kind: 'session', id: 'session0', fields: { orgIsPublished: false } },
+    sentence: 'the organisers may have taken it out of the programme',
+  },
+  {
+    title: 'A session gets an external tool',
+    address: 'program/lecture/session0',
+    field: 'Ask a question',
+    change: { kind: 'session', id: 'session0', fields: { commentChat: false, orgSurveyUrl: 'https://quiz.test' } },
+    sentence: 'Cold chains, warm cities',
+  },
+] as const)
+  test(`${title} while somebody writes there, and the text stays`, async ({ app, backend, page }) => {
+    const main = page.getByRole('main');
+    await app.signIn('anna');
+    await app.open(`/#/org/expo/${address}`);
+    await main.getByRole('textbox', { name: field }).fill('Does the door fit\nan old van?');
+    await backend.control('change', change);
+    await expect(main.getByText('This was not sent')).toBeVisible();
+    await expect(main.getByText('Does the door fit\nan old van?')).toBeVisible();
+    await expect(main.getByRole('button', { name: 'Copy text' })).toBeVisible();
+    await expect(main.getByText(sentence).first()).toBeVisible();
+    await expect(main.getByRole('textbox', { name: field })).toHaveCount(0);
+  });
+
 test('Who has booked a meeting reads that the exhibitor was deleted', async ({ app, backend, page }) => {
   await app.signIn('sam');
   await app.open('/#/agenda/event/meeting3');

@@ -46,6 +46,19 @@ test('a participant proposes a session, and another one takes part in it', async
   await expect(last).toBeInViewport();
 });
 
+test('who proposes a session reads that the organisers have deleted its format', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open(address);
+  await page.getByRole('button', { name: 'Start new discussion' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByLabel('Title (English)').fill('Who counts the pigeons?');
+  await backend.control('change', { kind: 'format', id: 'meet-up', fields: null });
+  await dialog.getByRole('button', { name: 'Propose' }).click();
+  await expect(dialog.getByRole('alert')).toContainText('The organisers may have removed these discussions.');
+  await expect(page.getByText('These sessions are no longer here')).toBeVisible();
+  await expect(dialog.getByLabel('Title (English)')).toHaveValue('Who counts the pigeons?');
+});
+
 test('nobody is invited to propose a session for which there is no time', async ({ app, backend }) => {
   const lectureCreateConfig = { course: 'HYBRID', timeRanges: [], autoPublish: { mode: 'ALWAYS', limit: 0 } };
   await backend.control('change', { kind: 'format', id: 'meet-up', fields: { lectureCreateConfig } });

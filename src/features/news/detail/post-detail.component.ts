@@ -1,10 +1,12 @@
-import { ChangeDetectionStrategy, Component, effect, inject, input, viewChild } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, input, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { ChatId } from '@core/ids/chat-id';
 import type { OrgPostId } from '@core/ids/org-ids';
 import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
+import { UnsentTextComponent } from '@features/chat/shared/input/unsent-text.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import type { PostModel } from '@repositories/post/post.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
@@ -42,6 +44,7 @@ const absenceTexts = {
     PostMediaComponent,
     PostSkeletonComponent,
     RenderedMarkdownComponent,
+    UnsentTextComponent,
   ],
   providers: [PostDetailViewModel],
   templateUrl: './post-detail.component.html',
@@ -55,6 +58,7 @@ export class PostDetailComponent {
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
   protected readonly absenceTexts = absenceTexts;
+  protected readonly chatId = computed(() => ChatId.fromOrgPostId(this.orgPostId()));
   protected readonly commentOptions: BlurbCollectionOptions = { displayStyle: 'COMMENT', direction: 'TOP_DOWN', isInPage: true };
 
   private readonly memory = inject(NewsMemory);

@@ -84,6 +84,8 @@ export interface LectureDetailView {
   readonly survey?: SurveyView;
   /** The chat of the session's audience. A session with a survey has none. */
   readonly chatId?: ChatId;
+  /** The same while nobody can write there. The user may have begun to. */
+  readonly closedChatId?: ChatId;
   /** What that chat is for. */
   readonly chatLabel: string;
   readonly isSpeakerRatingLive: boolean;
@@ -168,6 +170,8 @@ export function makeLectureDetailView(
   const isVideoOff = lecture.lectureVideo === LectureVideo.LECTURE_VOD && !org.videos.isLectureEnabled;
   const video = hasWaitingRoom || isVideoOff ? undefined : lectureVideo(lecture, details.roomStream, referenceDate);
   const hasChat = org.lectures.isChatEnabled && lecture.commentChat && !lecture.orgSurveyUrl;
+  const isChatOpen = hasChat && referenceDate.isAfterStartGrace(lecture.period.start, CHAT_GRACE);
+  const chatId = isUser ? ChatId.fromOrgEventId(card.orgEventId) : undefined;
 
   return {
     orgEventId: card.orgEventId,
@@ -194,10 +198,8 @@ export function makeLectureDetailView(
     enrollment: item.enrollment || !data.program.isLoading ? card.enrollment : undefined,
     joinButton: details.joinButton,
     survey: surveyIn === 'FRAME' ? surveyView(lecture, referenceDate) : undefined,
-    chatId:
-      isUser && hasChat && referenceDate.isAfterStartGrace(lecture.period.start, CHAT_GRACE)
-        ? ChatId.fromOrgEventId(card.orgEventId)
-        : undefined,
+    chatId: isChatOpen ? chatId : undefined,
+    closedChatId: isChatOpen ? undefined : chatId,
     chatLabel: engagementTexts[lecture.chatEngagement].title,
     isSpeakerRatingLive:
       org.isSpeakerRatingEnabled && !isOnlooker && hasBegun && speakers.some((it) => it.orgProfileId.profileId !== ownProfileId),

@@ -6,6 +6,7 @@ import { MatIcon } from '@angular/material/icon';
 import { ChatId } from '@core/ids/chat-id';
 import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
+import { UnsentTextComponent } from '@features/chat/shared/input/unsent-text.component';
 import { ChatNewsDotComponent } from '@features/chat/shared/reading/news-dot.component';
 import { PhoneService } from '@repositories/phone/phone.service';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
@@ -43,6 +44,7 @@ import { type LectureTab, lectureTab, type LectureTabs } from './lecture-tab';
     NgTemplateOutlet,
     TabsModule,
     TagComponent,
+    UnsentTextComponent,
     VideoLanguageComponent,
   ],
   templateUrl: './lecture-detail.component.html',

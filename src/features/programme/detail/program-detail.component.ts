@@ -3,7 +3,9 @@ import { ChangeDetectionStrategy, Component, computed, effect, ElementRef, injec
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { ChatId } from '@core/ids/chat-id';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
+import { UnsentTextComponent } from '@features/chat/shared/input/unsent-text.component';
 import { ScreenVisits } from '@navigation/history/screen-visits.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
@@ -29,7 +31,7 @@ const absenceTexts = {
   },
   FORBIDDEN: {
     heading: $localize`:@@lecture_detail_lib.forbidden.title:You do not have access to this session`,
-    text: $localize`:@@lecture_detail_lib.forbidden.text:It may need an invitation or another ticket.`,
+    text: $localize`:@@lecture_detail_lib.forbidden.reasons:It may need an invitation or another ticket, or the organisers may have taken it out of the programme.`,
   },
 };
 
@@ -53,6 +55,7 @@ const absenceTexts = {
     ProgramSidebarComponent,
     ScrollRestoreDirective,
     SidebarContainerComponent,
+    UnsentTextComponent,
   ],
   providers: [ProgramDetailViewModel],
   templateUrl: './program-detail.component.html',
@@ -71,6 +74,7 @@ export class ProgramDetailViewComponent {
     const { survey, chatId, chatLabel } = this.view().lecture ?? {};
     return survey?.label ?? (chatId && chatLabel);
   });
+  protected readonly chatId = computed(() => ChatId.fromOrgEventId(this.orgEventId()));
   protected readonly side = viewChild<SidebarContainerComponent>('side');
   protected readonly sessions = viewChild<SidebarContainerComponent>('sessions');
 

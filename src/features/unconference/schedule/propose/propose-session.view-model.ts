@@ -99,7 +99,8 @@ export class ProposeSessionViewModel {
   }
 
   propose({ name, description, startTime, duration, limit }: SessionProposal): Observable<Outcome> {
-    const { orgId, formatId } = this.params.value.orgFormatId;
+    const { orgFormatId } = this.params.value;
+    const { orgId, formatId } = orgFormatId;
     return this.session
       .save({
         orgId,
@@ -110,12 +111,16 @@ export class ProposeSessionViewModel {
         autoPublishLimit: limit,
       })
       .pipe(
-        map((change) =>
-          change.status === 'ERROR'
-            ? (change.message ??
-              $localize`:@@unconference_lib.schedule_create.error.generic:Creating your session failed, please try again later`)
-            : change,
-        ),
+        map((change) => {
+          if (change.status !== 'ERROR') return change;
+          if (!change.reason?.endsWith('.FORBIDDEN'))
+            return (
+              change.message ??
+              $localize`:@@unconference_lib.schedule_create.error.generic:Creating your session failed, please try again later`
+            );
+          this.formats.reload([orgFormatId]); // then the page below says that it is gone
+          return $localize`:@@unconference_lib.schedule_create.error.forbidden:You cannot propose a session here any more. The organisers may have removed these discussions.`;
+        }),
       );
   }
 }
