@@ -503,6 +503,23 @@ describe('EntityStore', () => {
       expect(backend.reads()).toHaveLength(4);
     });
 
+    it('lets those edit it who have lost the right to do so, and got it back', async () => {
+      let isOrganiser = true;
+      records['a'] = json('a');
+      const read = backend.answers.get(roomApi.read.url)! as (request: ReadRequest) => object;
+      const refusal = { success: true, roomById: { a: { success: false, reason: 'FORBIDDEN' } } };
+      backend.answer(roomApi.read, (request) => (request.source && !isOrganiser ? refusal : read(request)));
+      const editor = latest(rooms.roomSource(id, true));
+      rooms.roomModel(id, true).subscribe();
+      await wait();
+      for (isOrganiser of [false, true]) {
+        rooms.reload([id]);
+        await wait();
+        expect(editor.value?.nameSource).toBe(isOrganiser ? 'a' : '');
+      }
+      expect(backend.reads().map(({ source }) => source)).toEqual([true, true, false, true]);
+    });
+
     it('shows an editor a record that came after all', async () => {
       records = {};
       const editor = latest(rooms.roomSource(id, true));
@@ -976,7 +993,7 @@ describe('EntityStore', () => {
 
   it.each(Array.from({ length: 100 }, (_, i) => i + 1))('shows in the end what the backend holds, whatever happens (%i)', async (seed) => {
     const random = (below: number) => (seed = (seed * 48_271) % 2_147_483_647) % below;
-    const isOrganiser = seed % 2 === 0;
+    let isOrganiser = seed % 2 === 0;
     const views: { readonly shown: () => string | undefined; readonly held: () => string }[] = [];
     let mtime = 1;
     const nameOf = ({ roomId }: OrgRoomId) => records[roomId]?.name ?? '';
@@ -1010,6 +1027,10 @@ describe('EntityStore', () => {
       (id) => {
         delete records[id.roomId];
         tell(id);
+      },
+      () => {
+        isOrganiser = !isOrganiser;
+        ids('a', 'b', 'c').forEach(tell);
       },
       reconnect,
       () => backend.answers.clear(),

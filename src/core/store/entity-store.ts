@@ -140,7 +140,16 @@ export class EntityStore<Id> {
 
   /** Reads the ids again, whatever the store holds of them. */
   reload(ids: readonly Id[]): void {
-    for (const id of ids) this.#loader.enqueue(id, !!this.#state.table.items.get(id)?.source?.isNormal());
+    const { items } = this.#state.table;
+    for (const id of ids) this.#loader.enqueue(id, isSourceHeld(items.get(id)));
+    // The user may have got the right to edit them meanwhile: whoever still wants the source asks for it together with the rest.
+    const refused = ids.flatMap((id) => {
+      const item = items.get(id);
+      return item?.source && !isSourceHeld(item) ? [[id, { ...item, outdated: 'source' }] as const] : [];
+    });
+    if (!refused.length) return;
+    this.#state.change({ items: refused });
+    this.#schedule.check();
   }
 
   /**
@@ -336,6 +345,11 @@ export class EntityStore<Id> {
   #ownerOf(id: unknown): string {
     return ownerOf(id, this.#declaration.api.names);
   }
+}
+
+/** Or is on its way. */
+function isSourceHeld(item?: Item): boolean {
+  return !!item?.source?.isNormal() || (item?.status === 'LOADING' && item.asksSource);
 }
 
 /** Neither the backend nor the cache has delivered anything for this item. */
