@@ -53,6 +53,8 @@ describe('keeps the place of a reader', () => {
     ['rows above go', rows.slice(10), -500],
     ['the first row that is seen goes', rows.filter(({ key }) => key !== 40), -50],
     ['the first row that is seen moves to the top', [row(40), ...rows.filter(({ key }) => key !== 40)], 0],
+    ['a row that is seen moves to the top', [row(43), ...rows.filter(({ key }) => key !== 43)], 50],
+    ['rows come in below the first row that is seen', [...rows.slice(0, 41), row(200), row(201), ...rows.slice(41)], 0],
     ['a row from below moves to the top', [row(90), ...rows.filter(({ key }) => key !== 90)], 50],
     ['all rows are others', [row(200), row(201)], 0],
   ])('when %s', (_, changed, move) => expect(after(changed)).toBe(move));

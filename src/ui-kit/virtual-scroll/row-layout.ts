@@ -122,12 +122,16 @@ export class RowLayout<T> {
   movedSince(earlier: RowLayout<T>, top: number): number {
     const first = earlier.indexAt(top + 1); // scroll positions are rounded
     if (this.rows === earlier.rows) return this.top(first) - earlier.top(first);
-    // Rows may have been removed or reordered: keep the scroll position at the row that moved least.
-    const moves = earlier.rows.slice(first, first + 10).flatMap(({ key }, i) => {
+    const found = earlier.rows.slice(first, first + 10).flatMap(({ key }, i) => {
       const index = this.rows.findIndex((row) => row.key === key);
-      return index < 0 ? [] : [this.top(index) - earlier.top(first + i)];
+      if (index < 0) return [];
+      const isBesideSame = [-1, 1].some((step) => this.rows[index + step]?.key === earlier.rows[first + i + step]?.key);
+      return { move: this.top(index) - earlier.top(first + i), isBesideSame };
     });
-    return moves.reduce((least, move) => (Math.abs(move) < Math.abs(least) ? move : least), moves[0] ?? 0);
+    // Rows may have been removed or reordered. One that has new neighbours on both sides has itself been moved: the first other one stays.
+    const [kept = found.reduce((least, it) => (Math.abs(it.move) < Math.abs(least.move) ? it : least), found[0] ?? { move: 0 })] =
+      found.filter((it) => it.isBesideSame);
+    return kept.move;
   }
 
   /** The index of the row at this offset, clamped to the first and last row. */
