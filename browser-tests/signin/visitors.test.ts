@@ -74,9 +74,9 @@ const ways: Readonly<Record<string, (page: Page, left: Stored) => Promise<void>>
   'the tab stays at the order, and opens the shop': async (page, left) => {
     await restore(page, left);
     await page.goto(shop);
-    await expect(jobTitle(page)).toHaveValue('Bell founder');
-    await press(page, 'Log in');
     await press(page, 'No, delete them');
+    await expect(jobTitle(page)).toHaveValue('');
+    await press(page, 'Log in');
     await page.waitForURL(/login\/email/);
     await expect(page.getByLabel('Email address')).toHaveValue('');
   },
@@ -181,6 +181,36 @@ for (const [answer, name] of [
     await expect(jobTitle(page)).toHaveValue(name === 'anna' ? 'Bell founder' : /^(?!Bell)/);
   });
 
+test('a half-filled order shows again after a reload and Back, but to whoever opens an address only once they say that it is theirs', async ({
+  app,
+  page,
+}) => {
+  await app.open(shop);
+  await jobTitle(page).fill('Bell founder');
+  const question = page.getByRole('dialog', { name: 'Are these entries yours?' });
+  const expectOrder = async () => {
+    await expect(jobTitle(page)).toHaveValue('Bell founder');
+    await expect(question).toBeHidden();
+  };
+  await page.reload();
+  await expectOrder();
+  await app.open('/favicon.svg');
+  await page.goBack();
+  await expectOrder();
+
+  const enter = (address: string) => page.evaluate((address) => (location.href = address), address); // the page stays
+  await enter('/#/ngx-signin/login/email');
+  await page.getByRole('button', { name: 'Login by email' }).waitFor();
+  await enter(shop);
+  await question.waitFor();
+  await expect(jobTitle(page)).toHaveCount(0);
+  await page.reload();
+  await question.getByRole('button', { name: 'Yes, keep them' }).click();
+  await expectOrder();
+  await page.reload();
+  await expectOrder();
+});
+
 test('whoever comes by a link of another program is not taken for the visitor before them', async ({ app, context, page }) => {
   await visit(app);
   await app.open(`/#${booth}`);
@@ -216,9 +246,13 @@ test.describe('on a phone', () => {
   });
 });
 
-for (const [change, record] of [
-  ['delete their link', { kind: 'anonConfig', id: 'visitors', fields: null }],
-  ['let no more visitors in', { kind: 'event', id: 'expo', fields: { isAnonymousAccessEnabled: false } }],
+for (const [change, record, answer] of [
+  ['delete their link', { kind: 'anonConfig', id: 'visitors', fields: null }, 'Link invalid.'],
+  [
+    'let no more visitors in',
+    { kind: 'event', id: 'expo', fields: { isAnonymousAccessEnabled: false } },
+    'This event is not open to visitors without an account. If you take part in it, please log in.',
+  ],
 ] as const)
   test(`visitors read that the event is closed to them, and how to go on, when the organisers ${change}`, async ({
     app,
@@ -249,6 +283,9 @@ for (const [change, record] of [
     await expect(page.getByText(reason)).toBeVisible();
     await press(tab, 'Reload');
     await expect(tab.getByText(reason)).toBeVisible();
+    await tab.unrouteAll({ behavior: 'ignoreErrors' });
+    await tab.goto('/go/visitors');
+    await expect(tab.getByRole('heading', { name: answer })).toBeVisible();
     await press(page, 'Log in');
     await app.logIn('anna');
     await page.waitForURL(/org\/expo/);

@@ -8,6 +8,8 @@ export interface AccountEntry<T = unknown> {
   readonly earlier?: T | null;
   /** A number for each time that this was copied for a login in another tab. A visit has that of the copy with which somebody has logged in. */
   readonly copy?: number;
+  /** An address was opened in this tab since somebody has entered this, perhaps by somebody else. */
+  readonly isDoubted?: true;
 }
 
 /** Undefined for what was stored otherwise. */

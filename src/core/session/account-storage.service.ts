@@ -66,7 +66,8 @@ export class AccountStorageService {
     if (!accountId) this.joinVisit();
     const last = accountId ? undefined : readEntry(this.storage.get<StoragePlace>(key, this.placeFor(place)));
     const copy = JSON.stringify(last?.value) === JSON.stringify(value) ? last?.copy : undefined;
-    const entry: AccountEntry = { accountId, value, copy, earlier: !accountId && isFavorite(key) ? this.earlier(key) : undefined };
+    const earlier = !accountId && isFavorite(key) ? this.earlier(key) : undefined;
+    const entry: AccountEntry = { accountId, value, copy, earlier, isDoubted: last?.isDoubted };
     this.storage.set<StoragePlace>(key, JSON.stringify(entry), this.placeFor(place));
   }
 
@@ -95,8 +96,10 @@ export class AccountStorageService {
 
   /** To be called when the user says whether what is here is theirs. If it is not, load the page anew. */
   settleVisit(isOwn: boolean): void {
-    if (isOwn) this.settleChanges(true);
-    else for (const place of places) for (const key of this.entered(place)) this.storage.del<StoragePlace>(key, place);
+    if (isOwn) {
+      this.settleChanges(true);
+      for (const key of this.entered('TAB')) this.trust(key);
+    } else for (const place of places) for (const key of this.entered(place)) this.storage.del<StoragePlace>(key, place);
     this.join();
     this.isDeleted = !isOwn;
   }
@@ -118,7 +121,19 @@ export class AccountStorageService {
 
   /** To be called when an address is opened in this tab. */
   doubtVisit(): void {
-    if (!this.isPhoneApp) this.storage.del(VISIT, 'TAB');
+    if (this.isPhoneApp) return;
+    this.storage.del(VISIT, 'TAB');
+    for (const key of this.entered('TAB')) this.mark(key, true);
+  }
+
+  /** Somebody has entered this in the tab before its address was opened, and nobody has said since that it is theirs. */
+  isDoubted(key: AccountKeys['TAB']): boolean {
+    return !this.accountId() && !!readEntry(this.storage.get(key, 'TAB'))?.isDoubted;
+  }
+
+  /** To be called when a visitor sees this, and goes on with it. */
+  trust(key: AccountKeys[StoragePlace]): void {
+    if (this.isDoubted(key as AccountKeys['TAB'])) this.mark(key, undefined);
   }
 
   /** For another tab, in which the visitor may log in. `tidyTab` then deletes here what that has taken. */
@@ -204,6 +219,11 @@ export class AccountStorageService {
     const last = readEntry(this.storage.get<StoragePlace>(key));
     if (last?.earlier !== undefined) return last.earlier;
     return this.isVisitUnsure ? (last?.value ?? null) : undefined;
+  }
+
+  private mark(key: AccountKeys[StoragePlace], isDoubted: true | undefined): void {
+    const entry: AccountEntry = { ...readEntry(this.storage.get<StoragePlace>(key, 'TAB'))!, isDoubted };
+    this.storage.set<StoragePlace>(key, JSON.stringify(entry), 'TAB');
   }
 
   private visit(place?: StoragePlace): AccountEntry<number> | undefined {

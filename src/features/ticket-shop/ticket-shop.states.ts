@@ -1,6 +1,6 @@
 import { namedState, type StateDeclaration } from '@navigation/states/state-declaration';
 import { ParamType } from '@uirouter/angular';
-import { CheckoutPageComponent } from './page/checkout-page.component';
+import { ShopComponent } from './page/shop.component';
 
 /** On a phone, as in "/ngx-shop/expo;step=orderNow", so that the Back button leads to the step before. */
 const step = new ParamType({
@@ -18,6 +18,6 @@ export const ticketShopStates: readonly StateDeclaration[] = [
     parent: 'ngx-plain-layout',
     url: '/ngx-shop/{orgId:[^/;]+}{step}?query',
     params: { step: { type: step, value: '', dynamic: true }, query: { dynamic: true } },
-    views: { '$default@': async () => CheckoutPageComponent },
+    views: { '$default@': async () => ShopComponent },
   }),
 ];

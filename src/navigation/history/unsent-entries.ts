@@ -13,8 +13,20 @@ interface Order {
   readonly order: { readonly status: string };
 }
 
+interface OrderOfPeople {
+  readonly items: readonly { readonly holder?: object }[];
+  readonly purchaser?: object;
+  readonly order: Order['order'];
+}
+
 const hasTexts = (texts: readonly unknown[]) => texts.length > 0;
 const messages = $localize`:@@start.logout.messages:Messages that you have not sent yet will be lost.`;
+
+/** Whether somebody has entered names or addresses for an order that has not arrived yet. */
+export function namesPeople({ items, purchaser, order }: OrderOfPeople): boolean {
+  const people = [purchaser, ...items.map(({ holder }) => holder)];
+  return order.status !== 'SUCCESS' && people.some((it) => Object.values(it ?? {}).some(Boolean));
+}
 
 /** What the device keeps until the user sends it, and a logout deletes: the beginning of its keys, and whether there is anything in it. */
 export const unsent: readonly Unsent[] = [

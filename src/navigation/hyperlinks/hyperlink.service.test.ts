@@ -119,6 +119,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
   };
   const booth = {
     isNormal: () => true,
+    isSpecialPermission: () => false,
     eventType: EventType.BOOTH,
     orgEventId: OrgEventId.make('expo', 'visit'),
     orgVendorId: OrgVendorId.make('expo', 'tools'),
@@ -144,7 +145,10 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
       { provide: DeviceDetectService, useValue: { isPhone: true } },
       { provide: ScreenService, useValue: { open } },
       { provide: VIDEO_ROOM_CALL, useValue: enterRoom },
-      { provide: ToastService, useValue: { notification: (...texts: string[]) => calls.push(...texts) } },
+      {
+        provide: ToastService,
+        useValue: { notification: (...texts: string[]) => calls.push(...texts), simple: (text: string) => calls.push(text) },
+      },
       { provide: PairFinderMostAppropriateEventTypeService, useValue: { for: async () => EventType.SPOT } },
       { provide: AvailableOrgMenuService, useValue: { enabledOrgMenuFor: () => of({ array: [tab], isLoading: false }) } },
       { provide: AccountService, useValue: { addEmailAlias: () => of({ status: 'LOADING' }, aliasAdded) } },
@@ -341,11 +345,33 @@ describe('HyperlinkService', () => {
     ['This meeting does not exist', { ...meeting, eventId: 'secret', actionTarget: 'RSVP_YES' }, { to: 'ada@work.test' }],
     [
       'is for bea@sample.test, and you are logged in as ada',
-      { ...meeting, eventId: 'secret', actionTarget: 'STATUS' },
+      { ...meeting, eventId: 'secret', actionTarget: 'EDIT_BOOTH' },
       { to: 'bea@sample.test' },
     ],
+    ...[
+      { ...meeting, actionTarget: 'RSVP_YES' } as const,
+      { ...meeting, actionTarget: 'INVITATION' } as const,
+      { ...lecture, actionTarget: 'ENROLL' } as const,
+      { actionType: 'BLOCK', blockId: 'cid' } as const,
+      { actionType: 'SETTINGS', actionTarget: 'SETTINGS_NOTIFICATION' } as const,
+      eventChat,
+    ].map((action): [string, HyperlinkAction, Situation] => [
+      'This link is for bea@sample.test, and you are logged in as ada',
+      action,
+      { profile: member, to: 'bea@sample.test' },
+    ]),
   ])('says "%s" for %o', async (text, action, situation) => {
     await expect(open(action, { ...me, ...situation })).rejects.toThrow(text);
+  });
+
+  it('opens what can be passed on also for others, and says whose session they see', async () => {
+    const passedOn = { ...me, profile: member, to: 'bea@sample.test' };
+    const notice = 'This link was sent to bea@sample.test, and you are logged in as ada@sample.test.';
+    expect(await open({ ...lecture, actionTarget: 'INFO' }, passedOn)).toEqual([...session, notice]);
+    TestBed.resetTestingModule();
+    expect(await open({ ...meeting, eventId: 'visit', actionTarget: 'EDIT_BOOTH' }, passedOn)).toContain('visit');
+    TestBed.resetTestingModule();
+    expect(await open({ ...lecture, actionTarget: 'INFO' }, { ...passedOn, to: 'ada@work.test' })).toEqual(session);
   });
 
   it.each([undefined, email, 'ada@work.test'])('joins with an invitation for %s', async (ownerEmail) => {

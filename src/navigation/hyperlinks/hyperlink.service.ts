@@ -20,9 +20,11 @@ import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
+import { SECOND } from '@core/time/time-units';
 import { EventService } from '@repositories/event/event.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 import { firstValueFrom } from 'rxjs';
 import { OnboardLibRouteService } from '../onboarding/onboard-lib-route.service';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
@@ -65,6 +67,7 @@ export class HyperlinkService {
   private readonly ownLinks = inject(OwnLinkService);
   private readonly sessionLinks = inject(SessionLinkService);
   private readonly calls = inject(CallGuardService);
+  private readonly toasts = inject(ToastService);
   private readonly page = inject(PageHistory);
   private readonly wanted = inject(WantedPlaceService);
   private readonly injector = inject(Injector);
@@ -122,7 +125,7 @@ export class HyperlinkService {
       case 'PAGE':
       case 'PRODUCT':
       case 'POST':
-        return (await this.isReady(action, hyperlink)) && this.orgLinks.open(action);
+        return (await this.isReady(action, hyperlink)) && this.openInEvent(action, hyperlink);
       case 'EVENT':
       case 'CHAT':
       case 'CONTACT_REQUEST':
@@ -134,6 +137,15 @@ export class HyperlinkService {
       default:
         throw unknownAction();
     }
+  }
+
+  /** These links can be passed on. Whoever takes what they see for their own learns as whom they see it. */
+  private async openInEvent(action: OrgAction, { to }: Hyperlink): Promise<void> {
+    const isOfOther = !!to && this.login.isLoggedIn() && !(await this.sessionLinks.isMine(to));
+    await this.orgLinks.open(action);
+    if (!isOfOther) return;
+    const text = $localize`:@@hyperlink.sent_to_other:This link was sent to ${to}:owner:, and you are logged in as ${this.login.email()}:email:.`;
+    void this.toasts.simple(text, 6 * SECOND);
   }
 
   /** The link would replace the login of another account. */
@@ -169,6 +181,7 @@ export class HyperlinkService {
       await this.linkLogin.login(hyperlink);
       return false;
     }
+    if (hyperlink.to && (isPersonal(action) || (await this.isHidden(action)))) await this.sessionLinks.checkOwner(hyperlink.to);
     const orgId = eventNeededFor(action);
     if (orgId && (await this.sessionLinks.isOutsider(orgId))) {
       if (await this.hasTicket(orgId)) {
@@ -183,14 +196,14 @@ export class HyperlinkService {
       }
     }
     if (deeds.includes(target ?? action.actionType)) await this.checkSignature(hyperlink);
-    if (action.actionType === 'EVENT' && hyperlink.to) await this.checkGuest(action.eventId, hyperlink.to);
     return true;
   }
 
-  /** Who cannot see the meeting may have been invited with another account. */
-  private async checkGuest(eventId: string, email: string): Promise<void> {
-    const event = await completeOrLatest(this.events.eventModel(eventId, true), (it) => !!it);
-    if (event?.isSpecialPermission()) await this.sessionLinks.checkOwner(email);
+  /** Who cannot see the meeting may have got the link with another account. */
+  private async isHidden(action: OrgAction | OwnAction): Promise<boolean> {
+    if (action.actionType !== 'EVENT') return false;
+    const event = await completeOrLatest(this.events.eventModel(action.eventId, true), (it) => !!it);
+    return !!event?.isSpecialPermission();
   }
 
   private async hasTicket(orgId: string): Promise<boolean> {
@@ -225,6 +238,26 @@ export class HyperlinkService {
   private async checkSignature({ token }: Hyperlink): Promise<void> {
     const genuine = await this.urls.hyperlink(shortForm(token));
     if (genuine.token !== token) throw new UserError(invalidLink);
+  }
+}
+
+/**
+ * Whether the link is about the one person to whom it was sent: somebody else who is logged in here would answer, write or change settings in
+ * their place. A meeting with an exhibitor is for all of its admins.
+ */
+function isPersonal(action: OrgAction | OwnAction): boolean {
+  switch (action.actionType) {
+    case 'EVENT':
+      return action.actionTarget !== 'EDIT_BOOTH';
+    case 'LECTURE':
+      return action.actionTarget !== 'INFO';
+    case 'CHAT':
+    case 'CONTACT_REQUEST':
+    case 'BLOCK':
+    case 'SETTINGS':
+      return true;
+    default:
+      return false;
   }
 }
 

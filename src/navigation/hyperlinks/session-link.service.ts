@@ -24,6 +24,8 @@ import { SettingsLibRouteService, settingsScreens } from '../screens/settings-li
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 import { MivoraInternalUrlToHyperlinkService } from './mivora-internal-url-to-hyperlink.service';
 
+const closedToVisitors = $localize`:@@hyperlink.closed_to_visitors:This event is not open to visitors without an account. If you take part in it, please log in.`;
+
 /** Carries out the links that change who the user is here, or where they take part. Most of them end in a page load. */
 @Injectable({ providedIn: 'root' })
 export class SessionLinkService {
@@ -48,7 +50,10 @@ export class SessionLinkService {
 
   /** Who has an account does not visit the event, but joins it. What the link shows then opens at the end. */
   async visit({ orgId, configId }: ActionOf<'ORG_ANON'>, hyperlink: Hyperlink): Promise<void> {
-    if (!this.login.isLoginFull()) return this.loginAction.orgAccessLink(hyperlink);
+    if (!this.login.isLoginFull())
+      return this.loginAction.orgAccessLink(hyperlink).catch(async (error: unknown) => {
+        throw (await this.isClosedToVisitors(orgId)) ? new UserError(closedToVisitors) : error;
+      });
     const isNew = (await this.isOutsider(orgId)) && (await this.isForMembers(orgId));
     if (!isNew && this.wanted.isIn(orgId)) return this.orgMenu.goto(orgId);
     const next = isNew ? await this.urls.next(hyperlink) : undefined;
@@ -57,6 +62,11 @@ export class SessionLinkService {
     const { EntranceService } = await import('../signin/entrance.service');
     const entrance = await this.injector.get(EntranceService).link(OrgAnonConfigId.make(orgId, configId));
     return this.loginAction.orgAccessLink(entrance ?? hyperlink);
+  }
+
+  private async isClosedToVisitors(orgId: string): Promise<boolean> {
+    const event = await completeOrLatest(this.organizations.organizationModel(orgId, true), (it) => !!it);
+    return !!event?.isNormal() && !event.isAnonymousAccessEnabled;
   }
 
   /** Exhibitors edit theirs without taking part in the event. */
@@ -123,7 +133,11 @@ export class SessionLinkService {
   }
 
   async checkOwner(ownerEmail: string): Promise<void> {
-    if (!(await this.isMine(ownerEmail))) throw this.foreignInvite(ownerEmail);
+    if (await this.isMine(ownerEmail)) return;
+    const myEmail = this.login.email();
+    throw new ForeignLinkError(
+      $localize`:@@hyperlink.link_of_other:This link is for ${ownerEmail}:owner:, and you are logged in as ${myEmail}:email:. If you log out, it opens by itself. If both addresses are yours, you can add the first one in the settings instead.`,
+    );
   }
 
   private foreignInvite(ownerEmail: string): ForeignLinkError {

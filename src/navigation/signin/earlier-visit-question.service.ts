@@ -5,7 +5,7 @@ import { ReloadService } from '@core/session/reload.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { firstValueFrom } from 'rxjs';
-import { unsent } from '../history/unsent-entries';
+import { namesPeople, unsent } from '../history/unsent-entries';
 
 interface Question {
   readonly title: string;
@@ -17,12 +17,17 @@ const entries: Question = {
   text: $localize`:@@earlier_visit.entries:Somebody has entered favourites, notes, messages or an order here. If that was you, they come along into your account. If not, all that was entered here without an account is deleted.`,
 };
 
+const order: Question = {
+  title: entries.title,
+  text: $localize`:@@earlier_visit.order:Somebody has begun an order here. If that was you, you can go on with it. If not, all that was entered here without an account is deleted, also favourites, notes and messages.`,
+};
+
 const changes: Question = {
   title: $localize`:@@earlier_visit.changes.title:Are the latest changes yours?`,
   text: $localize`:@@earlier_visit.changes:The event was opened here again, and favourites or notes were changed. If that was you, the changes come along into your account. If not, only they are deleted.`,
 };
 
-/** Asks whose the entries of an earlier visit are, before they go to an account: others may use the device, too. */
+/** Asks whose the entries of an earlier visit are, before they go to an account, or an order shows: others may use the device, too. */
 @Injectable({ providedIn: 'root' })
 export class EarlierVisitQuestionService {
   private readonly entries = inject(AccountStorageService);
@@ -43,6 +48,17 @@ export class EarlierVisitQuestionService {
     const choice = await this.ask(changes, true);
     if (choice) this.entries.settleChanges(choice === 'KEEP');
     return !!choice;
+  }
+
+  /**
+   * For an order that was begun before its address was opened. Whether it may show: if it was somebody else's, `place` opens anew without it. Asks
+   * until there is an answer, or the screen `isLeft`.
+   */
+  async mayShowOrder(place: string, isLeft: () => boolean): Promise<boolean> {
+    const choice = await this.insist(order, isLeft);
+    if (choice === 'KEEP') this.entries.settleVisit(true);
+    else if (choice) this.deleteAll(place);
+    return choice === 'KEEP';
   }
 
   /** For a link that somebody has waited for, while others may have used the device. */
@@ -69,15 +85,18 @@ export class EarlierVisitQuestionService {
   }
 
   private hasEntries(): boolean {
-    return this.entries.isAnyShared || unsent.some(({ key, isAny }) => this.entries.getAll<never>(key).some(([, value]) => isAny(value)));
+    const isAny = (key: string, isEntered: (value: never) => boolean) =>
+      this.entries.getAll<never>(key).some(([, value]) => isEntered(value));
+    return this.entries.isAnyShared || isAny('Mivora-ticket-shop-', namesPeople) || unsent.some((it) => isAny(it.key, it.isAny));
   }
 
   /** Back is no answer. */
-  private async insist(question: Question): Promise<'KEEP' | 'DELETE'> {
-    for (;;) {
+  private async insist(question: Question, isLeft = () => false): Promise<'KEEP' | 'DELETE' | undefined> {
+    while (!isLeft()) {
       const choice = await this.ask(question);
       if (choice) return choice;
     }
+    return undefined;
   }
 
   private ask(question: Question, closeButton = false): Promise<'KEEP' | 'DELETE' | '' | undefined> {

@@ -9,6 +9,7 @@ import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { outcomeError, somethingWentWrong } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
+import { namesPeople } from '@navigation/history/unsent-entries';
 import { emailEntry } from '@repositories/contact/address-book-entry';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { formatPrice } from '@repositories/ticket-category/price';
@@ -85,8 +86,19 @@ export class CheckoutService {
   private readonly sent = new Map<string, string>();
   private readonly states = new Map<string, ViewState<StoredCheckout>>();
 
-  /** Emits at once. */
+  /**
+   * The names in the order may be somebody else's: an address was opened in this tab since. Ask before you call anything else. An order that is
+   * being paid goes on by itself.
+   */
+  isDoubted(orgId: string): boolean {
+    const key = keyOf(orgId);
+    const checkout = this.storage.isDoubted(key) ? this.storage.get<StoredCheckout>(key, 'TAB') : undefined;
+    return !!checkout && namesPeople(checkout) && !(checkout.order.status === 'LOADING' && checkout.clientSecret);
+  }
+
+  /** Emits at once. Whoever sees the order goes on with it. */
   checkout(orgId: string): Observable<Checkout> {
+    this.storage.trust(keyOf(orgId));
     const withdrawn = this.listed(orgId).pipe(
       tap((categories) => this.keepOnly(orgId, categories)),
       ignoreElements(),
