@@ -35,7 +35,13 @@ test('An agency creates an event, publishes it, and its organiser opens it', asy
   for (const text of ['Trade fair', 'Olga Sternfeld', 'Agnes Thorvald']) await expect(stored.getByText(text)).toBeVisible();
   await stored.getByRole('switch', { name: 'Published' }).click();
   const send = stored.getByRole('button', { name: 'Send them an edit link' });
-  await expect(send).toBeVisible();
+  await send.click();
+  await page
+    .getByRole('dialog', { name: /^Send an edit link/ })
+    .getByRole('button', { name: 'Send' })
+    .click();
+  await expect(page.getByText('have been sent the edit link')).toBeVisible();
+  expect((await backend.calls(agencyEventApi.sendForm)).at(-1)?.body).toMatchObject({ recipients: ['olga'] });
   await stored.getByRole('combobox', { name: 'Event organisers' }).fill('lina@sample.test');
   await page.getByRole('option', { name: 'Add lina@sample.test' }).click();
   await expect(stored.getByText('as soon as the event is saved')).toBeVisible();

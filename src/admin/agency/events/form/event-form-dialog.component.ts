@@ -115,6 +115,8 @@ export class EventFormDialogComponent {
     return isShown ? { isPending: dirty } : undefined;
   });
   protected readonly organisers = computed(() => this.values().admins);
+  /** Whoever sends the edit link needs none. */
+  protected readonly recipients = computed(() => this.organisers().filter((it) => it !== this.ownId));
   /** The edit link goes to those who are stored. */
   protected readonly areOrganisersSaved = computed(() => this.organisers().join() === this.event()?.admins.join());
   private opensEvent = false;
@@ -152,18 +154,19 @@ export class EventFormDialogComponent {
     this.viewModel.retry();
   }
 
-  protected sendForm({ admins, isFormInvitationSent }: AgencyEventModel): void {
+  protected sendForm({ isFormInvitationSent }: AgencyEventModel): void {
+    const recipients = this.recipients();
     this.dialogs
       .open({
         title: $localize`:@@agency_lib.event_form.send.title:Send an edit link to the organisers?`,
         text: isFormInvitationSent
-          ? $localize`:@@agency_lib.event_form.send.again:They have already received one.`
+          ? $localize`:@@agency_lib.event_form.send.once_more:An edit link was already sent for this event. Everybody else who is an organiser gets one now, even if they already have one.`
           : $localize`:@@agency_lib.event_form.send.text:They get an email with a link that lets them edit this event.`,
         cancelButton: { label: $localize`:@@cancel:Cancel` },
         submitButton: {
           label: $localize`:@@org_admin.send:Send`,
           action: 'SENT',
-          run: () => this.viewModel.sendForm(admins),
+          run: () => this.viewModel.sendForm(recipients),
           refused: refusedChange,
           unsure: unsureEmail,
         },
