@@ -1,10 +1,11 @@
+import type { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
+import { movePeriod } from '@core/time/move-period';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
-import { subMinutes } from 'date-fns';
 
-/** Makes a period end at `end`, or on that day. If it would end before it starts, it keeps its length and starts earlier. */
-export function movePeriodEnd(period: Period, end: Date): Period {
-  if (period.isTimed) return TimedPeriod.fromDates(period.start <= end ? period.start : subMinutes(end, period.duration), end);
+/** Makes a period end at `end`, or on that day. If it would end before it starts, the start moves along. */
+export function movePeriodEnd(period: Period, end: Date, clock: Clock): Period {
+  if (period.isTimed) return period.start <= end ? TimedPeriod.fromDates(period.start, end) : movePeriod(period.toTimed(), { end }, clock);
   const endDay = Day.fromLocalDate(end);
   const startDay = period.startDay.isLaterThan(endDay) ? Day.makeFutureDay(endDay, 1 - period.numOfDays()) : period.startDay;
   return AllDayPeriod.fromDays(startDay, endDay);

@@ -30,9 +30,10 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { Day } from '@core/time/day.api';
+import { movePeriod } from '@core/time/move-period';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
-import { differenceInCalendarDays, subMilliseconds } from 'date-fns';
+import { differenceInCalendarDays, subMilliseconds, subMinutes } from 'date-fns';
 import { ValueAccessor, whenTouched } from '../controls/value-accessor';
 import { FormFieldModule } from '../material/form-field';
 import { dayTimeControls, type DayTimeControls, DayTimeFieldsComponent } from './day-time-fields.component';
@@ -75,7 +76,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   readonly minDate = input<Date>();
   /** Which fields show. With the start alone, the period keeps its length. */
   readonly parts = input<'ALL' | 'START_END' | 'START'>('ALL');
-  /** A later start leaves the end where it is, as in a time of sale. Otherwise the period keeps its length. */
+  /** A later start leaves the end where it is, as in a time of sale. Otherwise the period moves as a whole. */
   readonly keepsEnd = input(false, { transform: booleanAttribute });
   /** The zone of the times, as in "Europe/Berlin"; without it, the device's. */
   readonly timezone = input<string>();
@@ -218,11 +219,20 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   }
 
   private followStart(): void {
-    const length = this.length.value;
+    const length = this.lengthAfterMove();
     if (this.keepsEnd()) this.updateLength();
-    if (this.length.invalid) this.length.setValue(length, silently); // it has come too close to the end, and takes that along
+    // Where the end stays, the start takes it along once it has come too close.
+    if (!this.keepsEnd() || this.length.invalid) this.length.setValue(length, silently);
     if ((this.length.value ?? 0) > 0) this.moveEnd();
     else this.measure();
+  }
+
+  /** The end and the length are still those from before the start was changed. */
+  private lengthAfterMove(): number | null {
+    const length = this.length.value;
+    const [start, end] = [this.read(this.start), this.read(this.end)];
+    if (this.fullDayMode() || !start || !end || !length || length < 0) return length;
+    return movePeriod(TimedPeriod.fromDates(subMinutes(end, length), end), { start }, this.clock()).duration;
   }
 
   /** After a change of the start or the length. */
@@ -236,7 +246,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   private measure(): void {
     const end = this.isPhone && this.readEnd();
     if (end && this.value && this.value.isTimed !== this.fullDayMode())
-      this.start.patchValue(this.fieldsOf(movePeriodEnd(this.value, end)).start, silently);
+      this.start.patchValue(this.fieldsOf(movePeriodEnd(this.value, end, this.clock())).start, silently);
     this.updateLength();
     this.report();
   }

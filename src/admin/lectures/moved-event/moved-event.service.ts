@@ -5,7 +5,8 @@ import type { Clock } from '@core/time/clock';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { Day } from '@core/time/day.api';
-import { type Period, TimedPeriod } from '@core/time/period.api';
+import { movePeriod } from '@core/time/move-period';
+import type { Period, TimedPeriod } from '@core/time/period.api';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { filter, firstValueFrom, map } from 'rxjs';
@@ -85,9 +86,9 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
         const shift = shifts.get(dayOf(lecture));
         const days = shift === undefined ? 0 : shift + lateness(lecture);
         if (!days) return [];
-        const { start, end, duration } = lecture.period;
+        const { start, end } = lecture.period;
         const day = Day.makeFutureDay(clock.dayOf(start), days);
-        const period = TimedPeriod.fromStartDate(clock.instantAt(day, clock.minute(start)), duration);
+        const period = movePeriod(lecture.period, { start: clock.instantAt(day, clock.minute(start)) }, clock);
         return [[lecture.orgEventId, { start: start.getTime(), days, period, isOver: end <= this.time.now }] as const];
       }),
     );
