@@ -52,21 +52,27 @@ class FieldDateAdapter extends DateFnsAdapter {
   }
 
   override parse(value: unknown, formats: string | string[]): Date | null {
-    const date = this.parseTime(value, formats);
+    const date = this.read(String(value ?? ''), formats);
     return date && date.getFullYear() < FIRST_YEAR ? this.invalid() : date;
   }
 
+  /** Also "2230", "10:30pm" and "10 p.m.". Three digits are on their way to four. */
   override parseTime(value: unknown, formats: string | string[]): Date | null {
-    if (!value) return null;
-    const dates = [formats].flat().map((it) => parse(String(value), it, this.today(), { locale: this.locale }));
+    const text = String(value ?? '').trim();
+    return this.read(text.replace(/^(\d\d)(\d\d)$/, '$1:$2').replace(/\s*([ap])\.?m\.?$/i, ' $1m'), formats);
+  }
+
+  private read(text: string, formats: string | string[]): Date | null {
+    if (!text) return null;
+    const dates = [formats].flat().map((it) => parse(text, it, this.today(), { locale: this.locale }));
     return dates.find(isValid) ?? this.invalid();
   }
 }
 
-/** Parses two-digit years, and 24-hour times in every language. */
+/** Parses two-digit years, and in every language 24-hour times and hours alone. */
 function formats(locale: Locale): MatDateFormats {
   const shortYear = (locale.formatLong.date({ width: 'short' }) as string).replace(/y+/, 'yy');
-  return { ...MAT_DATE_FNS_FORMATS, parse: { dateInput: [shortYear, 'P', 'yyyy-MM-dd'], timeInput: ['p', 'HH:mm'] } };
+  return { ...MAT_DATE_FNS_FORMATS, parse: { dateInput: [shortYear, 'P', 'yyyy-MM-dd'], timeInput: ['p', 'HH:mm', 'h a', 'H'] } };
 }
 
 const texts: Partial<MatDatepickerIntl> = {

@@ -71,6 +71,8 @@ export class DayTimeFieldsComponent {
   protected readonly calendarLabel = computed(() => labelOf(this.texts.openCalendarLabel, this.label()));
 
   protected readonly typedTime = signal('');
+  /** The last time that a night leaves out, with what stands in its place. */
+  private skipped?: { readonly text: string; readonly date: FieldDate | null; readonly taken: FieldDate | null };
   private readonly timeField = viewChild<string, ElementRef<HTMLInputElement>>('timeField', { read: ElementRef });
 
   constructor() {
@@ -90,12 +92,21 @@ export class DayTimeFieldsComponent {
     });
   }
 
+  /** Why there is another time than the one that was entered, for as long as it stands there. */
+  protected skippedTime(): string | undefined {
+    const { date, time } = this.controls();
+    const { skipped } = this;
+    return skipped?.taken === time.value && skipped?.date === date.value ? skipped?.text : undefined;
+  }
+
   /** Shows the time that is taken in place of one that the night leaves out. */
   protected settle(): void {
     const [{ date, time }, clock] = [this.controls(), this.clock()];
     const taken = clock && !this.isDayOnly() && instantIn(date.value, time.value, clock);
     if (!taken || clock.minute(taken) === minuteIn(time.value!)) return;
+    const text = clock.time({ hour: Math.floor(minuteIn(time.value!) / 60), minute: minuteIn(time.value!) % 60 });
     time.setValue(fieldDate(taken, clock));
+    this.skipped = { text, date: date.value, taken: time.value };
     const field = this.timeField()?.nativeElement; // Material leaves its text alone as long as it has the focus
     if (field) field.value = this.dates.format(time.value!, 'p');
   }

@@ -34,11 +34,12 @@ class HostComponent {
 /** Without the days of an event. */
 @Component({
   imports: [PeriodSelectComponent, ReactiveFormsModule],
-  template: `<kiv-time-lib-period-select [formControl]="control" [timezone]="timezone()" />`,
+  template: `<kiv-time-lib-period-select [formControl]="control" [keepsEnd]="keepsEnd()" [timezone]="timezone()" />`,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class FreeComponent {
   readonly control = new FormControl<Period | null>(null);
+  readonly keepsEnd = signal(false);
   readonly timezone = signal('');
 }
 
@@ -74,6 +75,10 @@ describe('PeriodSelectComponent', () => {
   it.each<[string, string, string[], string, number]>([
     ['Start', '11/3/40', ['11/03/2040', '12:15 PM', '90'], '2040-03-11T09:45', 90],
     ['Start time', '23:00', ['11/03/2040', '12:30 AM', '90'], '2040-03-10T22:00', 90],
+    ['End time', '10pm', ['10/03/2040', '10:00 PM', '675'], '2040-03-10T09:45', 675],
+    ['End time', '10:30 p.m.', ['10/03/2040', '10:30 PM', '705'], '2040-03-10T09:45', 705],
+    ['End time', '22', ['10/03/2040', '10:00 PM', '675'], '2040-03-10T09:45', 675],
+    ['End time', '2200', ['10/03/2040', '10:00 PM', '675'], '2040-03-10T09:45', 675],
     ['End time', '11:00 AM', ['10/03/2040', '11:00 AM', '15'], '2040-03-10T09:45', 15],
     ['Duration', '1440', ['11/03/2040', '10:45 AM', '1440'], '2040-03-10T09:45', 1440],
   ])('lets the rest follow: %s %s', async (label, text, [endDay, endTime, length], start, minutes) => {
@@ -95,6 +100,17 @@ describe('PeriodSelectComponent', () => {
     for (let i = 1; i <= typed.length; i++) await type('Start', typed.slice(0, i));
     expect(texts()).toEqual([typed, '10:45 AM', typed, '12:15 PM', '90']);
     expect(host.control.valid).toBe(true);
+  });
+
+  it.each([
+    ['2230', '10:30 PM', '12:00 AM'],
+    ['1:30 pm', '1:30 PM', '3:00 PM'],
+    ['12:15am', '12:15 AM', '1:45 AM'],
+  ])('takes a time that is typed letter by letter only as a whole: %s', async (typed, start, end) => {
+    for (let i = 1; i <= typed.length; i++) await type('Start time', typed.slice(0, i));
+    inputs()[1]!.dispatchEvent(new Event('blur'));
+    await fixture.whenStable();
+    expect([texts()[1], texts()[3], texts()[4]]).toEqual([start, end, '90']);
   });
 
   it.each([
@@ -143,6 +159,42 @@ describe('PeriodSelectComponent', () => {
     await select.whenStable();
     expect(control.valid).toBe(true);
     vi.restoreAllMocks();
+  });
+
+  it.each<[string, boolean]>([
+    ['moves along', false],
+    ['is taken along', true],
+  ])('keeps the time of day at which several days end, if the end %s to the other half of the year', async (_, keepsEnd) => {
+    const select = TestBed.createComponent(FreeComponent);
+    fixture = select as never;
+    const { control, keepsEnd: stays, timezone } = select.componentInstance;
+    timezone.set('Europe/Berlin');
+    stays.set(keepsEnd);
+    control.setValue(TimedPeriod.fromDates(new Date('2040-10-05T07:00Z'), new Date('2040-12-05T17:00Z')));
+    await select.whenStable();
+    expect(texts().slice(0, 4)).toEqual(['05/10/2040', '9:00 AM', '05/12/2040', '6:00 PM']);
+    await type('Start', '10/05/2041');
+    expect(texts().slice(0, 4)).toEqual(['10/05/2041', '9:00 AM', '10/07/2041', '6:00 PM']);
+    await type('End', '12/05/2041');
+    expect(control.value).toEqual(TimedPeriod.fromDates(new Date('2041-05-10T07:00Z'), new Date('2041-05-12T16:00Z')));
+  });
+
+  it('says why it takes another time than one that the night leaves out', async () => {
+    const select = TestBed.createComponent(FreeComponent);
+    fixture = select as never;
+    select.componentInstance.timezone.set('Europe/Berlin');
+    await select.whenStable();
+    const hint = () => (select.nativeElement as HTMLElement).querySelector('[role=status]')?.textContent.replace(/\s/g, ' ');
+    const enter = async (label: string, text: string) => {
+      await type(label, text);
+      inputs()[0]!.dispatchEvent(new Event('focusout', { bubbles: true }));
+      await select.whenStable();
+    };
+    await enter('Start', '25/03/2040');
+    await enter('Start time', '2:30 AM');
+    expect([texts()[1], hint()]).toEqual(['3:30 AM', expect.stringContaining('2:30 AM does not exist: the clocks go forward')]);
+    await enter('Start time', '4:00 AM');
+    expect(hint()).toBeUndefined();
   });
 
   it('keeps the second of two equal hours while only the end changes', async () => {
