@@ -40,7 +40,7 @@ export function translate(reader: Reader, ownerId?: string | null): Translate {
 export function timeIn({ event }: World, orgId: string, locale: string, json: PeriodJson, zoneOfReader = 'UTC'): string {
   const there = new Clock(event.get(orgId)?.timezone ?? zoneOfReader, locale.toLowerCase().replace('_', '-'));
   const period = Period.fromJson(json);
-  return period.isTimed ? `${there.period(period)} (${there.zone(period.start)})` : there.period(period);
+  return period.isTimed ? `${there.period(period)} (${there.zone(period)})` : there.period(period);
 }
 
 /**

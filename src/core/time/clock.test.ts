@@ -35,6 +35,10 @@ it('writes days with two digits in Portuguese, where the month is a number', () 
   expect([clock.dayInTable(march(1)), clock.shortDay(march(1))]).toEqual(['domingo, 01/03/2026', '01/03']);
 });
 
+it('writes no American dates, in whatever letters the language is named', () => {
+  expect(['en-US', 'EN-US', 'en'].map((language) => new Clock('', language).date(march(11)))).toEqual(Array(3).fill('11 Mar 2026'));
+});
+
 it('writes a day alike in every time zone', () => {
   expect(['Pacific/Auckland', 'America/New_York'].map((zone) => new Clock(zone, 'en-US').day(march(11)))).toEqual(
     Array(2).fill('Wednesday, 11 Mar 2026'),
@@ -110,6 +114,19 @@ it('names its zone as on the day that is shown, where another clock differs', ()
   expect(['2026-03-28T12:00Z', '2026-03-29T12:00Z'].map((day) => berlin!.zoneUnlike(london!, new Date(day)))).toEqual(['GMT+1', 'GMT+2']);
   expect(berlin!.zoneUnlike(madrid!, evening)).toBeUndefined();
   expect([march(28), march(30)].map((day) => berlin!.zoneUnlike(london!, day))).toEqual(['GMT+1', 'GMT+2']);
+});
+
+it.each([
+  ['Asia/Kolkata', 'GMT+1, at the end GMT+2'],
+  ['Africa/Lagos', 'GMT+1, at the end GMT+2'], // as in Berlin, at the start
+  ['Africa/Cairo', 'GMT+1, at the end GMT+2'], // as in Berlin, at the end
+  ['Europe/Paris', undefined],
+])('names for a device in %s both offsets of what lasts over the change of the clocks', (device, zone) => {
+  const [here, berlin] = [device, 'Europe/Berlin'].map((it) => new Clock(it, 'en-US'));
+  const [night, after] = [timed('2026-03-29T00:30Z', '2026-03-29T01:30Z'), timed('2026-03-29T01:30Z', '2026-03-29T02:30Z')];
+  expect(berlin!.zoneUnlike(here!, night)).toBe(zone);
+  expect(here!.in('Europe/Berlin').named('', night).trim()).toBe(zone ? `(${zone})` : '');
+  expect(berlin!.zone(after)).toBe('GMT+2');
 });
 
 it.each([

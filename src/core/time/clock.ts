@@ -221,13 +221,17 @@ export class Clock {
     return day.instantAt(minute, this.timezone, after);
   }
 
-  /** "GMT+2", or "PDT", as it is called then: the offset changes with the season. Of the day on which it does, "GMT+1, from 3:00 AM GMT+2". */
-  zone(time: Day | Date): string {
-    if (time instanceof Day) {
+  /**
+   * "GMT+2", or "PDT", as it is called then: the offset changes with the season. Of the day on which it does, "GMT+1, from 3:00 AM GMT+2". Of a
+   * period whose end is in the other season, "GMT+1, at the end GMT+2".
+   */
+  zone(time: Day | Date | Period): string {
+    if (!(time instanceof Date)) {
       const [before, after] = this.boundsOf(time).map((it) => this.zone(it));
-      return before === after
-        ? after!
-        : $localize`:@@clock.zone_changes:${before}:before:, from ${this.timeOfChange(time)}:time: ${after}:after:`;
+      if (before === after) return after!;
+      return time instanceof Day
+        ? $localize`:@@clock.zone_changes:${before}:before:, from ${this.timeOfChange(time)}:time: ${after}:after:`
+        : $localize`:@@clock.zone_changes_within:${before}:before:, at the end ${after}:after:`;
     }
     const key = `${this.timezone} ${tzOffset(this.timezone, time)}`;
     let name = zoneNames.get(key);
@@ -235,20 +239,21 @@ export class Clock {
     return name;
   }
 
-  /** The name of the zone if the other clock shows another time then. Whoever shows such a time names its zone. */
-  zoneUnlike(other: Clock, time: Day | Date): string | undefined {
-    const instants = time instanceof Day ? this.boundsOf(time) : [time];
+  /** The name of the zone if the other clock shows another time then. Whoever shows such a time names its zone, and that of a period beside both its times. */
+  zoneUnlike(other: Clock, time: Day | Date | Period): string | undefined {
+    const instants = time instanceof Date ? [time] : this.boundsOf(time);
     return instants.every((it) => tzOffset(this.timezone, it) === tzOffset(other.timezone, it)) ? undefined : this.zone(time);
   }
 
   /** A text with times of this clock, followed by its zone if the device shows other times on that day: "2:00 – 2:30 PM (GMT+2)" */
-  named(text: string, time: Day | Date): string {
+  named(text: string, time: Day | Date | Period): string {
     const zone = this.zoneUnlike(this.in(this.home), time);
     return zone ? `${text} (${zone})` : text;
   }
 
-  private boundsOf(day: Day): readonly [first: Date, last: Date] {
-    return [day.startDate(this.timezone), new Date(day.endDate(this.timezone).getTime() - 1)];
+  private boundsOf(time: Day | Period): readonly [first: Date, last: Date] {
+    if (!(time instanceof Day)) return [time.start, time.end];
+    return [time.startDate(this.timezone), new Date(time.endDate(this.timezone).getTime() - 1)];
   }
 
   /** When the clocks have changed on that day: "3:00 AM", whether they go from 2:00 to 3:00 or back, but "11:00 PM" if they go back at midnight. */
@@ -290,7 +295,7 @@ export class Clock {
     if (!format) {
       const options: Intl.DateTimeFormatOptions = { ...dates, ...times }[look];
       // American times, but not American dates: these have the month first.
-      const language = look in dates && this.language.startsWith('en') ? 'en-001' : this.language;
+      const language = look in dates && /^en/i.test(this.language) ? 'en-001' : this.language;
       const make = (changes?: Intl.DateTimeFormatOptions) => new Intl.DateTimeFormat(language, { ...options, ...changes, timeZone: 'UTC' });
       format = make();
       if (options.month === 'short') {

@@ -14,6 +14,13 @@ it.each([
     'both days of what lasts several, be it only here',
     ...([at('2026-06-17T18:00Z', 19 * 60), 'Europe/Berlin', 'Asia/Kolkata', 'Wed, 17 Jun, 11:30 PM – Thu, 18 Jun, 6:30 PM'] as const),
   ],
+  [
+    'the times of a night in which the clocks stop to agree',
+    at('2026-03-29T00:30Z', 60),
+    'Africa/Lagos',
+    'Europe/Berlin',
+    '1:30 – 3:30 AM',
+  ],
   ['nothing where the clocks agree', at('2026-06-17T10:00Z'), 'Europe/Berlin', 'Africa/Johannesburg', undefined],
   ['nothing for whole days', AllDayPeriod.fromDays(new Day(2026, 5, 17)), 'Europe/Berlin', 'Asia/Tokyo', undefined],
   ['nothing for a place without a time zone', at('2026-06-17T10:00Z'), 'Europe/Berlin', '', undefined],

@@ -17,9 +17,9 @@ export interface Elsewhere {
  */
 export function timesElsewhere(period: Period, { zone, name }: Elsewhere, here: Clock): string | undefined {
   const { start, isTimed } = period;
-  const offset = tzOffset(zone, start);
-  if (!zone || !isTimed || Number.isNaN(offset) || offset === tzOffset(here.timezone, start)) return undefined;
+  if (!zone || !isTimed || Number.isNaN(tzOffset(zone, start))) return undefined;
   const there = here.in(zone);
+  if (!there.zoneUnlike(here, period)) return undefined;
   const place = name ?? zoneCity(zone, here.language);
   if (here.isLong(period) || there.isLong(period)) return `${place}: ${there.period(period)}`;
   const day = there.dayOf(start).equals(here.dayOf(start)) ? '' : `${there.shortDay(start)}, `;

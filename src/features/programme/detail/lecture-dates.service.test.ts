@@ -25,6 +25,18 @@ it.each([
   expect(lines.map(({ times, day, timezone }) => [times, day, timezone].filter(Boolean).join(', ').replace(/\s/g, ' '))).toEqual(expected);
 });
 
+it('names both zones of a session at whose end the clocks have changed, also where they agree at its start', () => {
+  const marathon = TimedPeriod.fromStartDate(new Date('2027-03-27T17:00Z'), 26 * 60);
+  expect(
+    datesIn('Africa/Lagos')
+      .lines(marathon, BERLIN, BERLIN)
+      .map(({ times, timezone }) => `${times.replace(/\s/g, ' ')}, ${timezone}`),
+  ).toEqual([
+    'Sat, 27 Mar, 6:00 PM – Sun, 28 Mar, 9:00 PM, Local Event Time (GMT+1, at the end GMT+2)',
+    'Sat, 27 Mar, 6:00 PM – Sun, 28 Mar, 8:00 PM, Device time (GMT+1)',
+  ]);
+});
+
 it.each([
   ['names both days of a session that goes on into the next afternoon', 19, 'Tue, 16 Jun, 8:00 PM – Wed, 17 Jun, 3:00 PM', undefined],
   ['names one of what ends in the night', 9, '8:00 PM – 5:00 AM', '16 June 2026'],

@@ -25,10 +25,10 @@ export class LectureDatesService {
   /** The times on the device, and also at the event if they differ there. Those of the programme's time zone come first. */
   lines(period: TimedPeriod, shownZone: string, eventZone: string): readonly LectureDateStat[] {
     const event = eventZone ? this.clock.in(eventZone) : this.clock;
-    const there = event.zoneUnlike(this.clock, period.start);
+    const there = event.zoneUnlike(this.clock, period);
     if (!there) return [this.line(period, this.clock)];
 
-    const here = this.clock.zone(period.start);
+    const here = this.clock.zone(period);
     const lines = [
       this.line(period, this.clock, $localize`:@@program_lib.lecture.localDeviceTime:Device time (${here}:ZONE:)`),
       this.line(period, event, $localize`:@@program_lib.lecture.onsiteEventTime:Local Event Time (${there}:ZONE:)`),

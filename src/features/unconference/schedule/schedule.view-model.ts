@@ -214,7 +214,7 @@ export class ScheduleViewModel {
       name: lecture.name,
       color: this.colors.color(lecture.creator),
       day: clock.dayInList(lecture.period.start),
-      times: clock.named(clock.times(lecture.period), lecture.period.start),
+      times: clock.named(clock.times(lecture.period), lecture.period),
       room: room?.name,
       isConfirmed: lecture.orgIsPublished,
       speakers: lecture.speakers.map(profile),

@@ -99,8 +99,8 @@ export class ProgramCardComponent {
 
   protected readonly shownTimes = shownTimes;
   protected readonly zone = computed(() => {
-    const { clock, part } = this.item();
-    const time = part.start ?? part.end; // neither, if it lasts all day
+    const { clock, part, period } = this.item();
+    const time = part.start && part.end ? period : (part.start ?? part.end); // none, if it lasts all day
     return this.showDate() && time ? clock.zoneUnlike(this.here, time) : undefined;
   });
   protected readonly isHovered = signal(false);

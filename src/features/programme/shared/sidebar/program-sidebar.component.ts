@@ -70,7 +70,7 @@ export class ProgramSidebarComponent {
     afterRenderEffect(() => shown() && untracked(() => this.revealSelected()));
     afterRenderEffect(() => {
       const first = this.viewport()?.visibility().first;
-      this.zoneInView.set(first?.itemType === 'CARD' ? first.clock.zoneUnlike(this.here, first.start ?? first.day) : undefined);
+      this.zoneInView.set(first?.itemType === 'CARD' ? first.clock.zoneUnlike(this.here, first.day) : undefined);
     });
   }
 
