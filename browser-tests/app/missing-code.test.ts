@@ -87,11 +87,17 @@ test.describe('on a phone', () => {
   test.describe('after a while', () => {
     test.use({ fetchesAhead: true });
 
-    test('offline, screens that were never opened show, with their icons', async ({ app, page, context }) => {
+    test('offline, screens that were never opened show, with their icons, also in another language', async ({
+      app,
+      backend,
+      page,
+      context,
+    }) => {
       await app.signIn('anna');
       await app.open('/#/m/org/expo/home');
       test.skip(await page.evaluate(() => !('mivoraBuild' in globalThis)), 'Only a production build fetches code ahead.');
-      await expect.poll(() => page.evaluate(() => localStorage.getItem('Mivora-fetched-people'))).not.toBeNull();
+      const fetched = () => page.evaluate(() => localStorage.getItem('Mivora-fetched-people'));
+      await expect.poll(fetched).not.toBeNull();
 
       await context.setOffline(true);
       await app.tab('Calendar').tap();
@@ -102,6 +108,15 @@ test.describe('on a phone', () => {
       await app.open('/#/m/settings/list');
       await expect(page.getByRole('heading', { level: 1 })).toHaveText('Settings');
       await expect(withoutIcon).toHaveCount(0);
+
+      await context.setOffline(false);
+      const before = await fetched();
+      await backend.control('change', { kind: 'account', id: 'anna', fields: { locale: 'DE_DE' } });
+      await page.reload();
+      await expect.poll(fetched).not.toBe(before);
+      await context.setOffline(true);
+      await app.open('/#/m/agenda/all');
+      await expect(page.getByRole('heading', { level: 1 })).toHaveText('Kalender');
     });
   });
 

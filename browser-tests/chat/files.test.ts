@@ -1,6 +1,7 @@
 /// <reference lib="dom" />
 import type { Locator, Page } from '@playwright/test';
 import { readFileSync } from 'node:fs';
+import { chatApi } from '../../src/repositories/chat/chat.api';
 import { tempFileApi } from '../../src/repositories/file/temp-file.api';
 import { violations } from '../accessibility';
 import { App, expect, phone, test } from '../fixtures';
@@ -168,6 +169,35 @@ test('repeats a failed upload from where it stood, or removes it', async ({ app,
   await page.getByRole('button', { name: 'Remove' }).click();
   await expect(page.getByText('This message was not sent.')).toBeHidden();
   await expect(page.getByRole('main').getByText('slides.pdf')).toHaveCount(1);
+});
+
+test('sends files once that were still on their way when the app was closed', async ({ app, backend, context }) => {
+  const { page } = app;
+  await openChat(app, 'anna');
+  const letGo = await app.hold({ url: '/storage/uploads/**' });
+  await drop(page, hall, slides);
+  await picker(page).getByLabel('Message').fill('From the hall');
+  await picker(page).getByRole('button', { name: 'Send' }).click();
+  await expect(uploading(page)).toBeVisible();
+
+  const later = new App(await context.newPage(), backend);
+  const uploads: string[] = [];
+  later.page.on(
+    'request',
+    (request) => request.url().includes('/storage/uploads/') && uploads.push(request.postDataBuffer()!.toString('latin1')),
+  );
+  await later.open('/#/inbox/chat/PAIR-anna-sam');
+  await later.userButton.waitFor();
+  await expect(later.page.getByRole('log').getByText('From the hall')).toHaveCount(0);
+  expect(uploads).toEqual([]);
+  await page.close();
+  for (const text of ['From the hall', 'slides.pdf']) await expect(later.page.getByRole('log').getByText(text)).toBeVisible();
+  await expect(uploading(later.page)).toBeHidden();
+  expect(uploads[1]).toBe(slides.buffer.toString('latin1'));
+  await later.page.reload();
+  await expect(later.page.getByRole('log').getByText('From the hall')).toHaveCount(1);
+  expect([uploads.length, (await backend.calls(chatApi.addFilesBlurb)).length]).toEqual([2, 1]);
+  letGo();
 });
 
 test.describe('on a phone', () => {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { IDBPObjectStore } from 'idb';
+import type { IDBPObjectStore, StoreNames } from 'idb';
 import { defer, type Observable } from 'rxjs';
 import { LocaleService } from '../locale/locale.service';
 import { log } from '../log/logger';
@@ -15,13 +15,13 @@ export class PersistentCacheService {
   private readonly login = inject(LoginService);
   private readonly locale = inject(LocaleService);
   /** Every session change reloads the page, so the account stays the same while the page lives. */
-  private readonly accountId = this.currentAccountId();
+  readonly accountId = this.currentAccountId();
   private database?: Promise<CacheDatabase>;
 
   /** What is stored for each of the ids, in their order. */
   getMulti(type: string, ids: readonly unknown[]): Observable<readonly (CachedAnswer | undefined)[]> {
     return defer(async () => {
-      const found = await this.use('readonly', (store) => Promise.all(ids.map((id) => store.get(this.key(type, id)))));
+      const found = await this.use('answers', 'readonly', (store) => Promise.all(ids.map((id) => store.get(this.key(type, id)))));
       return found ?? ids.map(() => undefined);
     });
   }
@@ -29,7 +29,7 @@ export class PersistentCacheService {
   /** Everything of one kind in one organisation, to search it without the backend. */
   all(type: string, orgId: string): Observable<readonly CachedAnswer[]> {
     return defer(async () => {
-      const found = await this.use('readonly', (store) =>
+      const found = await this.use('answers', 'readonly', (store) =>
         store.getAll(IDBKeyRange.bound(this.key(type, `${orgId}-`), this.key(type, `${orgId}-\uffff`))),
       );
       return found ?? [];
@@ -38,21 +38,22 @@ export class PersistentCacheService {
 
   /** Stores in the background. */
   putMulti(type: string, answers: readonly (CachedAnswer & { readonly id: unknown })[]): void {
-    void this.use('readwrite', (store) =>
+    void this.use('answers', 'readwrite', (store) =>
       Promise.all(answers.map(({ id, answer, atime }) => store.put({ answer, atime }, this.key(type, id)))),
     );
   }
 
   /** Returns undefined when IndexedDB fails, or when the account is no longer logged in. */
-  private async use<Mode extends IDBTransactionMode, T>(
+  async use<Name extends StoreNames<CacheSchema>, Mode extends IDBTransactionMode, T>(
+    name: Name,
     mode: Mode,
-    work: (store: IDBPObjectStore<CacheSchema, ['answers'], 'answers', Mode>) => Promise<T>,
+    work: (store: IDBPObjectStore<CacheSchema, [Name], Name, Mode>) => Promise<T>,
   ): Promise<T | undefined> {
     if (!this.accountId) return undefined;
     try {
       const database = await (this.database ??= openCache(this.accountId));
       if (this.currentAccountId() !== this.accountId) return undefined;
-      const transaction = database.transaction('answers', mode);
+      const transaction = database.transaction(name, mode);
       const [result] = await Promise.all([work(transaction.store), transaction.done]);
       return result;
     } catch (error) {

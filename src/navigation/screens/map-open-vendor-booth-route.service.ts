@@ -1,5 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { OrgMapFeatureId, OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
+import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
+import { OutageError } from '@core/requests/outage';
 import type { MapFeatureQuery } from '@repositories/map/map.api';
 import type { VendorRole } from '@repositories/organization/vendor-role';
 import { filter, firstValueFrom } from 'rxjs';
@@ -10,13 +12,14 @@ import { VendorLibRouteService } from './vendor-lib-route.service';
 
 /**
  * Shows where an exhibitor or a room is: on the event's main map, which itself changes to the floor of the feature. The methods reject if
- * that cannot be shown.
+ * that cannot be shown, with an `OutageError` if it only could not be read.
  */
 @Injectable({ providedIn: 'root' })
 export class MapOpenVendorBoothRouteService {
   private readonly screens = inject(ScreenService);
   private readonly maps = inject(MapLibRouteService);
   private readonly vendors = inject(VendorLibRouteService);
+  private readonly network = inject(NetworkConnectionStatusChangeService);
   private readonly injector = inject(Injector);
 
   /** The layer counts only if the event has no main map. */
@@ -31,25 +34,36 @@ export class MapOpenVendorBoothRouteService {
     return this.gotoFeature(booth.orgMapFeatureId, { entityType: 'VENDOR', orgVendorId }, booth.primaryLayer?.orgMapLayerId);
   }
 
-  /** A feature of the room alone is preferred to one that it shares. */
-  async gotoRoom(orgRoomId: OrgRoomId): Promise<void> {
-    const features = await this.features(orgRoomId.orgId, { roomId: orgRoomId.roomId });
-    const [place] = [...features].sort((a, b) => a.rooms.length - b.rooms.length);
-    if (!place) throw new Error('found no map feature linked to room');
-    return this.gotoFeature(place.orgMapFeatureId, { entityType: 'ROOM', orgRoomId });
+  /** A feature of the room alone is preferred to one that it shares. Without a connection, it is the one that is `known`. */
+  async gotoRoom(orgRoomId: OrgRoomId, known?: OrgMapFeatureId): Promise<void> {
+    const place = (!this.network.isAnswered.value && known) || (await this.placeOf(orgRoomId, known));
+    return this.gotoFeature(place, { entityType: 'ROOM', orgRoomId });
   }
 
   async gotoFeature(orgMapFeatureId: OrgMapFeatureId, active?: MapEntity, otherwise?: OrgMapLayerId): Promise<void> {
-    const { initialLayerId = otherwise } = (await this.screens.organization(orgMapFeatureId.orgId)).mapConfig;
+    const organization = await this.screens.organization(orgMapFeatureId.orgId);
+    if (organization.isSpecialNetwork()) throw new OutageError();
+    const { initialLayerId = otherwise } = organization.mapConfig;
     if (!initialLayerId) throw new Error('no initial map layer configured');
     return this.maps.gotoDetail(initialLayerId, { active, features: [orgMapFeatureId], flyTo: orgMapFeatureId });
+  }
+
+  private async placeOf({ orgId, roomId }: OrgRoomId, known?: OrgMapFeatureId): Promise<OrgMapFeatureId> {
+    try {
+      const [place] = [...(await this.features(orgId, { roomId }))].sort((a, b) => a.rooms.length - b.rooms.length);
+      if (!place) throw new Error('found no map feature linked to room');
+      return place.orgMapFeatureId;
+    } catch (error) {
+      if (known && error instanceof OutageError) return known;
+      throw error;
+    }
   }
 
   private async features(orgId: string, query: MapFeatureQuery) {
     const { MapFeatureQueryService } = await import('@repositories/map/map-feature.service');
     const search = this.injector.get(MapFeatureQueryService).queryBuilder(orgId, JSON.stringify(query)).start(query);
     const { status, array } = await firstValueFrom(search.pipe(filter((it) => it.status !== 'INITIAL')));
-    if (status === 'ERROR') throw new Error('could not read the map features');
+    if (status === 'ERROR') throw new OutageError();
     return array;
   }
 }

@@ -1,6 +1,7 @@
 import { ApplicationRef, inject, Injectable } from '@angular/core';
 import { codeFetched, fetchForLater, fetchLaterFiles, joinedBuild } from '@core/lazy-load/joined-build';
 import { whyCodeIsMissing } from '@core/lazy-load/missing-code';
+import { LocaleService } from '@core/locale/locale.service';
 import { log } from '@core/log/logger';
 import { DEADLINE } from '@core/requests/call';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
@@ -23,6 +24,7 @@ export class LaterFilesService {
   private readonly icons = inject(IconRegistryService);
   private readonly network = inject(NetworkConnectionStatusChangeService);
   private readonly storage = inject(StorageService);
+  private readonly locale = inject(LocaleService);
 
   /** To be called once, when the first screen is complete. A phone app has all files. */
   async fetch(organises: Observable<boolean>): Promise<void> {
@@ -39,9 +41,10 @@ export class LaterFilesService {
     }
   }
 
-  /** Once a day: the browser keeps them, but can lose some. */
+  /** Once a day: the browser keeps them, but can lose some. The texts of another language are other files. */
   private async fetchAll(users: 'people' | 'organisers', files: readonly string[]): Promise<void> {
-    const [key, state] = [`Mivora-fetched-${users}` as const, `${joinedBuild!.hash} ${new Date().toDateString()}`];
+    const key = `Mivora-fetched-${users}` as const;
+    const state = `${joinedBuild!.hash} ${this.locale.locale} ${new Date().toDateString()}`;
     if (this.storage.get(key) === state) return;
     for (const name of files.join(' ').split(' ')) await this.whenIdle(() => fetchForLater(name));
     this.storage.set(key, state);

@@ -11,6 +11,8 @@ export interface SendProgress {
   readonly status: 'SENDING' | 'FAILED';
   /** Why it has failed, in words. */
   readonly error?: string;
+  /** The device no longer has its files: the user can only remove it. */
+  readonly isLost?: boolean;
 }
 
 interface Blurb<T extends BlurbType> {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { KeptFilesService } from '@core/cache/kept-files.service';
 import { ChatId } from '@core/ids/chat-id';
 import { makeProgressId } from '@core/ids/progress-id';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
@@ -23,7 +24,7 @@ import { chatApi, type ChatMessages, NO_ACCOUNT_ID } from './chat.api';
 import { messageFontSize, messageMarkup } from './message-markup';
 import type { OutgoingBlurb } from './outgoing-blurbs';
 import { ReadingService } from './reading.service';
-import { UnsentTextsService } from './unsent-texts.service';
+import { type UnsentText, UnsentTextsService } from './unsent-texts.service';
 
 /** How often files are uploaded that do not get through. */
 const MOST_UPLOADS = 3;
@@ -44,6 +45,12 @@ interface Unsent {
   upload?: Subscription;
   /** How many uploads in a row did not get through. */
   stopped?: number;
+  /** A restart of the app loses nothing of its files. */
+  isKept?: boolean;
+  /** The device no longer has its files. */
+  isLost?: boolean;
+  /** An outage or a restart has held it up. Files of which that is true keep their order. */
+  wasHeld?: boolean;
 }
 
 /**
@@ -62,6 +69,7 @@ export class ChatSendService {
   private readonly session = inject(AuthPersistenceService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly device = inject(UnsentTextsService);
+  private readonly files = inject(KeptFilesService);
   private readonly uploads = inject(ChatFileUploadService);
 
   /** By their progress ids, in the order in which the user has sent them. */
@@ -74,17 +82,28 @@ export class ChatSendService {
       this.setSent(progressId);
     });
     this.store.replaced.subscribe(({ from, to }) => this.move(from, to));
-    for (const { chatId, progressId, text, time, error } of this.device.all())
-      this.add(this.textBlurb(ChatId.parse(chatId), text, progressId, new Date(time)), error === undefined ? 'WAITING' : 'REFUSED', error);
+    for (const kept of this.device.all()) {
+      const { chatId, progressId, text, time, error } = kept;
+      if (kept.files) void this.restoreFiles(kept);
+      else
+        this.add(
+          this.textBlurb(ChatId.parse(chatId), text, progressId, new Date(time)),
+          error === undefined ? 'WAITING' : 'REFUSED',
+          error,
+        );
+    }
+    this.files.tidyUp(() => this.device.all().map(({ progressId }) => progressId));
     const { isAnswered } = inject(NetworkConnectionStatusChangeService);
     const hasPassed = this.outages.pipe(exhaustMap(() => timer(PAUSE).pipe(switchMap(() => isAnswered.pipe(first(Boolean))))));
     merge(inject(OnlineFacade).connectedAt.pipe(skip(1)), hasPassed).subscribe(() => this.sendUnanswered());
-    // What the device does not keep is lost when the page is left: the browser asks first.
+    // What the device does not keep is lost when the page is left, and an upload is cut short: the browser asks first.
     fromEvent(window, 'beforeunload')
       .pipe(takeUntilDestroyed())
       .subscribe((leaving) => {
         const kept = this.device.all().map(({ progressId }) => progressId);
-        if (!this.session.isLoggedOut && [...this.unsent.keys()].some((it) => !kept.includes(it))) leaving.preventDefault();
+        const isHeldBack = ({ blurb, state, isKept }: Unsent) =>
+          'files' in blurb ? !isKept || !hasFailed(state) : !kept.includes(blurb.progress.progressId);
+        if (!this.session.isLoggedOut && [...this.unsent.values()].some(isHeldBack)) leaving.preventDefault();
       });
   }
 
@@ -96,11 +115,12 @@ export class ChatSendService {
 
   /** Uploads the files, and then sends them with the text. What is written meanwhile does not wait for them. */
   sendFiles(chatId: ChatId, message: string, picks: readonly ChatFilePick[]): void {
-    const fields = this.commonFields(this.store.chat(chatId).successor ?? chatId);
-    const files = ChatUploadFilesModel.fromPicks(message, picks);
-    const unsent: Unsent = { blurb: { ...fields, blurbType: BlurbType.FILE, files }, state: 'PREPARING' };
-    this.unsent.set(fields.progress.progressId, unsent);
-    this.upload(unsent, files);
+    const blurb = this.filesBlurb(chatId, message, picks);
+    const { progressId } = blurb.progress;
+    const unsent: Unsent = { blurb, state: 'PREPARING' };
+    this.unsent.set(progressId, unsent);
+    this.upload(unsent, blurb.files);
+    void this.files.keep(progressId, picks).then((isKept) => (unsent.isKept = isKept));
   }
 
   /** Sends a failed message again. */
@@ -115,7 +135,6 @@ export class ChatSendService {
   remove(_chatId: ChatId, progressId: string): void {
     const unsent = this.unsent.get(progressId);
     if (!unsent || (!hasFailed(unsent.state) && unsent.state !== 'PREPARING')) return;
-    unsent.upload?.unsubscribe();
     this.setSent(progressId);
     this.store.chat(unsent.blurb.chatId).hide(progressId);
   }
@@ -137,6 +156,20 @@ export class ChatSendService {
     );
   }
 
+  /** Goes on with files that were not sent before the page was closed, unless another tab does. */
+  private async restoreFiles({ progressId }: UnsentText): Promise<void> {
+    const picks = await this.files.take(progressId);
+    const kept = this.device.all().find((it) => it.progressId === progressId);
+    if (!kept) return this.files.drop(progressId);
+    const { chatId, text, time, error, files = [] } = kept;
+    const lost = () => files.map((filename) => ({ caption: '', filename, blob: new Blob(), isOriginal: false }));
+    const blurb = this.filesBlurb(ChatId.parse(chatId), text, picks ?? lost(), progressId, new Date(time));
+    const unsent: Unsent = { blurb, state: 'PREPARING', isKept: true, isLost: !picks, wasHeld: true };
+    this.unsent.set(progressId, unsent);
+    if (picks && error !== undefined) this.set(unsent, 'REFUSED', error);
+    else this.queue(unsent);
+  }
+
   private add(blurb: OutgoingBlurb, state: State, error?: string): void {
     const unsent = { blurb, state };
     this.unsent.set(blurb.progress.progressId, unsent);
@@ -148,6 +181,7 @@ export class ChatSendService {
    * Sends a message, once all its files are stored. It then stands after what was written meanwhile, as it will for the others in the chat.
    */
   private queue(unsent: Unsent): void {
+    if (unsent.isLost) return this.set(unsent, 'REFUSED', lostText(unsent.blurb as UploadBlurb));
     unsent.blurb = { ...unsent.blurb, time: this.stamp(unsent.blurb.chatId) };
     if ('files' in unsent.blurb && !unsent.blurb.files.isComplete) return this.upload(unsent, unsent.blurb.files);
     this.set(unsent, 'WAITING');
@@ -171,6 +205,7 @@ export class ChatSendService {
         if (isBack || (isStopped && unsent.stopped! < MOST_UPLOADS)) this.queue(unsent);
         else if (isOutage) this.waitForConnection(unsent);
         else this.set(unsent, 'REFUSED', failure.message);
+        this.sendNext(unsent.blurb.chatId);
       },
       complete: () => this.queue(unsent),
     });
@@ -180,17 +215,24 @@ export class ChatSendService {
   private set(unsent: Unsent, state: State, error?: string): void {
     const { progressId } = unsent.blurb.progress;
     unsent.state = state;
-    unsent.blurb = { ...unsent.blurb, progress: { progressId, status: hasFailed(state) ? 'FAILED' : 'SENDING', error } };
+    const status = hasFailed(state) ? 'FAILED' : 'SENDING';
+    unsent.blurb = { ...unsent.blurb, progress: { progressId, status, error, isLost: unsent.isLost } };
     this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
-    if ('files' in unsent.blurb) return;
-    const { chatId, fulltext: text, firstSentAt } = unsent.blurb;
+    const { blurb } = unsent;
+    const content =
+      'files' in blurb
+        ? { text: blurb.files.message, files: blurb.files.files.map(({ pick }) => pick.caption || pick.filename) }
+        : { text: blurb.fulltext };
     const refusal = state === 'REFUSED' ? error : undefined;
-    this.device.put({ progressId, chatId: chatId.toString(), text, time: firstSentAt.getTime(), error: refusal });
+    this.device.put({ progressId, chatId: blurb.chatId.toString(), ...content, time: blurb.firstSentAt.getTime(), error: refusal });
   }
 
   private sendNext(chatId: ChatId): void {
     const ofChat = [...this.unsent.values()].filter(({ blurb }) => blurb.chatId === chatId);
-    const next = ofChat.find(({ state }) => state === 'WAITING');
+    const isBehind = (index: number) => ofChat.slice(0, index).some(({ state, wasHeld }) => state === 'PREPARING' && wasHeld);
+    const next = ofChat.find(
+      ({ blurb, state, wasHeld }, index) => state === 'WAITING' && !('files' in blurb && wasHeld && isBehind(index)),
+    );
     if (next && !ofChat.some(({ state }) => state === 'RUNNING')) this.send(next);
   }
 
@@ -199,6 +241,11 @@ export class ChatSendService {
     const { progressId } = progress;
     const { connection } = this.reading;
     unsent.state = 'RUNNING';
+    if ('files' in unsent.blurb) {
+      // It may have waited for others.
+      unsent.blurb = { ...unsent.blurb, time: this.stamp(chatId) };
+      this.store.chat(chatId).show(unsent.blurb);
+    }
     this.request(unsent.blurb).subscribe((reply) => {
       if (reply.success || !this.unsent.has(progressId)) {
         this.setSent(progressId);
@@ -234,13 +281,23 @@ export class ChatSendService {
   private setSent(progressId: string): void {
     const unsent = this.unsent.get(progressId);
     if (!unsent) return;
+    unsent.upload?.unsubscribe();
     this.unsent.delete(progressId);
     this.device.remove(progressId);
+    if ('files' in unsent.blurb) this.files.drop(progressId);
     this.sendNext(unsent.blurb.chatId);
   }
 
   private waitForConnection(unsent: Unsent): void {
-    this.set(unsent, 'UNANSWERED', $localize`:@@chat_lib.send.later:It will be sent as soon as you are connected.`);
+    const isSure = !('files' in unsent.blurb) || unsent.isKept;
+    unsent.wasHeld = true;
+    this.set(
+      unsent,
+      'UNANSWERED',
+      isSure
+        ? $localize`:@@chat_lib.send.later:It will be sent as soon as you are connected.`
+        : $localize`:@@chat_lib.send.later_if_open:It will be sent as soon as you are connected, if you leave the app open until then.`,
+    );
     this.outages.next();
   }
 
@@ -267,6 +324,11 @@ export class ChatSendService {
     return { ...this.commonFields(chatId, progressId, firstSentAt), blurbType: BlurbType.TEXT, ...content };
   }
 
+  private filesBlurb(chatId: ChatId, message: string, picks: readonly ChatFilePick[], progressId?: string, firstSentAt?: Date) {
+    const fields = this.commonFields(this.store.chat(chatId).successor ?? chatId, progressId, firstSentAt);
+    return { ...fields, blurbType: BlurbType.FILE, files: ChatUploadFilesModel.fromPicks(message, picks) } as const;
+  }
+
   private commonFields(chatId: ChatId, progressId = makeProgressId(), firstSentAt?: Date) {
     const id = `sending-${progressId}`;
     const accountId = (this.login.jwt && this.login.accountId()) ?? NO_ACCOUNT_ID;
@@ -285,6 +347,12 @@ export class ChatSendService {
 
 function hasFailed(state: State): boolean {
   return state === 'REFUSED' || state === 'UNANSWERED';
+}
+
+function lostText({ files }: UploadBlurb): string {
+  return files.files.length > 1
+    ? $localize`:@@chat_lib.send.lost_files:Please choose the files again.`
+    : $localize`:@@chat_lib.send.lost_file:Please choose the file again.`;
 }
 
 function isClosed({ reason = '' }: { readonly reason?: string }): boolean {

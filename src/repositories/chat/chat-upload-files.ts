@@ -1,15 +1,10 @@
+import type { KeptFile } from '@core/cache/cache-database';
 import { FileType } from '@core/values/mime-type';
 import type { StoredFileJson } from '../file/temp-file.api';
 import type { FileBlurbRequest, TextBlurbRequest } from './chat.api';
 
 /** A file that the user has chosen to send. */
-export interface ChatFilePick {
-  readonly caption: string;
-  readonly filename: string;
-  readonly blob: Blob;
-  /** Send the picture as it is. */
-  readonly isOriginal: boolean;
-}
+export type ChatFilePick = KeptFile;
 
 export interface ChatUploadFile {
   readonly pick: ChatFilePick;

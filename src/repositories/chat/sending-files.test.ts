@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import type { KeptFile } from '@core/cache/cache-database';
+import { KeptFilesService } from '@core/cache/kept-files.service';
 import { OutageError } from '@core/requests/outage';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { Observable } from 'rxjs';
@@ -26,6 +28,8 @@ describe('sending files', () => {
   /** Those that the storage has received. */
   let uploads: Upload[];
   let steps: string[];
+  let device: Map<string, readonly KeptFile[]>;
+  let hasRoom: boolean;
 
   const sending = () => TestBed.inject(ChatSendService);
   const settled = () => vi.advanceTimersByTimeAsync(0);
@@ -50,7 +54,7 @@ describe('sending files', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     localStorage.clear();
-    [uploads, steps] = [[], []];
+    [uploads, steps, device, hasRoom] = [[], [], new Map(), true];
     backend = new ChatBackend();
     backend.write('Hello');
     backend.override = (url, request) => {
@@ -69,6 +73,11 @@ describe('sending files', () => {
         ...(isStored && { file: { fileId: name, fileType: fileTypes[name!] ?? 'BINARY' } }),
       };
     };
+    start();
+  });
+
+  /** Opens the app: nothing stays but what the device keeps. */
+  function start(): void {
     backend.loadPage();
     const put = (name: string) =>
       new Observable<number>((observer) => {
@@ -80,10 +89,17 @@ describe('sending files', () => {
         return () => (isAbandoned = true);
       });
     TestBed.overrideProvider(FileStorageService, { useValue: { put } });
+    const kept = {
+      keep: async (id: string, files: readonly KeptFile[]) => hasRoom && !!device.set(id, files),
+      take: async (id: string) => device.get(id),
+      drop: (id: string) => device.delete(id),
+      tidyUp: () => undefined,
+    };
+    TestBed.overrideProvider(KeptFilesService, { useValue: kept });
     TestBed.inject(BlurbService)
       .blurbs(backend.chatId)
       .subscribe(({ array }) => (shown = array));
-  });
+  }
 
   afterEach(() => vi.useRealTimers());
 
@@ -163,6 +179,54 @@ describe('sending files', () => {
     await settled();
     await end();
     expect(backend.waiting).toHaveLength(1);
+  });
+
+  it('goes on after the app was closed, in the order in which the user has sent them, and once', async () => {
+    for (const name of ['hall.png', 'yard.png']) await send(name);
+    const { override } = backend;
+    backend.override = () => ({ success: false, isOutage: true });
+    for (const { fail } of [...uploads].reverse()) fail(new OutageError());
+    expect(state().slice(0, 2)).toEqual(['FAILED', 'It will be sent as soon as you are connected.']);
+    const ids = shown.flatMap(({ progress }) => progress?.progressId ?? []).reverse();
+    backend.override = override;
+    uploads = [];
+    start();
+    await settled();
+    expect(uploads).toHaveLength(2);
+    await end(uploads[1]);
+    expect(backend.waiting).toEqual([]);
+    await end(uploads[0]);
+    expect(backend.waiting).toHaveLength(1);
+    for (const [i, progressId] of ids.entries()) {
+      const { request, answer } = backend.waiting[i]!;
+      expect(request).toMatchObject({ progressId, blurbs: [{ preview: 'Here they are' }, { fileId: ['hall.png', 'yard.png'][i] }] });
+      answer({ success: true });
+    }
+    start();
+    await settled();
+    expect([uploads.length, backend.waiting.length, device.size]).toEqual([2, 0, 0]);
+  });
+
+  it('asks for files again that the device had no room for, and promises no more before', async () => {
+    hasRoom = false;
+    await send('tour.mp4');
+    backend.override = () => ({ success: false, isOutage: true });
+    uploads[0]!.fail(new OutageError());
+    expect(state()[1]).toMatch(/if you leave the app open/);
+    backend.override = undefined;
+    start();
+    await settled();
+    const { progressId } = shown[0]!.progress!;
+    for (const act of [() => undefined, () => sending().retry(backend.chatId, progressId)]) {
+      act();
+      await settled();
+      expect(shown[0]!.progress).toMatchObject({ status: 'FAILED', error: 'Please choose the file again.', isLost: true });
+    }
+    expect([uploads.length, dispatchEvent(new Event('beforeunload', { cancelable: true }))]).toEqual([1, true]);
+    sending().remove(backend.chatId, progressId);
+    start();
+    await settled();
+    expect(shown).toHaveLength(1);
   });
 
   it('gives up files that never get through, until the user tries again', async () => {

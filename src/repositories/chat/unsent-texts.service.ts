@@ -5,12 +5,14 @@ import { LoginService } from '@core/session/login.service';
 
 const KEY = 'Mivora-unsent';
 
-/** A text that the backend does not have yet, as far as this device knows. */
+/** A message that the backend does not have yet, as far as this device knows. */
 export interface UnsentText {
   readonly progressId: string;
   readonly chatId: string;
   readonly text: string;
   readonly time: number;
+  /** The names of the files that go with the text. `KeptFilesService` has them. */
+  readonly files?: readonly string[];
   /** Why the backend has refused it, in words. Empty if that is not known, and undefined if it is to be sent. */
   readonly error?: string;
 }
@@ -33,7 +35,10 @@ export class UnsentTextsService {
   }
 
   put(text: UnsentText): void {
-    if (this.login.jwt) this.store([...this.all().filter(({ progressId }) => progressId !== text.progressId), text]);
+    if (!this.login.jwt) return;
+    const all = this.all();
+    const isHeld = all.some(({ progressId }) => progressId === text.progressId);
+    this.store(isHeld ? all.map((it) => (it.progressId === text.progressId ? text : it)) : [...all, text]);
   }
 
   remove(progressId: string): void {

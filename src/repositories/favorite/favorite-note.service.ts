@@ -9,6 +9,9 @@ import { defer, first, forkJoin, last, type Observable, of, switchMap } from 'rx
 import { favoriteNoteApi, type FavoriteNoteFields, type FavoriteNoteJson, OrgFavoriteId, partsOfKey } from './favorite-note.api';
 import { notStored } from './kept-note';
 
+/** Nobody has pressed anything, and it is tried again. */
+const unasked = { ...favoriteNoteApi.update, isBackground: true };
+
 type NotesOnDevice = Readonly<Record<string, FavoriteNoteJson>>;
 
 /**
@@ -70,7 +73,9 @@ export class FavoriteNoteService extends entityService({
       const id = OrgFavoriteId.make(orgId, ...partsOfKey(key));
       return this.favoriteNoteModel(id, true).pipe(
         first(isNoteKnown),
-        switchMap((own) => (own.note || own.isVisited ? of({ status: 'SUCCESS' } as const) : this.update(id, { isVisited, note }))),
+        switchMap((own) =>
+          own.note || own.isVisited ? of({ status: 'SUCCESS' } as const) : this.updateBy(unasked, id, { isVisited, note }),
+        ),
         last(),
       );
     });

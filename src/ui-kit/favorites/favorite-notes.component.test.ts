@@ -46,3 +46,20 @@ it('"Visited" shows the last press on this favourite, and after a failure what i
   await expect.poll(() => box().checked).toBe(false);
   expect(popup).toHaveBeenCalledWith('Not now');
 });
+
+it('says that a note could not be loaded, in place of controls', async () => {
+  const unread = { isNormal: () => false, isSpecialExists: () => false, isSpecialNetwork: () => true };
+  const held = new BehaviorSubject<object | undefined>(undefined);
+  TestBed.configureTestingModule({ providers: [provideIcons(), { provide: FavoriteNoteService, useValue: { of: () => held } }] });
+  const fixture = TestBed.createComponent(FavoriteNotesComponent);
+  fixture.componentRef.setInput('of', OrgProfileId.make('expo', 'ada'));
+  fixture.componentRef.setInput('name', 'Ada');
+  const texts: string[] = [];
+  for (const notes of [undefined, unread, { isVisited: false, note: '', isNormal: () => true }]) {
+    held.next(notes);
+    await fixture.whenStable();
+    texts.push((fixture.nativeElement as HTMLElement).textContent);
+  }
+  expect(texts.map((it) => it.includes('could not be loaded'))).toEqual([false, true, false]);
+  expect(texts[1]).not.toContain('Add a note');
+});

@@ -3,6 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox, type MatCheckboxChange } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
+import { absenceOf } from '@core/store/absence';
 import { type MarkableId, OrgFavoriteId } from '@repositories/favorite/favorite-note.api';
 import { FavoriteNoteService, isNoteKnown } from '@repositories/favorite/favorite-note.service';
 import { switchMap } from 'rxjs';
@@ -17,15 +18,19 @@ import { FavoriteNoteDialogComponent, type FavoriteNoteDialogData } from './favo
   imports: [MatButton, MatCheckbox, MatIcon],
   template: `
     @let notes = held();
-    <div class="row" [class.unknown]="!isKnown()">
-      <mat-checkbox [checked]="isVisited()" (change)="setVisited($event)" i18n="@@favorites.visited">Visited</mat-checkbox>
-      @if (!notes?.note) {
-        <button matButton type="button" (click)="edit()">
-          <mat-icon svgIcon="kiv-personal-notes" />
-          <ng-container i18n="@@favorites.add_note">Add a note</ng-container>
-        </button>
-      }
-    </div>
+    @if (!isKnown() && absenceOf(notes) === 'FAILED') {
+      <p i18n="@@favorites.unread">Your note could not be loaded.</p>
+    } @else {
+      <div class="row" [class.unknown]="!isKnown()">
+        <mat-checkbox [checked]="isVisited()" (change)="setVisited($event)" i18n="@@favorites.visited">Visited</mat-checkbox>
+        @if (!notes?.note) {
+          <button matButton type="button" (click)="edit()">
+            <mat-icon svgIcon="kiv-personal-notes" />
+            <ng-container i18n="@@favorites.add_note">Add a note</ng-container>
+          </button>
+        }
+      </div>
+    }
     @if (notes?.note; as note) {
       <button type="button" class="note" title="Edit your note" i18n-title="@@favorites.edit_note" (click)="edit()">
         <mat-icon svgIcon="kiv-personal-notes" /><span>{{ note }}</span>
@@ -46,6 +51,7 @@ export class FavoriteNotesComponent {
   /** The last press, until the backend has answered. Meanwhile the page can have gone on to another favourite. */
   private readonly pressed = signal<{ readonly id: OrgFavoriteId; readonly isVisited: boolean } | undefined>(undefined);
 
+  protected readonly absenceOf = absenceOf;
   protected readonly held = toSignal(toObservable(this.id).pipe(switchMap((id) => this.notes.of(id))));
   protected readonly isKnown = computed(() => isNoteKnown(this.held()));
   protected readonly isVisited = computed(() => {

@@ -8,10 +8,7 @@ import type { Period } from '@core/time/period.api';
 import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
-import {
-  type EventLocationClick,
-  EventLocationClickActionService,
-} from '@features/programme/shared/rooms/event-location-click-action.service';
+import { EventLocationClickActionService } from '@features/programme/shared/rooms/event-location-click-action.service';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { AgendaLibRouteService, agendaScreens } from '@navigation/screens/agenda-lib-route.service';
 import { EditEventBoothLibRouteService } from '@navigation/screens/edit-event-booth-lib-route.service';
@@ -29,7 +26,6 @@ import { PhoneService } from '@repositories/phone/phone.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
-import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ICalOpenService } from '@ui-kit/file-transfer/i-cal-open.service';
 import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, startWith, switchMap, take } from 'rxjs';
 import { DeclinePollDialogComponent } from '../shared/decline-poll-dialog.component';
@@ -86,7 +82,6 @@ export class MeetingDetailViewModel {
   private readonly vendorRoutes = inject(VendorLibRouteService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly forms = inject(DialogService);
-  private readonly errors = inject(ErrorNotificationService);
   private readonly sending = inject(ChatSendService);
   private readonly windows = inject(ChatWindowService);
 
@@ -164,7 +159,7 @@ export class MeetingDetailViewModel {
       case 'REMOVE_PICTURE':
         return this.askToRemovePicture();
       case 'LOCATION':
-        return void this.openLocation(event.click);
+        return void this.locations.onClick(event.click);
       case 'PEOPLE':
         return this.people.handle(eventId, event.action);
       case 'VENDOR':
@@ -253,12 +248,6 @@ export class MeetingDetailViewModel {
         run: () => this.events.update(this.eventId, { deleteBackgroundImage: true }),
         refused: meetingRefusal,
       },
-    });
-  }
-
-  private async openLocation(click: EventLocationClick): Promise<void> {
-    await this.locations.onClick(click).catch(() => {
-      void this.errors.showErrorPopup($localize`:@@agenda_lib.detail.location_failed:This place cannot be opened.`);
     });
   }
 }

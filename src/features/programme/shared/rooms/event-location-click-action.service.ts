@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgMapFeatureId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
+import { log } from '@core/log/logger';
 import { MapOpenVendorBoothRouteService } from '@navigation/screens/map-open-vendor-booth-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import type { VendorRole } from '@repositories/organization/vendor-role';
-import { OpenLectureRoomService } from './open-lecture-room.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { OpenLectureRoomService, placeFailure } from './open-lecture-room.service';
 import { type Place, PlaceMenuService } from './place-menu.service';
 
 /** Where a session, a meeting or a visit to a booth takes place. */
@@ -23,9 +25,20 @@ export class EventLocationClickActionService {
   private readonly booths = inject(MapOpenVendorBoothRouteService);
   private readonly vendors = inject(VendorLibRouteService);
   private readonly places = inject(PlaceMenuService);
+  private readonly errors = inject(ErrorNotificationService);
 
-  /** Rejects if the URL is not safe to open, or the place is not on a map. */
+  /** Never rejects: when nothing can be opened, as an address that is not safe, the user is told. */
   async onClick(click: EventLocationClick): Promise<void> {
+    try {
+      await this.open(click);
+    } catch (error) {
+      log.warn('could not open a place:', click.action, error);
+      const noPlace = $localize`:@@agenda_lib.detail.location_failed:This place cannot be opened.`;
+      void this.errors.showErrorPopup(await placeFailure(error, noPlace));
+    }
+  }
+
+  private async open(click: EventLocationClick): Promise<void> {
     switch (click.action) {
       case 'EXTERNAL_URL':
         return this.links.open(click.url);

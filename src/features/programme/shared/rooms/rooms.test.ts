@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgMapFeatureId, OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
+import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { linkAddress } from '@core/links/safe-address';
 import { MapLibRouteService } from '@navigation/screens/map-lib-route.service';
@@ -23,8 +24,12 @@ const feature = (id: string) => OrgMapFeatureId.make('expo', id);
 const [door, foyer, stage] = [feature('door'), feature('foyer'), feature('stage')];
 
 /** Returns a live record of what is shown to the user. */
-function setUp(room: object, { features = [], initialLayerId = ground, isIOS = false }: Partial<Venue> = {}): readonly unknown[] {
+function setUp(
+  fields: object,
+  { features = [], initialLayerId = ground, isIOS = false, isOnline = true }: Partial<Venue> = {},
+): readonly unknown[] {
   const seen: unknown[] = [];
+  const room = { isSpecialNetwork: () => false, ...fields };
   const open = async (link: string) => (linkAddress(link) ? seen.push(link) : Promise.reject(new Error('refused')));
   /** The way there is the last choice. */
   const choose = (_: HTMLElement, title: string, actions: readonly ActionSheetAction<unknown>[]) => {
@@ -32,17 +37,19 @@ function setUp(room: object, { features = [], initialLayerId = ground, isIOS = f
     return of(actions.at(-1)!.event);
   };
   const results = of({ status: 'INITIAL', array: [] }, features ? { status: 'COMPLETE', array: features } : { status: 'ERROR', array: [] });
+  const organization = { mapConfig: { initialLayerId: initialLayerId ?? undefined }, isSpecialNetwork: () => false };
   TestBed.configureTestingModule({
     providers: [
       { provide: RoomService, useValue: { now: () => undefined, roomModel: () => of(undefined, room) } },
       { provide: MapFeatureQueryService, useValue: { queryBuilder: () => ({ start: () => results }) } },
-      { provide: ScreenService, useValue: { organization: async () => ({ mapConfig: { initialLayerId: initialLayerId ?? undefined } }) } },
+      { provide: ScreenService, useValue: { organization: async () => organization } },
       { provide: ExternalLinkService, useValue: { open } },
       { provide: MapLibRouteService, useValue: { gotoDetail: (layer: unknown, options: object) => seen.push({ layer, ...options }) } },
+      { provide: NetworkConnectionStatusChangeService, useValue: { isAnswered: { value: isOnline } } },
       { provide: VendorLibRouteService, useValue: {} },
       { provide: DeviceDetectService, useValue: { isIOS } },
       { provide: ActionMenuService, useValue: { open: choose } },
-      { provide: ErrorNotificationService, useValue: { showErrorPopup: () => seen.push('error') } },
+      { provide: ErrorNotificationService, useValue: { showErrorPopup: (text: string) => seen.push(text) } },
     ],
   });
   return seen;
@@ -53,22 +60,30 @@ interface Venue {
   readonly features: readonly object[] | null;
   readonly initialLayerId: OrgMapLayerId | null;
   readonly isIOS: boolean;
+  readonly isOnline: boolean;
 }
 
 const isOnMap = true;
+const noMap = 'This room cannot be shown on a map.';
+const unread = 'This place could not be loaded. Please try again.';
 const shared = { orgMapFeatureId: foyer, rooms: [orgRoomId, OrgRoomId.make('expo', 'bar')] };
 const features = [shared, { orgMapFeatureId: stage, rooms: [orgRoomId] }, { orgMapFeatureId: door, rooms: [orgRoomId] }];
 const at = (place: OrgMapFeatureId, active: object) => ({ layer: ground, active, features: [place], flyTo: place });
 const onMap = at(stage, { entityType: 'ROOM', orgRoomId });
+const mapRef = { orgMapLayerId: ground, orgMapFeatureId: foyer };
+const atFoyer = at(foyer, { entityType: 'ROOM', orgRoomId });
 
 it.each<[string, object, Partial<Venue>, unknown]>([
   ['its link rather than the map', { mapUrl: 'https://maps.test/stage', isOnMap }, { features }, 'https://maps.test/stage'],
   ['the first place on the map that it does not share', { isOnMap }, { features }, onMap],
-  ['an error when it has neither', {}, {}, 'error'],
-  ['an error when its place is gone', { isOnMap }, {}, 'error'],
-  ['an error when its place cannot be read', { isOnMap }, { features: null }, 'error'],
-  ['an error when the event has no map', { isOnMap }, { features, initialLayerId: null }, 'error'],
-  ['an error when its link is no web page', { mapUrl: 'javascript:alert(1)' }, {}, 'error'],
+  ['the place that it names, at once without a connection', { isOnMap, mapRef }, { features, isOnline: false }, atFoyer],
+  ['the place that it names, when the others cannot be read', { isOnMap, mapRef }, { features: null }, atFoyer],
+  ['an error when it has neither', {}, {}, noMap],
+  ['an error when its place is gone', { isOnMap }, {}, noMap],
+  ['that its place cannot be read', { isOnMap }, { features: null }, unread],
+  ['that it cannot be read itself', { isSpecialNetwork: () => true }, {}, unread],
+  ['an error when the event has no map', { isOnMap }, { features, initialLayerId: null }, noMap],
+  ['an error when its link is no web page', { mapUrl: 'javascript:alert(1)' }, {}, noMap],
 ])('shows of a room %s', async (_, room, venue, expected) => {
   const seen = setUp(room, venue);
   await TestBed.inject(OpenLectureRoomService).open(orgRoomId);
