@@ -173,31 +173,32 @@ test('repeats a failed upload from where it stood, or removes it', async ({ app,
 
 test('sends files once that were still on their way when the app was closed', async ({ app, backend, context }) => {
   const { page } = app;
-  await openChat(app, 'anna');
-  const letGo = await app.hold({ url: '/storage/uploads/**' });
-  await drop(page, hall, slides);
-  await picker(page).getByLabel('Message').fill('From the hall');
-  await picker(page).getByRole('button', { name: 'Send' }).click();
-  await expect(uploading(page)).toBeVisible();
+  await app.signIn('anna');
+  const before = new App(await context.newPage(), backend);
+  await before.open('/#/inbox/chat/PAIR-anna-sam');
+  await field(before.page).waitFor();
+  await before.hold({ url: '/storage/uploads/**' });
+  await drop(before.page, hall, slides);
+  await picker(before.page).getByLabel('Message').fill('At the gate');
+  await picker(before.page).getByLabel('Caption').fill('Hall 1');
+  await picker(before.page).getByRole('button', { name: 'Send' }).click();
+  await expect(uploading(before.page)).toBeVisible();
 
-  const later = new App(await context.newPage(), backend);
-  const uploads: string[] = [];
-  later.page.on(
-    'request',
-    (request) => request.url().includes('/storage/uploads/') && uploads.push(request.postDataBuffer()!.toString('latin1')),
-  );
-  await later.open('/#/inbox/chat/PAIR-anna-sam');
-  await later.userButton.waitFor();
-  await expect(later.page.getByRole('log').getByText('From the hall')).toHaveCount(0);
-  expect(uploads).toEqual([]);
-  await page.close();
-  for (const text of ['From the hall', 'slides.pdf']) await expect(later.page.getByRole('log').getByText(text)).toBeVisible();
-  await expect(uploading(later.page)).toBeHidden();
-  expect(uploads[1]).toBe(slides.buffer.toString('latin1'));
-  await later.page.reload();
-  await expect(later.page.getByRole('log').getByText('From the hall')).toHaveCount(1);
-  expect([uploads.length, (await backend.calls(chatApi.addFilesBlurb)).length]).toEqual([2, 1]);
-  letGo();
+  const messages = page.getByRole('log', { name: 'Messages' });
+  let uploads = 0;
+  page.on('request', (request) => request.url().includes('/storage/uploads/') && uploads++);
+  await app.open('/#/inbox/chat/PAIR-anna-sam');
+  await field(page).waitFor();
+  await expect(messages.getByText('At the gate')).toHaveCount(0);
+  expect(uploads).toBe(0);
+  await before.page.close();
+  await expect(messages.getByText('slides.pdf')).toBeVisible();
+  await expect(uploading(page)).toBeHidden();
+  const photo = page.locator('kiv-chat-lib-bubble', { hasText: 'Hall 1' }).getByAltText('Image');
+  await expect.poll(() => photo.evaluate((it: HTMLImageElement) => it.naturalWidth)).toBeGreaterThan(0);
+  await page.reload();
+  await expect(messages.getByText('At the gate')).toHaveCount(1);
+  expect([uploads, (await backend.calls(chatApi.addFilesBlurb)).length]).toEqual([2, 1]);
 });
 
 test.describe('on a phone', () => {
