@@ -39,6 +39,44 @@ for (const { address, shown, on, off, sentence } of [
     await expect(main.getByText(sentence)).toHaveCount(0);
   });
 
+type Switch = (isEnabled: boolean) => object;
+
+/** Each with something that is there to read. */
+const tabs: readonly (readonly [address: string, shown: string, fields: Switch])[] = [
+  ['products/innovations', 'Back door atlas', (isEnabled) => ({ products: { isEnabled } })],
+  ['products/innovations/product0', 'Cargo bike with a cold box', (isEnabled) => ({ products: { isEnabled } })],
+  ['vendor/exibitors', 'Halvoro', (isVendorEnabled) => ({ isVendorEnabled })],
+  ['news/post/post6', 'Four in the morning, in eight seconds', (isEnabled) => ({ posts: { isEnabled } })],
+  ['program/list', 'Cold chains, warm cities', (isLecturesEnabled) => ({ isLecturesEnabled })],
+  ['program/table', 'Cold chains, warm cities', (isLecturesEnabled) => ({ isLecturesEnabled })],
+  ['unconference/now', 'What did you not dare to say on stage?', (isEnabled) => ({ lectures: { phoneUnconference: { isEnabled } } })],
+  [
+    'participants/list/participants',
+    'Felix Abernethy',
+    (isOn) => ({ isParticipantsEnabled: isOn, isMatchesEnabled: isOn, menuConfig: { isSpeakersEnabled: isOn } }),
+  ],
+];
+
+for (const device of ['desktop', 'phone'] as const)
+  test.describe(`On a ${device}`, () => {
+    if (device === 'phone') test.use(phone);
+
+    test('a tab that organisers switch off says so where it is open, and comes back', async ({ app, backend, page }) => {
+      const main = page.getByRole('main');
+      await app.signIn('anna');
+      for (const [address, shown, fields] of tabs)
+        await test.step(address, async () => {
+          await app.openScreen(`/org/expo/${address}`);
+          await expect(main.getByText(shown).first()).toBeVisible();
+          await backend.control('change', { kind: 'event', id: 'expo', fields: fields(false) });
+          await expect(main.getByText('is switched off')).toBeVisible();
+          await expect(main.getByText(shown)).toHaveCount(0);
+          await backend.control('change', { kind: 'event', id: 'expo', fields: fields(true) });
+          await expect(main.getByText(shown).first()).toBeVisible();
+        });
+    });
+  });
+
 test('An exhibitor is deleted while somebody writes to it, and the text stays', async ({ app, backend, page }) => {
   await app.signIn('anna');
   await app.open('/#/org/expo/vendor/exhibitor/exhibitor1');

@@ -111,6 +111,11 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       reads: /lose a speaker: 4\..*Personal chats stay, and so do meetings that lie ahead: 2\./s,
       keeps: (page) => expect(page.getByRole('checkbox', { name: 'Select Kilbride' })).toBeChecked(),
     },
+    {
+      at: '/org/expo/admin/invite/list',
+      press: ['Select Wintermoor', 'Remove'],
+      reads: 'invitations (1)? Those who have joined stay in the event.',
+    },
   ],
   'olga: settings of the event': [
     {

@@ -17,7 +17,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { InviteCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { filter, firstValueFrom, map, merge, pairwise, share, startWith, Subject, tap } from 'rxjs';
+import { combineLatest, filter, firstValueFrom, map, merge, pairwise, share, startWith, Subject, tap } from 'rxjs';
 import { shortFormDialog } from '../../card/dialog-form.component';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
@@ -147,12 +147,15 @@ export class InvitationsPageComponent {
 
   private async lossOf(selection: GridSelection): Promise<string> {
     const count = numberText(this.grid()?.selectedCount() ?? 0);
-    const unused = await firstValueFrom(this.invites.selected(this.orgId, selection, toRemind));
+    const [unused, joined] = await firstValueFrom(
+      combineLatest([toRemind, [OrgInviteStatus.REGISTERED]].map((it) => this.invites.selected(this.orgId, selection, it))),
+    );
     const loss = unused
       ? $localize`:@@org_admin.invite.remove.unused:Sent, and not used yet: ${numberText(unused.length)}:count:. Nobody can join with these any more.`
       : $localize`:@@org_admin.invite.remove.unused_unknown:Nobody can join with them any more.`;
     const question = $localize`:@@org_admin.invite.remove.text:Do you want to remove the selected invitations (${count}:count:)?`;
-    return `${question} ${unused?.length === 0 ? '' : loss}`;
+    const stay = $localize`:@@org_admin.invite.remove.joined:Those who have joined stay in the event.`;
+    return [question, unused?.length !== 0 && loss, joined?.length !== 0 && stay].filter(Boolean).join(' ');
   }
 
   private removed(): void {

@@ -9,12 +9,14 @@ import { vendorHintKinds } from './vendor-filters-view';
 import { VendorFiltersComponent } from './vendor-filters.component';
 import { VendorListViewModel } from './vendor-list.view-model';
 import { VendorResultsComponent } from './vendor-results.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The exhibitors, the sponsors or the networking tables of an event on a phone. */
 @Component({
   selector: 'kiv-vendor-lib-mobile-search',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    SwitchedOffComponent,
     DirectorySearchFieldComponent,
     MobileDirectoryPageComponent,
     PickedHintsComponent,
@@ -24,7 +26,9 @@ import { VendorResultsComponent } from './vendor-results.component';
   ],
   providers: [VendorListViewModel],
   template: `
-    @if (view(); as view) {
+    @if (view()?.isOff) {
+      <mv-switched-off [page]="view()!.title" />
+    } @else if (view(); as view) {
       <mobile-lib-directory-page
         #page
         [isFiltered]="view.isFiltered"

@@ -7,15 +7,25 @@ import { vendorHintKinds } from './vendor-filters-view';
 import { VendorFiltersComponent } from './vendor-filters.component';
 import { VendorListViewModel } from './vendor-list.view-model';
 import { VendorResultsComponent } from './vendor-results.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The exhibitors, the sponsors or the networking tables of an event on a desktop. */
 @Component({
   selector: 'kiv-vendor-lib-vendor-search',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [DirectoryPageComponent, DirectorySearchFieldComponent, PickedHintsComponent, VendorFiltersComponent, VendorResultsComponent],
+  imports: [
+    SwitchedOffComponent,
+    DirectoryPageComponent,
+    DirectorySearchFieldComponent,
+    PickedHintsComponent,
+    VendorFiltersComponent,
+    VendorResultsComponent,
+  ],
   providers: [VendorListViewModel],
   template: `
-    @if (view(); as view) {
+    @if (view()?.isOff) {
+      <mv-switched-off [page]="view()!.title" />
+    } @else if (view(); as view) {
       <mv-directory-page
         #page
         [heading]="view.title"

@@ -45,6 +45,8 @@ import { type VendorHint, vendorHints } from './vendor-hints';
 export interface VendorListView {
   /** What the organisers call the tab. */
   readonly title: string;
+  /** The event does not offer it, or no longer. */
+  readonly isOff: boolean;
   readonly header: MobileHeader<VendorListEvent>;
   readonly query: VendorQuery;
   readonly isFiltered: boolean;
@@ -83,6 +85,13 @@ export type VendorCardEvent =
   | { readonly type: 'MAP_CLICK'; readonly orgVendorId: OrgVendorId; readonly mapRef: NonNullable<HallAndBoothLabel['mapRef']> };
 
 export type VendorListEvent = VendorCardEvent | { readonly type: 'DIRECTORY'; readonly action: DirectoryEvent<VendorQuery> };
+
+/** What organisers switch off with each list. */
+const switches = {
+  [VendorRole.EXHIBITOR]: 'isVendorEnabled',
+  [VendorRole.SPONSOR]: 'isSponsorEnabled',
+  [VendorRole.NETWORKING_TABLE]: 'isVipSpotEnabled',
+} as const;
 
 /** The exhibitors, the sponsors or the networking tables of an event, for desktops and phones alike. */
 @Injectable()
@@ -228,9 +237,13 @@ export class VendorListViewModel {
       const title = this.titleOf(organization);
       const isFiltered = isNarrowed({ ...query, text: '' });
       const hasDrawer = this.role !== VendorRole.NETWORKING_TABLE;
+      const isOff = organization.isNormal() && !organization[switches[this.role]];
       return {
         title,
-        header: directoryHeader(title, { ...query, isSearchShown, isFiltered: hasDrawer ? isFiltered : undefined }),
+        isOff,
+        header: isOff
+          ? { title, showGoBackButton: true }
+          : directoryHeader(title, { ...query, isSearchShown, isFiltered: hasDrawer ? isFiltered : undefined }),
         query,
         isFiltered,
         picked: pickedFilters(query, filters, labels),

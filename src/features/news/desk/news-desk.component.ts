@@ -22,12 +22,14 @@ import type { PostRow } from '../post/post-rows.service';
 import { PostSkeletonComponent } from '../post/post-skeleton.component';
 import { NewsDeskViewModel } from './news-desk.view-model';
 import { SidebarItemComponent } from './sidebar-item.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The news of an event on a desktop: the list of posts beside the open one. It is kept when the user switches posts. */
 @Component({
   selector: 'kiv-news-lib-news-desk',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    SwitchedOffComponent,
     CenterContainerComponent,
     ComposerComponent,
     ContentContainerComponent,

@@ -18,8 +18,11 @@ import { PostHeroComponent } from '../post/post-hero.component';
 import { PostMediaComponent } from '../post/post-media.component';
 import { PostSkeletonComponent } from '../post/post-skeleton.component';
 import { PostDetailViewModel } from './post-detail.view-model';
+import { switchedOffText } from '@ui-kit/list-states/switched-off.component';
+import { newsScreens } from '@navigation/screens/news-lib-route.service';
 
 const absenceTexts = {
+  OFF: switchedOffText(newsScreens.list.title),
   MISSING: {
     heading: $localize`:@@news_lib.missing.title:This post does not exist`,
     text: $localize`:@@news_lib.missing.text:The organisers may have deleted it.`,

@@ -13,12 +13,25 @@ import { OrgProfileService } from '@repositories/org-profile/org-profile.service
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { type PostModel, PostService } from '@repositories/post/post.service';
 import { UnreadService } from '@repositories/unread/unread.service';
-import { combineLatest, EMPTY, filter, map, type Observable, of, shareReplay, startWith, switchMap, take } from 'rxjs';
+import {
+  combineLatest,
+  distinctUntilChanged,
+  EMPTY,
+  filter,
+  map,
+  type Observable,
+  of,
+  shareReplay,
+  startWith,
+  switchMap,
+  take,
+} from 'rxjs';
 import { PostMenuService } from '../post/post-menu.service';
 import { type PostAuthor, postAuthor } from '../post/post-author';
 
 export interface PostDetailView {
-  readonly status: 'SHOWN' | Absence;
+  /** OFF: the event shows no posts any more. */
+  readonly status: 'SHOWN' | 'OFF' | Absence;
   /** If it is SHOWN. */
   readonly post?: PostModel;
   readonly author?: PostAuthor;
@@ -48,11 +61,20 @@ export class PostDetailViewModel {
     shareReplay({ bufferSize: 1, refCount: true }),
   );
 
-  readonly view: Observable<PostDetailView> = this.post.pipe(
-    switchMap((post) => combineLatest([of(post), this.author(post)])),
-    map(([post, author]) =>
-      post?.isNormal() ? { status: 'SHOWN', post, author, header: header(post) } : { status: absenceOf(post), header: header() },
-    ),
+  private readonly isOff = this.params.select('orgPostId').pipe(
+    switchMap(({ orgId }) => this.organizations.organizationModel(orgId, true)),
+    map((org) => !!org?.isNormal() && !org.posts.isEnabled),
+    distinctUntilChanged(),
+  );
+
+  readonly view: Observable<PostDetailView> = combineLatest([
+    this.post.pipe(switchMap((post) => combineLatest([of(post), this.author(post)]))),
+    this.isOff,
+  ]).pipe(
+    map(([[post, author], isOff]) => {
+      if (isOff) return { status: 'OFF', header: header() };
+      return post?.isNormal() ? { status: 'SHOWN', post, author, header: header(post) } : { status: absenceOf(post), header: header() };
+    }),
   );
 
   constructor() {

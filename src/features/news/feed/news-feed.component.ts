@@ -14,12 +14,14 @@ import type { PostRow } from '../post/post-rows.service';
 import { PostSkeletonComponent } from '../post/post-skeleton.component';
 import { NewsFeedViewModel } from './news-feed.view-model';
 import { PostCardComponent } from './post-card.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The news of an event on a phone: the posts one below the other. */
 @Component({
   selector: 'kiv-news-lib-news-feed',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    SwitchedOffComponent,
     CdkScrollable,
     ComposerComponent,
     EmptyStateComponent,

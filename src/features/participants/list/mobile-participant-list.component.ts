@@ -9,12 +9,14 @@ import { hintKinds } from '../data/search-hints';
 import { ListTabsComponent } from './list-tabs.component';
 import { ParticipantListViewModel } from './participant-list.view-model';
 import { PeopleListComponent } from './people-list.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The people of an event on a phone: search and favourites are buttons of the header. */
 @Component({
   selector: 'kiv-participant-lib-mobile-participant-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    SwitchedOffComponent,
     CdkScrollable,
     DirectorySearchFieldComponent,
     ListTabsComponent,
@@ -24,7 +26,9 @@ import { PeopleListComponent } from './people-list.component';
   ],
   providers: [ParticipantListViewModel],
   template: `
-    @if (view(); as view) {
+    @if (view()?.isOff) {
+      <mv-switched-off [page]="view()!.title" />
+    } @else if (view(); as view) {
       <div class="top">
         @if (view.isSearchShown) {
           <mv-directory-search-field

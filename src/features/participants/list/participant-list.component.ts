@@ -10,12 +10,14 @@ import { hintKinds } from '../data/search-hints';
 import { ListTabsComponent } from './list-tabs.component';
 import { ParticipantListViewModel } from './participant-list.view-model';
 import { PeopleListComponent } from './people-list.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The people of an event on a desktop. */
 @Component({
   selector: 'kiv-participant-lib-participant-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    SwitchedOffComponent,
     CenterContainerComponent,
     ContentContainerComponent,
     DirectorySearchFieldComponent,
@@ -27,7 +29,9 @@ import { PeopleListComponent } from './people-list.component';
   ],
   providers: [ParticipantListViewModel],
   template: `
-    @if (view(); as view) {
+    @if (view()?.isOff) {
+      <mv-switched-off [page]="view()!.title" />
+    } @else if (view(); as view) {
       <h1 class="cdk-visually-hidden">{{ view.title }}</h1>
       <layout-lib-content-container #page>
         <layout-lib-center-container>

@@ -22,7 +22,7 @@ import { type DirectoryResults, directoryResults } from '@ui-kit/directory/direc
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { combineLatest, map, type Observable, startWith } from 'rxjs';
-import type { OfferedList } from '../data/offered-lists';
+import { type OfferedList, offeredLists } from '../data/offered-lists';
 import { type FoundPerson, isNarrowed, type ParticipantQuery, ParticipantSearchService } from '../data/participant-search.service';
 import { allHints, fittingHints, type SearchHint, soughtKeywords } from '../data/search-hints';
 import { type KeywordTag, keywordTags } from '../shared/matching/keyword-tag';
@@ -30,6 +30,8 @@ import { KeywordMatchSplitter } from '../shared/matching/profile-interest-matche
 
 export interface ParticipantListView {
   readonly title: string;
+  /** The event does not offer it, or no longer. */
+  readonly isOff: boolean;
   readonly header: MobileHeader<ParticipantListEvent>;
   readonly lists: readonly OfferedList[];
   readonly query: ParticipantQuery;
@@ -134,9 +136,11 @@ export class ParticipantListViewModel {
   ]).pipe(
     map(([organization, lists, query, hints, people, cards, { isSearchShown }, download]) => {
       const title = this.menu.participantsLabel(organization);
+      const isOff = organization.isNormal() && !offeredLists(organization, false).length;
       return {
         title,
-        header: directoryHeader(title, { ...query, isSearchShown }),
+        isOff,
+        header: isOff ? { title, showGoBackButton: true } : directoryHeader(title, { ...query, isSearchShown }),
         lists,
         query,
         hints,

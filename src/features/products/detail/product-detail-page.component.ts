@@ -12,8 +12,11 @@ import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ProductDetailPageViewModel } from './product-detail-page.view-model';
 import { ProductDetailComponent } from './product-detail.component';
+import { switchedOffText } from '@ui-kit/list-states/switched-off.component';
+import { productScreens } from '@navigation/screens/product-lib-route.service';
 
 const absenceTexts = {
+  OFF: switchedOffText(productScreens.list.title),
   MISSING: {
     heading: $localize`:@@product_lib.detail.missing.title:This product does not exist`,
     text: $localize`:@@product_lib.detail.missing.text:The exhibitor may have taken it out of the catalogue.`,

@@ -16,15 +16,17 @@ import { CatalogService } from '@repositories/catalog/catalog.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { MarkConfigService } from '@repositories/mark-config/mark-config.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { type ProductModel, ProductService } from '@repositories/product/product.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { combineLatest, filter, map, type Observable, of, Subject, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, Subject, switchMap } from 'rxjs';
 import { FormEditProductLibRouteService } from '../shared/form/form-edit-product-lib-route.service';
 import { makeProductDetail, type ProductDetailEvent, type ProductDetailView } from './product-detail-view';
 
 export interface ProductDetailPageView {
-  readonly product: ProductDetailView | Absence;
+  /** OFF: the event shows no products any more. */
+  readonly product: ProductDetailView | Absence | 'OFF';
   readonly header: MobileHeader<ProductDetailPageEvent>;
 }
 
@@ -34,6 +36,7 @@ export type ProductDetailPageEvent = ProductDetailEvent | { readonly type: 'GO_B
 @Injectable()
 export class ProductDetailPageViewModel {
   private readonly products = inject(ProductService);
+  private readonly organizations = inject(OrganizationService);
   private readonly catalogs = inject(CatalogService);
   private readonly markConfigs = inject(MarkConfigService);
   private readonly vendors = inject(VendorService);
@@ -54,8 +57,10 @@ export class ProductDetailPageViewModel {
   private readonly openedMedia = new Subject<OrgAnalyticsId | undefined>();
 
   readonly isPhone = this.screen.isPhone;
-  readonly view: Observable<ProductDetailPageView> = this.products.productModel(this.orgProductId, true).pipe(
-    switchMap((product) => (product?.isNormal() ? this.detail(product) : of(absenceOf(product)))),
+  readonly view: Observable<ProductDetailPageView> = this.organizations.organizationModel(this.orgProductId.orgId, true).pipe(
+    map((organization) => !!organization?.isNormal() && !organization.products.isEnabled),
+    distinctUntilChanged(),
+    switchMap((isOff) => (isOff ? of('OFF' as const) : this.shown())),
     map((product) => ({ product, header: this.header(product) })),
   );
 
@@ -103,6 +108,12 @@ export class ProductDetailPageViewModel {
     return this.productRoutes.gotoList(this.orgProductId.orgCatalogId);
   }
 
+  private shown(): Observable<ProductDetailView | Absence> {
+    return this.products
+      .productModel(this.orgProductId, true)
+      .pipe(switchMap((product) => (product?.isNormal() ? this.detail(product) : of(absenceOf(product)))));
+  }
+
   private detail(product: ProductModel): Observable<ProductDetailView> {
     const { orgId, orgCatalogId } = this.orgProductId;
     return combineLatest({
@@ -115,7 +126,7 @@ export class ProductDetailPageViewModel {
     }).pipe(map((data) => makeProductDetail({ ...data, product })));
   }
 
-  private header(product: ProductDetailView | Absence): MobileHeader<ProductDetailPageEvent> {
+  private header(product: ProductDetailPageView['product']): MobileHeader<ProductDetailPageEvent> {
     const back = { showGoBackButton: true, backEvent: { type: 'GO_BACK' } } as const;
     if (typeof product === 'string') return { ...back, title: this.screen.title };
     const { orgProductId, name, isFavorite } = product;

@@ -9,12 +9,14 @@ import { markHintKinds } from '../shared/marks/mark-hints';
 import { ProductFiltersComponent } from './product-filters.component';
 import { ProductListViewModel } from './product-list.view-model';
 import { ProductResultsComponent } from './product-results.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The products of a catalogue on a phone: search, favourites and order are buttons of the header, and the filters are in a drawer. */
 @Component({
   selector: 'kiv-product-lib-mobile-search',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    SwitchedOffComponent,
     DirectorySearchFieldComponent,
     MarkBreadcrumbsComponent,
     MobileDirectoryPageComponent,
@@ -24,7 +26,9 @@ import { ProductResultsComponent } from './product-results.component';
   ],
   providers: [ProductListViewModel],
   template: `
-    @if (view(); as view) {
+    @if (view()?.isOff) {
+      <mv-switched-off [page]="view()!.title" />
+    } @else if (view(); as view) {
       <mobile-lib-directory-page
         #page
         [isFiltered]="view.isFiltered"

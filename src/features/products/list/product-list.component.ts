@@ -10,12 +10,14 @@ import { markHintKinds } from '../shared/marks/mark-hints';
 import { ProductFiltersComponent } from './product-filters.component';
 import { ProductListViewModel } from './product-list.view-model';
 import { ProductResultsComponent } from './product-results.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The products of a catalogue on a desktop. */
 @Component({
   selector: 'kiv-product-lib-search',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    SwitchedOffComponent,
     DirectoryPageComponent,
     DirectorySearchFieldComponent,
     MarkBreadcrumbsComponent,

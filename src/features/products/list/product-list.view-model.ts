@@ -39,6 +39,8 @@ import { type MarkTag, markTags } from '../shared/marks/mark-tag';
 export interface ProductListView {
   /** The name of the catalogue. */
   readonly title: string;
+  /** The event does not offer it, or no longer. */
+  readonly isOff: boolean;
   readonly header: MobileHeader<ProductListEvent>;
   readonly query: ProductQuery;
   readonly isFiltered: boolean;
@@ -177,11 +179,15 @@ export class ProductListViewModel {
       const isFiltered = isNarrowed({ ...query, text: '' });
       const offered = query.text.trim() ? [] : organization.products.trivialOrder; // what matches the words best comes first
       const orders = offered.map((it) => ({ order: it, label: orderLabels[it], isChosen: it === order }));
+      const isOff = organization.isNormal() && !organization.products.isEnabled;
       const header = directoryHeader(title, { ...query, isSearchShown, isFiltered });
       const sort = { ...sortListMobileHeaderButton(), event: { type: 'OPEN_ORDERS' } } as const;
       return {
         title,
-        header: { ...header, rightButtons: [...header.rightButtons, ...(orders.length > 1 ? [sort] : [])] },
+        isOff,
+        header: isOff
+          ? { title, showGoBackButton: true }
+          : { ...header, rightButtons: [...header.rightButtons, ...(orders.length > 1 ? [sort] : [])] },
         query,
         isFiltered,
         hints: labels ? markHints(query.text, labels, filters.marks, query.mark) : [],

@@ -21,11 +21,13 @@ import { ProgramCardComponent } from '../shared/card/program-card.component';
 import { GridTimeLineComponent } from '../shared/grid/time-line.component';
 import { MobileProgramTableViewModel } from './mobile-program-table.view-model';
 import { SessionBarComponent } from './session-bar.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The programme on a phone as a table: the time runs from left to right through all days, and each room has rows of its own. */
 @Component({
   selector: 'kiv-program-table-lib-mobile-view',
   imports: [
+    SwitchedOffComponent,
     CalendarDaysComponent,
     LoadErrorComponent,
     MatButton,

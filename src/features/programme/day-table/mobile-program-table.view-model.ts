@@ -24,6 +24,9 @@ import type { FilterDay } from '../shared/data/program-filter.facade';
 import { columnAt, type DayTable, firstTime, makeDayTable, scrollPositionOf, type TimeColumn, type TimePlace } from './day-table-layout';
 
 export interface MobileProgramTableView {
+  readonly title: string;
+  /** The event does not offer it, or no longer. */
+  readonly isOff: boolean;
   readonly header: MobileHeader<MobileProgramTableEvent>;
   readonly displayToggle?: ProgramDisplayToggleView;
   /** The days are those with sessions; the one in view is selected. */
@@ -128,18 +131,27 @@ export class MobileProgramTableViewModel {
       const program = placed?.data.program;
       const day = placed && dayInView(placed, scrolled);
       const nothing = org?.iAmAdmin ? 'NONE_PUBLISHED' : 'NO_SESSIONS';
+      const title = org ? this.menu.lecturesLabel(org) : programScreens.table.title;
+      const isOff = !!org?.isNormal() && !org.isLecturesEnabled;
       return {
-        header: {
-          title: org ? this.menu.lecturesLabel(org) : programScreens.table.title,
-          showGoBackButton: true,
-          leftButtons: [
-            { ...filterMobileHeaderButton({ hasDot: filters.isAnyFilterApplied }), event: { type: 'SHOW_DRAWER', isOpen: !isDrawerOpen } },
-          ],
-          rightButtons: [
-            { ...searchMobileHeaderButton({ hasDot: searchWords.length > 0 }), event: { type: 'SEARCH' } },
-            { ...favoriteMobileHeaderButton(), event: { type: 'SHOW_FAVORITES' } },
-          ],
-        },
+        title,
+        isOff,
+        header: isOff
+          ? { title, showGoBackButton: true }
+          : {
+              title,
+              showGoBackButton: true,
+              leftButtons: [
+                {
+                  ...filterMobileHeaderButton({ hasDot: filters.isAnyFilterApplied }),
+                  event: { type: 'SHOW_DRAWER', isOpen: !isDrawerOpen },
+                },
+              ],
+              rightButtons: [
+                { ...searchMobileHeaderButton({ hasDot: searchWords.length > 0 }), event: { type: 'SEARCH' } },
+                { ...favoriteMobileHeaderButton(), event: { type: 'SHOW_FAVORITES' } },
+              ],
+            },
         displayToggle: org && programDisplayToggleView(org, ProgramDisplay.TABLE_VIEW, true),
         filters: { ...filters, calendarDays: placed && tableDaysView(daysOf(placed.table), day) },
         day: day ?? Day.today(),

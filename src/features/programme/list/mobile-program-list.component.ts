@@ -13,12 +13,14 @@ import { QuickFilterButtonsComponent } from '../filters/quick-filter-buttons.com
 import { TreeFiltersComponent } from '../filters/tree-filters.component';
 import { ProgramListViewModel } from './program-list.view-model';
 import { SessionRowsComponent } from './session-rows.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The programme on a phone: search and favourites are buttons of the header, and the filters are in a drawer. */
 @Component({
   selector: 'kiv-program-lib-mobile-list-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    SwitchedOffComponent,
     CalendarDaysComponent,
     CdkScrollable,
     NgTemplateOutlet,

@@ -15,12 +15,14 @@ import { QuickFilterButtonsComponent } from '../filters/quick-filter-buttons.com
 import { TreeFiltersComponent } from '../filters/tree-filters.component';
 import { ProgramListViewModel } from './program-list.view-model';
 import { type LineUpRowContext, SessionRowsComponent } from './session-rows.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The programme on a desktop: the list between its filters and the sponsors. With `lineUpRow`, it is a line-up without the sponsors. */
 @Component({
   selector: 'kiv-program-lib-list-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    SwitchedOffComponent,
     BackgroundPictureDirective,
     CalendarDaysComponent,
     CenterContainerComponent,

@@ -44,6 +44,8 @@ interface PhoneState {
 export interface ProgramListView extends PhoneState {
   readonly orgId: string;
   readonly title: string;
+  /** The event does not offer it, or no longer. */
+  readonly isOff: boolean;
   readonly header: MobileHeader<ProgramListEvent>;
   /** The organisers' picture behind the page. */
   readonly background?: string;
@@ -147,6 +149,7 @@ export class ProgramListViewModel {
         ...state,
         orgId: this.orgId,
         title: org ? this.menu.lecturesLabel(org) : programScreens.list.title,
+        isOff: !!org?.isNormal() && !org.isLecturesEnabled,
         background: org?.background,
         displayToggle:
           org && programDisplayToggleView(org, this.isLineUp ? ProgramDisplay.LINEUP_VIEW : ProgramDisplay.LIST_VIEW, this.device.isPhone),
@@ -205,7 +208,8 @@ export class ProgramListViewModel {
   }
 }
 
-function header({ title, filters, searchWords, isDrawerOpen }: Omit<ProgramListView, 'header'>): MobileHeader<ProgramListEvent> {
+function header({ title, isOff, filters, searchWords, isDrawerOpen }: Omit<ProgramListView, 'header'>): MobileHeader<ProgramListEvent> {
+  if (isOff) return { title, showGoBackButton: true };
   const { isAnyFilterApplied, isSearchShown, onlyFavorites } = filters;
   return {
     title,

@@ -7,12 +7,15 @@ import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.comp
 import { VendorCardTickerComponent } from '@features/exhibitors/shared/ticker/vendor-card-ticker.component';
 import { NowLiveListComponent } from '../shared/now-live/now-live-list.component';
 import { NowLivePageViewModel } from './now-live-page.view-model';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
+import { programScreens } from '@navigation/screens/program-lib-route.service';
 
 /** What is on now, on a desktop. */
 @Component({
   selector: 'kiv-program-lib-now-live-list-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    SwitchedOffComponent,
     BackgroundPictureDirective,
     CenterContainerComponent,
     ContentContainerComponent,
@@ -22,15 +25,19 @@ import { NowLivePageViewModel } from './now-live-page.view-model';
   ],
   providers: [NowLivePageViewModel],
   template: `
-    <layout-lib-content-container [kivBackgroundPicture]="view().background">
-      <layout-lib-center-container>
-        <h1 class="cdk-visually-hidden" i18n="@@screens.now_live">Now live</h1>
-        <kiv-lecture-list-lib-now-live-list-view [orgId]="view().orgId" />
-      </layout-lib-center-container>
-      <layout-lib-sidebar-container right-column aria-label="Sponsors and exhibitors" i18n-aria-label="@@program_lib.list.sponsors">
-        <kiv-program-lib-vendor-card-ticker [orgId]="view().orgId" mode="sponsorsAndExhibitors" />
-      </layout-lib-sidebar-container>
-    </layout-lib-content-container>
+    @if (view().isOff) {
+      <mv-switched-off [page]="title" />
+    } @else {
+      <layout-lib-content-container [kivBackgroundPicture]="view().background">
+        <layout-lib-center-container>
+          <h1 class="cdk-visually-hidden" i18n="@@screens.now_live">Now live</h1>
+          <kiv-lecture-list-lib-now-live-list-view [orgId]="view().orgId" />
+        </layout-lib-center-container>
+        <layout-lib-sidebar-container right-column aria-label="Sponsors and exhibitors" i18n-aria-label="@@program_lib.list.sponsors">
+          <kiv-program-lib-vendor-card-ticker [orgId]="view().orgId" mode="sponsorsAndExhibitors" />
+        </layout-lib-sidebar-container>
+      </layout-lib-content-container>
+    }
   `,
   styles: `
     :host {
@@ -44,5 +51,6 @@ import { NowLivePageViewModel } from './now-live-page.view-model';
   `,
 })
 export class NowLivePageComponent {
+  protected readonly title = programScreens.nowLive.title;
   protected readonly view = toSignal(inject(NowLivePageViewModel).view, { requireSync: true });
 }

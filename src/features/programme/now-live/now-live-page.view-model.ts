@@ -6,6 +6,8 @@ import { map, type Observable, startWith } from 'rxjs';
 
 export interface NowLivePageView {
   readonly orgId: string;
+  /** The event does not offer it, or no longer. */
+  readonly isOff: boolean;
   /** The organisers' picture behind the page. */
   readonly background?: string;
 }
@@ -18,6 +20,6 @@ export class NowLivePageViewModel {
     .organizationModel(this.orgId, true)
     .pipe(
       startWith(undefined),
-      map((org) => ({ orgId: this.orgId, background: org?.background })),
+      map((org) => ({ orgId: this.orgId, isOff: !!org?.isNormal() && !org.isLecturesEnabled, background: org?.background })),
     );
 }

@@ -11,11 +11,13 @@ import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle
 import { TimezoneSwitcherComponent } from '../filters/timezone-switcher.component';
 import { ProgramTableViewModel } from './program-table.view-model';
 import { SessionGridComponent } from '../shared/grid/session-grid.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The programme on a desktop as a grid of rooms and hours, one day at a time. */
 @Component({
   selector: 'kiv-program-table-lib-view',
   imports: [
+    SwitchedOffComponent,
     BackgroundPictureDirective,
     CalendarDaysComponent,
     EmptyStateComponent,

@@ -30,6 +30,8 @@ import { SESSION_PANEL } from '../shared/grid/session-panel';
 
 export interface ProgramTableView {
   readonly title: string;
+  /** The event does not offer it, or no longer. */
+  readonly isOff: boolean;
   /** The organisers' picture behind the page. */
   readonly background?: string;
   readonly displayToggle: ProgramDisplayToggleView;
@@ -119,6 +121,7 @@ export class ProgramTableViewModel {
       const { org } = data;
       return {
         title: this.menu.lecturesLabel(org),
+        isOff: org.isNormal() && !org.isLecturesEnabled,
         background: org.background,
         displayToggle: programDisplayToggleView(org, ProgramDisplay.TABLE_VIEW, this.device.isPhone),
         timezone: timezoneSwitcherView(data, this.localTimezone),

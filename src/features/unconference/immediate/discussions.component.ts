@@ -17,6 +17,7 @@ import { WallBarComponent } from '../shared/wall-bar.component';
 import { WallPageComponent } from '../shared/wall-page.component';
 import { DiscussionTileComponent } from './discussion-tile.component';
 import { type DiscussionTile, DiscussionsViewModel } from './discussions.view-model';
+import { switchedOffText } from '@ui-kit/list-states/switched-off.component';
 
 /** The discussions of an event, which participants open and join with one press. */
 @Component({
@@ -48,6 +49,7 @@ export class DiscussionsComponent {
   protected readonly id = ({ orgEventId }: DiscussionTile) => orgEventId;
   protected readonly scrollPosition = NEVER;
   protected readonly longestTopic = 75;
+  protected readonly switchedOffText = switchedOffText;
   protected readonly noDiscussions = {
     heading: $localize`:@@unconference_lib.immediate.empty:No discussions yet`,
     text: $localize`:@@unconference_lib.immediate.empty_text:Start one, and you are called when somebody joins.`,

@@ -27,6 +27,8 @@ import { chooseDiscussions, filterButtons, filterInForce, startText } from './ch
 
 export interface DiscussionsView {
   readonly title: string;
+  /** The event does not offer them, or no longer. */
+  readonly isOff: boolean;
   readonly header: MobileHeader;
   readonly filters: readonly FilterButton[];
   readonly found: readonly DiscussionTile[];
@@ -96,15 +98,17 @@ export class DiscussionsViewModel {
   ]).pipe(
     map(([{ array, isLoading, status }, organization, { filter, joining }, referenceDate, call, access]) => {
       const title = this.orgMenu.phoneUnconferenceLabel(organization);
+      const isOff = organization.isNormal() && !organization.lectures.phoneUnconference.isEnabled;
       const inForce = filterInForce(array, filter);
       const hasFailed = status === 'ERROR';
       const canTakePart = !access?.isAnonymous || access.isRegistrationEnabled;
       const registration = access?.orgAnonConfigId && ({ type: 'REGISTER', orgAnonConfigId: access.orgAnonConfigId } as const);
       return {
         title,
+        isOff,
         header: { title, showGoBackButton: true },
         filters: filterButtons(array, inForce),
-        found: chooseDiscussions(array, inForce).map((discussion): DiscussionTile => {
+        found: (isOff ? [] : chooseDiscussions(array, inForce)).map((discussion): DiscussionTile => {
           const { lecture, creator, count, members } = discussion;
           const { orgEventId, name, period } = lecture;
           return {

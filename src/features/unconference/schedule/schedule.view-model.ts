@@ -66,6 +66,8 @@ interface Wall {
   readonly canPropose: boolean;
   /** The organisers offer times for new sessions. */
   readonly hasTimes: boolean;
+  /** Participants propose no sessions any more. */
+  readonly isOff: boolean;
 }
 
 export interface ScheduleView extends Wall {
@@ -82,7 +84,16 @@ export type ScheduleEvent = WallBarEvent | { readonly type: 'SESSION'; readonly 
 
 type AttendeeLists = ReadonlyMap<OrgEventId, AttendeeList>;
 
-const loading: Wall = { filters: [], found: [], isLoading: true, hasFailed: false, isEmpty: false, canPropose: true, hasTimes: true };
+const loading: Wall = {
+  filters: [],
+  found: [],
+  isLoading: true,
+  hasFailed: false,
+  isEmpty: false,
+  canPropose: true,
+  hasTimes: true,
+  isOff: false,
+};
 
 /** When the list opens at a session, this much of the window is above it. */
 const PEEK = 1 / 3;
@@ -130,7 +141,7 @@ export class ScheduleViewModel {
   ]).pipe(
     map(([format, wall]) => {
       const title = format?.name || unconferenceScreens.schedule.title;
-      const isMissing = !!format?.isSpecialExists();
+      const isMissing = !!format?.isSpecialExists() || wall.isOff;
       return { ...wall, title, header: { title: format ? title : '', showGoBackButton: true }, isMissing };
     }),
     shareReplay({ bufferSize: 1, refCount: true }),
@@ -194,15 +205,17 @@ export class ScheduleViewModel {
       return { ...item, attendees: list?.array ?? [], attendeeCount: list ? list.localCount + list.remoteCount : 0 };
     });
     const { filters, found } = chooseSessions(sessions, wanted, data.referenceDate);
+    const isOff = data.org.isNormal() && !data.org.lectures.isUnconferenceEnabled;
     const hasTimes = !format?.isNormal() || startTimes(format.lectureCreateConfig.timeRanges, data.referenceDate).length > 0;
     return {
       filters,
-      found: found.map((it) => this.show(it, data)),
+      found: isOff ? [] : found.map((it) => this.show(it, data)),
       isLoading,
       hasFailed: status === 'ERROR',
       isEmpty: status === 'COMPLETE' && !array.length,
       canPropose: hasTimes && (!access?.isAnonymous || access.isRegistrationEnabled),
       hasTimes,
+      isOff,
     };
   }
 
