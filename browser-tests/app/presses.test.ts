@@ -61,6 +61,7 @@ const actions: Readonly<Record<string, readonly Action[]>> = {
     { needs: 'clipboard', at: '/org/expo/news/post/post4', press: [/^(Post menu|More)$/, 'Copy link'] },
     { needs: 'sound', at: amara, press: ['Play'], only: 'desktop' },
     { needs: 'sound', at: amara, press: ['Files', 'Play'], only: 'phone' },
+    { needs: 'sound', at: '/org/expo/vendor/exhibitor/exhibitor1', press: ['Play the video'] },
     { needs: 'compass', at: '/org/expo/map/site', press: ['Show my position'] },
   ],
   olga: [

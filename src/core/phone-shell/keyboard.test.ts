@@ -103,6 +103,15 @@ describe('The keyboard of a browser', () => {
     expect(values).toEqual([false, true, false]);
   });
 
+  it('is closed on a page that comes back with the focus in a field', () => {
+    use({ isIOS: true });
+    const values = changes();
+    add('<input>').focus();
+    window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+    vi.advanceTimersByTime(1000);
+    expect(values).toEqual([false, true, false]);
+  });
+
   it('never opens on a desktop', () => {
     use({});
     const values = changes();

@@ -42,6 +42,10 @@ export class VirtualKeyboardService {
   private isTextFieldFocused(): Observable<boolean> {
     if (!this.device.isIOS && !this.device.isAndroid) return of(false);
     const isTyping = () => isTextField(document.activeElement);
+    // A page that the browser has kept comes back with its focus, but without the keyboard.
+    fromEvent<PageTransitionEvent>(window, 'pageshow').subscribe(
+      ({ persisted }) => persisted && isTyping() && (document.activeElement as HTMLElement).blur(),
+    );
     // Polls, because not every browser fires `focusout` when a focused field is removed.
     const untilLeft = interval(SETTLE_MS).pipe(map(isTyping), takeWhile(Boolean, true));
     return merge(fromEvent(window, 'focusin'), fromEvent(window, 'focusout')).pipe(

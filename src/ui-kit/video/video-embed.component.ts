@@ -1,4 +1,16 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  ChangeDetectorRef,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+  viewChild,
+} from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ForeignPageDirective } from '@core/links/foreign-page.directive';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
@@ -25,7 +37,7 @@ import { VideoStageComponent } from './video-stage.component';
         } @else {
           <mv-arcade />
         }
-        <mv-play-button (click)="isStarted.set(true)" />
+        <mv-play-button (click)="start()" />
         @if (source.site; as site) {
           <small>{{ site }}</small>
         }
@@ -106,6 +118,8 @@ export class VideoEmbedComponent {
   /** As that of `mv-video-stage`. */
   readonly failed = output<boolean>();
 
+  private readonly file = viewChild<ElementRef<HTMLVideoElement>>('video');
+  private readonly changes = inject(ChangeDetectorRef);
   private readonly sanitizer = inject(IframeSanitizerService);
   private readonly url = computed(() => this.video().url);
   private readonly isFile = computed(() => this.video().isFile);
@@ -122,6 +136,13 @@ export class VideoEmbedComponent {
     const { width, height } = this.video().size ?? { width: 16, height: 9 };
     return `${width} / ${height}`;
   });
+
+  /** Has a file loaded within the press: iPhones would not play it otherwise. */
+  protected start(): void {
+    this.isStarted.set(true);
+    this.changes.detectChanges();
+    this.file()?.nativeElement.load();
+  }
 
   protected reload(video: HTMLVideoElement, start?: number): void {
     video.onloadedmetadata = () => start && (video.currentTime = start);

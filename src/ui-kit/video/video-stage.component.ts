@@ -91,10 +91,14 @@ export class VideoStageComponent {
       const video = this.video().nativeElement;
       const on = (type: keyof HTMLMediaElementEventMap, act: () => void) => video.addEventListener(type, act);
       video.style.objectFit = 'cover'; // of the poster, which may have another shape; the video itself is not cropped
+      // iPhones load no picture before the video is to play.
+      const begin = () => void (!this.isHeld && video.paused && this.start());
+      if (video.src) begin();
+      on('loadedmetadata', begin);
       on('loadeddata', () => {
         this.isLive = isStream(this.url()) && isEndless(video);
         this.obstacle.set(undefined);
-        if (!this.isHeld) void this.start();
+        begin();
       });
       on('playing', () => {
         video.style.objectFit = '';

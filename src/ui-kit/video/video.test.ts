@@ -55,12 +55,13 @@ describe('VideoEmbedComponent', () => {
   afterEach(() => vi.restoreAllMocks());
 
   it('has a button where the browser does not start a video by itself', async () => {
-    play.mockRejectedValueOnce(notAllowed).mockResolvedValue();
+    play.mockRejectedValue(notAllowed);
     const { element, happen, press } = await show('/talk.mp4');
-    await happen('loadeddata');
+    for (const event of ['loadedmetadata', 'loadeddata']) await happen(event);
     await vi.waitFor(() => expect(element.querySelector('mv-play-button')).not.toBeNull());
+    play.mockReset().mockResolvedValue();
     await press();
-    expect(play).toHaveBeenCalledTimes(2);
+    expect(play).toHaveBeenCalledOnce();
     await happen('playing');
     expect(element.querySelector('button')).toBeNull();
   });
@@ -70,11 +71,18 @@ describe('VideoEmbedComponent', () => {
     expect(element.querySelector('video')?.getAttribute('src')).toBe('/storage/files/7?signature=x');
   });
 
-  it('does not start a video that was left while it was loading', async () => {
+  it('plays a file at the press that opens it, as iPhones load nothing before', async () => {
+    const { press } = await show('/talk.mp4', true);
     play.mockClear();
+    await press();
+    expect(play).toHaveBeenCalledOnce();
+  });
+
+  it('does not start a video that was left while it was loading', async () => {
     const { element, change } = await show('/talk.mp4');
     const left = element.querySelector('video')!;
     await change('/other.mp4');
+    play.mockClear();
     left.dispatchEvent(new Event('loadeddata'));
     expect(play).not.toHaveBeenCalled();
   });
@@ -186,6 +194,7 @@ describe('a video that fails', () => {
     await happen('error');
     await happen(SILENCED);
     await pass(2);
+    vi.mocked(video.play).mockClear();
     await happen('loadeddata', { readyState: 4, duration: 60 });
     expect(video.play).not.toHaveBeenCalled();
   });

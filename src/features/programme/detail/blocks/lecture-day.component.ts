@@ -49,7 +49,7 @@ import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
 
     span {
       display: flex;
-      padding: 0 6px;
+      padding: 0 0.375rem; /* two of them fit beside each other, however large the text is */
 
       & + & {
         border-inline-start: 1px solid var(--mv-line);
@@ -57,8 +57,8 @@ import { DayArchComponent } from '@ui-kit/day-arch/day-arch.component';
     }
 
     mat-icon {
-      width: 16px;
-      height: 16px;
+      width: 1rem;
+      height: 1rem;
     }
   `,
 })
