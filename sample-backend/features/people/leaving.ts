@@ -1,16 +1,19 @@
+import { Period } from '../../../src/core/time/period.api';
+import { MINUTE } from '../../../src/core/time/time-units';
 import { recordIn, recordsIn } from '../../records/entities';
 import { type Caller, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { emailsOf, normalizedEmail } from '../accounts/accounts';
 import { saveWithPeople } from '../exhibitors/exhibitor-changes';
+import { hostsOf } from '../programme/discussions.data';
 import type { Session } from '../programme/sessions.data';
 import { leave } from '../seats/enrolling';
 import { hasSeat } from '../seats/seats';
 import type { Person } from './people.data';
 
 /**
- * Somebody is no longer in the event: their seats are passed on to others, sessions go on without them, and exhibitors no longer have them on
- * their staff, nor the chats with visitors. Who has organised the event no longer does. Who is an exhibitor's admin stays one, as admins need
+ * Somebody is no longer in the event: their seats are passed on to others, sessions go on without them, except for the discussions that they have
+ * started, and exhibitors no longer have them on their staff, nor the chats with visitors. Who has organised the event no longer does. Who is an exhibitor's admin stays one, as admins need
  * not take part. Their tickets can be used again, their invitation cannot.
  */
 export function removePerson(caller: Caller, person: Person): object {
@@ -19,7 +22,7 @@ export function removePerson(caller: Caller, person: Person): object {
   stopOrganising(caller, person);
   for (const session of recordsIn(world.session, orgId)) {
     if (hasSeat(world, session.eventId, profileId)) leave(caller, session, profileId);
-    if (session.speakers?.includes(profileId)) backend.save('session', withoutSpeaker(session, profileId));
+    if (session.speakers?.includes(profileId)) backend.save('session', withoutSpeaker(ended(session, accountId), profileId));
   }
   leaveStaff(caller, person);
   for (const it of recordsIn(world.ticket, orgId))
@@ -50,10 +53,22 @@ function without(ids: readonly string[] | null | undefined, id?: string | null) 
   return ids?.filter((it) => it !== id);
 }
 
+/**
+ * Nobody would be called when others come into a discussion whose host has left, so it is over. Who talks there can go on. Apps look at the time
+ * once a minute, and find this end in the past at once.
+ */
+function ended(session: Session, accountId: Person['accountId']): Session {
+  const { start, end } = Period.fromJson(session.period);
+  const isOpen = hostsOf(session).includes(accountId ?? '') && start.getTime() < clock.now() && clock.now() < end.getTime();
+  if (!isOpen) return session;
+  return { ...session, period: { start: start.getTime(), end: Math.max(start.getTime() + 1, clock.now() - MINUTE) } };
+}
+
 function withoutSpeaker({ speakers, moderators, partCollection, ...session }: Session, profileId: string): Session {
   const parts = partCollection?.parts?.map((part) => ({ ...part, speakers: without(part.speakers, profileId) }));
   return {
     ...session,
+    mtime: clock.now(),
     speakers: without(speakers, profileId),
     moderators: without(moderators, profileId),
     ...(partCollection && { partCollection: { ...partCollection, parts } }),

@@ -3,6 +3,7 @@ import { formatApi } from '../../../src/repositories/format/format.api';
 import { lectureApi, type LectureJson } from '../../../src/repositories/lecture/lecture.api';
 import { newLecture } from '../../../src/repositories/lecture/new-lecture';
 import { Course } from '../../../src/repositories/organization/course';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { phoneProvider } from '../../../src/repositories/phone/phone-provider';
 import { PhoneType } from '../../../src/repositories/phone/phone-type';
 import { roomApi } from '../../../src/repositories/room/room.api';
@@ -134,6 +135,10 @@ test('participants open discussions, which the creator belongs to, if the event 
     return answer.success && answer.chat.members;
   };
   expect(await members('ben')).toEqual(['anna']);
+
+  // Without her, nobody would be called when others come.
+  await backend.post(orgProfileApi.leave, { orgId }, anna);
+  expect((await programme(backend, 'ben')).find(({ name }) => name === 'Trams')).toMatchObject({ speakers: [], eventState: 'PAST' });
 });
 
 test('a file is imported as a whole, or refused with the row that is wrong', async ({ backend }) => {

@@ -14,6 +14,7 @@ import { type Discussion, DiscussionsService } from './discussions.service';
 const chatIdOf = (name: string) => ChatId.parse(`LECTURE-expo-${name}`);
 const lecture = (name: string, fields: object = {}) => ({
   ...{ name, chatId: chatIdOf(name), speakers: ['host'], phone: LecturePhone.EVERYONE, phoneType: PhoneType.JITSI, isNormal: () => true },
+  ...{ ctime: new Date(0), period: { start: new Date(0) } },
   ...fields,
 });
 
@@ -22,6 +23,8 @@ it('shows the discussions whose chats are known, each with those who are in its 
     lecture('busy'),
     lecture('quiet'),
     lecture('closed'),
+    lecture('left', { speakers: ['hidden'] }),
+    lecture('planned', { speakers: [] }),
     lecture('talk', { phone: LecturePhone.ENROLLED }),
     lecture('elsewhere', { phoneType: PhoneType.URL }),
     lecture('unreadable', { isNormal: () => false }),
@@ -29,7 +32,8 @@ it('shows the discussions whose chats are known, each with those who are in its 
   const chats = new BehaviorSubject(new Map<ChatId, object>([[chatIdOf('busy'), { phoneId: 'call' }]]));
   const chat = (isNormal: boolean) => ({ isNormal: () => isNormal });
   const tracks = new BehaviorSubject(new Map<string, object>());
-  const person = (id: string, isNormal = true) => [OrgProfileId.make('expo', id), { fullName: id, isNormal: () => isNormal }] as const;
+  const person = (id: string, isNormal = true) =>
+    [OrgProfileId.make('expo', id), { fullName: id, isNormal: () => isNormal, isSpecialExists: () => !isNormal }] as const;
   const profiles = new Map([person('host'), person('guest'), person('hidden', false)]);
   TestBed.configureTestingModule({
     providers: [
@@ -41,20 +45,29 @@ it('shows the discussions whose chats are known, each with those who are in its 
   });
   let shown: readonly string[] = [];
   let status: ListStatus = 'INITIAL';
-  const show = ({ lecture, creator, count, members }: Discussion) =>
-    `${lecture.name} by ${creator?.fullName}, ${count}: ${members.map(({ fullName }) => fullName).join()}`;
+  const show = ({ lecture, creator, isAbandoned, count, members }: Discussion) =>
+    `${lecture.name} by ${isAbandoned ? 'nobody' : creator?.fullName}, ${count}: ${members.map(({ fullName }) => fullName).join()}`;
   const watching = TestBed.inject(DiscussionsService)
     .list('expo')
     .subscribe((list) => ([shown, status] = [list.array.map(show), list.status]));
 
   expect([shown, status]).toEqual([['busy by host, undefined: '], 'PARTIAL']);
-  chats.next(new Map([...chats.value, [chatIdOf('quiet'), chat(true)], [chatIdOf('closed'), chat(false)]]));
+  chats.next(
+    new Map([
+      ...chats.value,
+      [chatIdOf('quiet'), chat(true)],
+      [chatIdOf('closed'), chat(false)],
+      [chatIdOf('left'), chat(true)],
+      [chatIdOf('planned'), chat(true)],
+    ]),
+  );
   tracks.next(
     new Map([
       ['call', { members: ['guest', 'hidden', 'unknown'].map((profileId) => ({ profileId })) }],
       ['other', { members: [] }],
     ]),
   );
-  expect([shown, status]).toEqual([['busy by host, 3: guest', 'quiet by host, 0: ', 'closed by host, undefined: '], 'COMPLETE']);
+  const open = ['busy by host, 3: guest', 'quiet by host, 0: ', 'closed by host, undefined: '];
+  expect([shown, status]).toEqual([[...open, 'left by nobody, 0: ', 'planned by undefined, 0: '], 'COMPLETE']);
   watching.unsubscribe();
 });

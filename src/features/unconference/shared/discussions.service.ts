@@ -7,7 +7,7 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { CallMembersService, type RunningCall } from '@features/calls/shared/call-members.service';
 import type { ChatModel } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
-import { hasOpenCall } from '@repositories/lecture/read-lecture';
+import { hasOpenCall, isDiscussion } from '@repositories/lecture/read-lecture';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
 import { type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { PhoneTrackService } from '@repositories/phone/phone-track.service';
@@ -22,6 +22,8 @@ interface Room {
 /** A video call that a participant has opened for everybody. */
 export interface Discussion extends Room {
   readonly creator?: OrgProfileProjection;
+  /** Whoever has started it is no longer in the event, and is not called when others come. */
+  readonly isAbandoned: boolean;
   /** How many people are in the call; undefined until it is known, and if the chat is closed to the user, which would tell it. */
   readonly count?: number;
   /** Those of them whose profiles are known. */
@@ -94,7 +96,9 @@ export class DiscussionsService {
               array.map((room): Discussion => {
                 const [creator] = known(room.lecture.speakers);
                 const ids = inCall(room);
-                return { ...room, creator, count: ids?.length, members: known(ids ?? []) };
+                const isGone = (id: string) => !!profiles.get(OrgProfileId.make(orgId, id))?.isSpecialExists();
+                const isAbandoned = isDiscussion(room.lecture) && room.lecture.speakers.length > 0 && room.lecture.speakers.every(isGone);
+                return { ...room, creator, isAbandoned, count: ids?.length, members: known(ids ?? []) };
               }),
               status,
             );

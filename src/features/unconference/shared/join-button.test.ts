@@ -11,8 +11,10 @@ it.each([
   ['Start discussion', true, { iAmMember: false }, 0, 59],
   ['Discussion is over', false, { iAmMember: false }, 0, 61],
   ['Join discussion', true, { iAmMember: false }, undefined],
-])('offers "%s"', (label, isEnabled, chat, count, minutes = 0) => {
+  ['Discussion is over', false, { iAmMember: false }, 0, 0, true],
+  ['Join discussion', true, { phoneId: 'call', iAmMember: false }, 1, 0, true],
+])('offers "%s"', (label, isEnabled, chat, count, minutes = 0, isAbandoned = false) => {
   const at = (minute: number) => new Date(minute * 60_000);
-  const discussion = { lecture: { period: { end: at(60) } }, chat, count } as Discussion;
+  const discussion = { lecture: { period: { end: at(60) } }, chat, count, isAbandoned } as Discussion;
   expect(joinButton(discussion, new ReferenceDate(at(minutes)), 'own')).toMatchObject({ label, isEnabled });
 });

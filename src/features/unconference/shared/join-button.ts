@@ -14,13 +14,14 @@ export interface JoinButton {
 const join = $localize`:@@lecture.phone_unconference.join_button.join:Join discussion`;
 
 /** The way into a discussion, wherever it shows. `ownPhoneId`: the call in which the user is. */
-export function joinButton({ lecture, chat, count }: Discussion, now: ReferenceDate, ownPhoneId?: string): JoinButton {
+export function joinButton({ lecture, chat, count, isAbandoned }: Discussion, now: ReferenceDate, ownPhoneId?: string): JoinButton {
   const isRunning = !!chat.phoneId;
   const button = (label: string, isEnabled = false) => ({ label, isEnabled, isRunning });
   if (isRunning && chat.phoneId === ownPhoneId) return button($localize`:@@phone_lib.in_this_call:You are in this call`);
   if (count && count >= roomLimit) return button($localize`:@@lecture.phone_unconference.join_button.full:Room is full`);
   if (isRunning) return button(join, true);
-  if (now.isPast(lecture.period.end)) return button($localize`:@@lecture.phone_unconference.join_button.over:Discussion is over`);
+  if (now.isPast(lecture.period.end) || (isAbandoned && count === 0))
+    return button($localize`:@@lecture.phone_unconference.join_button.over:Discussion is over`);
   if (count === undefined) return button(join, true); // perhaps somebody is there
   // Who has started the discussion is called when somebody comes.
   return chat.iAmMember
