@@ -7,13 +7,18 @@ import type { EventSource } from '../../frame/console-page';
 /** When the session takes place that was created last, for each event. */
 export const LAST_PERIODS = new InjectionToken('LastPeriods', { providedIn: 'root', factory: () => new Map<string, Period>() });
 
-/** What a new session begins with: the time after the one that was created last, else after the programme's first session. */
+/**
+ * What a new session begins with: the time after the one that was created last, else after the programme's first session. An event without dates
+ * goes on for years, so there it is not before the sessions that are still to come, nor in the past.
+ */
 export function firstPeriod(
   { occurs }: Pick<EventSource, 'occurs'>,
   programme: readonly Pick<LectureModel, 'period'>[],
   last: Period | undefined,
   now: Date,
 ): TimedPeriod {
-  const start = last?.end ?? programme[0]?.period.end ?? occurs.periods[0]?.start ?? startOfMinute(now);
+  const first = programme[0]?.period.end;
+  const next = occurs.isEmpty() && first && first < now ? programme.filter(({ period }) => period.start > now).at(-1)?.period.end : first;
+  const start = last?.end ?? next ?? occurs.periods[0]?.start ?? startOfMinute(now);
   return TimedPeriod.fromStartDate(start, (last ?? programme.at(-1)?.period)?.duration ?? 60);
 }
