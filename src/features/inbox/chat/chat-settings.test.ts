@@ -118,6 +118,18 @@ it('lets the last organiser of a meeting leave only after another one was appoin
   expect(change).not.toHaveBeenCalled();
 });
 
+it('tells only the last administrator of a group to appoint another one before leaving', async () => {
+  const questionIn = async (chatId: string) => {
+    const { element, press } = await show(chatId);
+    await press(element, 'Leave group');
+    const text = document.querySelector('kiv-generic-dialog')?.textContent;
+    TestBed.resetTestingModule();
+    return text;
+  };
+  expect(await questionIn('GROUP-own')).toContain('make somebody else administrator first');
+  expect(await questionIn('GROUP-night')).not.toContain('administrator');
+});
+
 it.each([
   ['PAIR-ben-me', {}, 'Block', 'Block', ['ben', false], 'Contact blocked'],
   ['PAIR-ben-me', {}, 'Report as spam', 'Report and block', ['ben', true], 'Contact blocked'],

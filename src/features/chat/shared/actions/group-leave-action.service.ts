@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
+import { LoginService } from '@core/session/login.service';
 import { groupDeletion, groupRefusal } from '@features/groups/shared/group-refusal';
 import { ChatService } from '@repositories/chat/chat.service';
 import { GroupService } from '@repositories/group/group.service';
@@ -10,19 +11,26 @@ import { ChatExitDialogService } from './chat-exit-dialog.service';
 export class GroupLeaveActionService {
   private readonly chats = inject(ChatService);
   private readonly groups = inject(GroupService);
+  private readonly login = inject(LoginService);
   private readonly exits = inject(ChatExitDialogService);
 
   /** Takes the user out of a group, after asking. */
   async leaveGroup(groupId: string): Promise<void> {
     const chatId = ChatId.fromGroupId(groupId);
-    const chat = await firstValueFrom(this.chats.chatModel(chatId, false));
+    const [chat, group] = await Promise.all([
+      firstValueFrom(this.chats.chatModel(chatId, false)),
+      firstValueFrom(this.groups.groupModel(groupId, false)),
+    ]);
     const isLast = !!chat?.isNormal() && chat.members.length === 1;
+    const isOnlyAdmin = !!group && !group.isLocked && `${group.admins}` === this.login.accountId();
     return this.exits.open({
       chatId,
       title: $localize`:@@inbox_lib.chat_settings.leave_group.title:Leave the group?`,
       text: isLast
         ? $localize`:@@inbox_lib.chat_settings.leave_group.last:You are the last member. Nobody can bring you back, and the messages are lost.`
-        : $localize`:@@inbox_lib.chat_settings.leave_group.no_return:You will get no more messages, and you cannot come back by yourself.`,
+        : isOnlyAdmin
+          ? $localize`:@@inbox_lib.chat_settings.leave_group.only_admin:The group stays, but has no other administrator. To choose who follows you, make somebody else administrator first. You will get no more messages, and you cannot come back by yourself.`
+          : $localize`:@@inbox_lib.chat_settings.leave_group.no_return:You will get no more messages, and you cannot come back by yourself.`,
       label: $localize`:@@inbox_lib.chat_settings.leave_group.submit:Leave group`,
       run: () => this.groups.leave(groupId),
       notice: $localize`:@@inbox_lib.chat_settings.leave_group.done:You have left the group`,

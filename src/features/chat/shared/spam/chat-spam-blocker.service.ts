@@ -5,6 +5,7 @@ import { BlockService } from '@repositories/block/block.service';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
+import { GroupService } from '@repositories/group/group.service';
 import { ProfileService } from '@repositories/org-profile/profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { UnreadService } from '@repositories/unread/unread.service';
@@ -14,7 +15,13 @@ import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, 
 export type Strangers =
   | { readonly type: 'ACCOUNT'; readonly name: string; readonly contact: ContactModel }
   | { readonly type: 'PROFILE'; readonly name: string; readonly profileId: string }
-  | { readonly type: 'MEMBERS'; readonly groupId: string; readonly contacts: readonly ContactModel[] };
+  | {
+      readonly type: 'MEMBERS';
+      readonly groupId: string;
+      readonly contacts: readonly ContactModel[];
+      /** Not for its administrators, who decide who is in the group. */
+      readonly canLeave: boolean;
+    };
 
 /** Finds out whether the user should be warned of a chat with strangers. */
 @Injectable({ providedIn: 'root' })
@@ -22,6 +29,7 @@ export class ChatSpamBlockerService {
   private readonly login = inject(LoginService);
   private readonly chats = inject(ChatService);
   private readonly contacts = inject(ContactService);
+  private readonly groups = inject(GroupService);
   private readonly profiles = inject(ProfileService);
   private readonly unread = inject(UnreadService);
   private readonly blocks = inject(BlockService);
@@ -95,12 +103,18 @@ export class ChatSpamBlockerService {
   }
 
   private members(chatId: ChatId): Observable<Strangers | undefined> {
-    return this.chats.chatModel(chatId, true).pipe(
+    const groupId = chatId.groupId();
+    const contacts = this.chats.chatModel(chatId, true).pipe(
       map((chat) => (chat?.isNormal() && chat.iAmMember ? chat.members : [])),
       distinctUntilChanged(),
       switchMap((accountIds) => this.contacts.contactModelArray(accountIds, true)),
       map((members) => members.flatMap((it) => (it?.isNormal() && !it.isOwn && !it.isMyself ? it : []))),
-      map((contacts) => (contacts.length ? { type: 'MEMBERS', groupId: chatId.groupId(), contacts } : undefined)),
+    );
+    return combineLatest([contacts, this.groups.groupModel(groupId, true)]).pipe(
+      map(([contacts, group]) => {
+        const canLeave = !!group && !group.admins.includes(this.login.accountId()!);
+        return contacts.length ? { type: 'MEMBERS', groupId, contacts, canLeave } : undefined;
+      }),
     );
   }
 }

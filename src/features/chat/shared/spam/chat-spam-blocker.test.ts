@@ -5,6 +5,7 @@ import { BlockService } from '@repositories/block/block.service';
 import { BlurbService } from '@repositories/chat/blurb.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { ContactService } from '@repositories/contact/contact.service';
+import { GroupService } from '@repositories/group/group.service';
 import { ProfileService } from '@repositories/org-profile/profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { UnreadService } from '@repositories/unread/unread.service';
@@ -42,6 +43,7 @@ function watch(
         contactModel: () => ben,
         contactModelArray: () => of([contact('anna', false), contact('sam', true), ben.value]),
       }),
+      provide(GroupService, { groupModel: () => of({ admins }) }),
       provide(ProfileService, { profileModel: () => of({ isNormal, fullName: 'Ben' }) }),
       provide(BlurbService, { blurbs: () => of({ array: [{ isMyself: false }, { isMyself: hasCalled }] }) }),
       provide(OrganizationService, { allNormal: () => of({ array: [{ admins }], isLoading: false }) }),
@@ -72,6 +74,13 @@ it.each([
   ['a group of contacts', group, { isOwn: true }, undefined],
   ['a session', ChatId.parse('LECTURE-expo-talk'), {}, undefined],
 ])('knows whether to warn of %s', (_, chatId, state, type) => expect(watch(chatId, state).strangers?.type).toBe(type));
+
+it.each([
+  ['a member', ['ben'], true],
+  ['its administrator', ['anna'], false],
+])('suggests to leave a group with strangers to %s: %s', (_, admins, canLeave) => {
+  expect(watch(group, { admins }).strangers).toMatchObject({ canLeave });
+});
 
 it('stops to warn of somebody who becomes a contact', () => {
   const chat = watch(pair, {});
