@@ -144,14 +144,26 @@ describe('The strip of days', () => {
     ['2026-03-31', '2026-04-01', 'SAME_YEAR'],
     ['2026-03-01', '2027-03-01', 'NOT_SAME_YEAR'],
   ])('labels the days from %s to %s as %s', (first, last, format) => {
-    expect(calendarDaysView({ days: [Day.fromString(first), Day.fromString(last)], hasSomeFuture: true }, undefined)?.format).toBe(format);
+    const days = [first, last].map(Day.fromString);
+    expect(calendarDaysView({ days, daysAhead: days }, undefined)?.format).toBe(format);
   });
 
   it.each([undefined, 'UPCOMING'] as const)('shows all of an event that is over, when the choice is %s', (choice) => {
-    expect(calendarDaysView({ days: [new Day(2020, 0, 1)], hasSomeFuture: false }, choice)).toMatchObject({
+    expect(calendarDaysView({ days: [new Day(2020, 0, 1)], daysAhead: [] }, choice)).toMatchObject({
       ranges: ['ALL'],
       selected: 'ALL',
     });
+  });
+
+  it.each([
+    ['the days to come', 8, 'UPCOMING', 2],
+    ['all of a short programme', 7, 'UPCOMING', 7],
+    ['all days', 8, 'ALL', 8],
+    ['all days', 8, new Day(2026, 5, 1), 8],
+  ] as const)('has buttons for %s: of %i, with %s, %i', (_, count, choice, shown) => {
+    const days = Array.from({ length: count }, (_, i) => new Day(2026, 5, i + 1));
+    const view = calendarDaysView({ days, daysAhead: days.slice(-2) }, choice);
+    expect([view?.buttons, view?.days]).toEqual([days.slice(-shown), days]);
   });
 });
 

@@ -1,8 +1,10 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
 import { Day } from '@core/time/day.api';
+import { type DayPart, partsAhead } from '@core/time/day-parts';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { distinctDays } from '@repositories/organization/event-days';
 import {
   LectureProgramDataService,
   type ProgramData,
@@ -19,7 +21,8 @@ import { ProgramLookupService } from './program-lookup.service';
 export interface ProgramDays {
   /** The days under which sessions are listed, in the programme's time zone. */
   readonly days: readonly Day[];
-  readonly hasSomeFuture: boolean;
+  /** Those of them under which the upcoming sessions are listed. */
+  readonly daysAhead: readonly Day[];
 }
 
 @Injectable({ providedIn: 'root' })
@@ -99,8 +102,9 @@ export class FilteredProgramme {
   }
 }
 
-export function programDays({ program, today }: ProgramData): ProgramDays {
-  const days = new Map<number, Day>();
-  for (const item of program.array) for (const { day } of sessionParts(item, today)) days.set(day.key, day);
-  return { days: [...days.values()].sort(Day.chronologicalCmp), hasSomeFuture: program.array.some((item) => item.isInFuture) };
+export function programDays({ program, today, referenceDate }: ProgramData): ProgramDays {
+  const parts = program.array.map((item) => ({ item, parts: sessionParts(item, today) }));
+  const ahead = parts.flatMap(({ item, parts }) => (item.isInFuture ? partsAhead(parts, referenceDate) : []));
+  const daysOf = (parts: readonly DayPart[]) => distinctDays(parts.map(({ day }) => day));
+  return { days: daysOf(parts.flatMap(({ parts }) => parts)), daysAhead: daysOf(ahead) };
 }

@@ -44,7 +44,7 @@ export class CalendarDaysComponent {
     return selected instanceof Day ? selected : undefined;
   });
   protected readonly buttons = computed(() =>
-    this.view().days.map((day) => ({
+    this.view().buttons.map((day) => ({
       day,
       number: String(day.day).padStart(2, '0'),
       caption: captions[this.view().format](this.clock, day),
