@@ -1,5 +1,6 @@
 import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
+import { PeriodCollection } from '@core/time/period.api';
 import { onboardForm, type OnboardFormJson } from '@repositories/organization/onboard-form';
 import { type Newcomer, stepsFor } from './steps';
 
@@ -9,6 +10,8 @@ const forms: readonly OnboardFormJson[] = [
   { kind: 'OnboardFormCategory' },
   { kind: 'OnboardFormText', when: ['press'] },
   { kind: 'OnboardFormGeoRegion' },
+  { kind: 'OnboardFormVisitDays' },
+  { kind: 'OnboardFormTopics' },
   { kind: 'OnboardFormLocalOrRemote' },
 ];
 
@@ -19,7 +22,8 @@ interface Given extends Partial<Event> {
 }
 
 function newcomer({ editAccount = true, connectCalendar, ...event }: Given = {}) {
-  const organization = { menuConfig: { editAccount, connectCalendar }, onboardForm: onboardForm(forms, 'expo'), geoLabels: new Map() };
+  const nothing = { geoLabels: new Map(), occurs: new PeriodCollection([]), topics: [] };
+  const organization = { menuConfig: { editAccount, connectCalendar }, onboardForm: onboardForm(forms, 'expo'), ...nothing };
   return { account: {}, event: { organization, profile: {}, constraint: {}, ...event } } as Newcomer;
 }
 

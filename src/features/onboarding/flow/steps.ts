@@ -4,7 +4,7 @@ import type { AccountModel } from '@repositories/account/account-model';
 import type { AccountChanges } from '@repositories/account/account.api';
 import type { JoinDetails } from '@repositories/org-profile/org-profile.api';
 import type { PrefilledProfile } from '@repositories/org-profile/org-profile.service';
-import type { ProfileConstraint } from '@repositories/organization/onboard-form';
+import type { OnboardFormField, ProfileConstraint } from '@repositories/organization/onboard-form';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { type FormAnswers, formDetails, initialFormAnswers, isNewIn } from './form-answers';
 import type { Answers, Employer, OnboardStep, Speaker } from './onboard-step';
@@ -51,16 +51,28 @@ export function stepsFor(newcomer: Newcomer, category?: string): readonly Onboar
     vendors.length > 0 && { kind: 'VENDOR_STAFF', stepId: 'VENDOR_STAFF', vendors },
     asks(account.jobTitle, account.companyName) && { kind: 'WORK', stepId: 'WORK' },
     speakers.length > 0 && !profile?.isSpeaker && { kind: 'SPEAKER', stepId: 'SPEAKER', speakers },
-    ...forms.map((form) => {
-      const isEmpty = form.kind === 'OnboardFormGeoRegion' && !organization?.geoLabels.size;
-      return !isEmpty && ({ kind: form.kind, stepId: form.id, form } as OnboardStep);
-    }),
+    ...forms.map((form) => !hasNoChoices(form, organization!) && ({ kind: form.kind, stepId: form.id, form } as OnboardStep)),
     asks(account.photo) && !profile?.isPhotoLocked && { kind: 'PHOTO', stepId: 'PHOTO' },
     !isEditing && organization?.menuConfig.connectCalendar && { kind: 'CALENDARS', stepId: 'CALENDARS' },
     !isEditing && !!introVideoUrl && { kind: 'VIDEO', stepId: 'VIDEO', introVideoUrl },
     newcomer.isPhoneAppOffered && { kind: 'PHONE_APP', stepId: 'PHONE_APP' },
   ];
   return steps.filter((step) => !!step);
+}
+
+/** The event has nothing that the form could offer. */
+function hasNoChoices({ kind }: OnboardFormField, { geoLabels, occurs, topics }: OrganizationModel): boolean {
+  switch (kind) {
+    case 'OnboardFormGeoRegion':
+      return !geoLabels.size;
+    case 'OnboardFormTopics':
+      return !topics.length;
+    case 'OnboardFormVisitDays':
+    case 'OnboardFormRemoteDays':
+      return occurs.isEmpty();
+    default:
+      return false;
+  }
 }
 
 /** By name, after those that the backend suggests. */
