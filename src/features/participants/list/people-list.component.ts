@@ -40,6 +40,8 @@ const emptyTexts: Readonly<Record<ParticipantListFilter | 'NO_FAVORITES' | 'NO_K
   },
 };
 
+const clearSearch = $localize`:@@participant_lib.list.clear_search:Clear search`;
+
 /** The list itself, as the pages of both devices show it: cards on a desktop, rows on a phone. */
 @Component({
   selector: 'kiv-participant-lib-people-list',
@@ -70,6 +72,8 @@ export class PeopleListComponent {
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
   protected readonly empty = computed((): EmptyText | undefined => {
     const { people, query, hasKeywords } = this.view();
+    // In the other lists, there may be nobody without the search either.
+    if (people.empty === 'NO_MATCH' && query.filter !== ParticipantListFilter.ALL) return { ...emptyTexts.NO_MATCH, button: clearSearch };
     if (!people.empty || people.empty !== 'NONE') return people.empty && emptyTexts[people.empty];
     return emptyTexts[query.filter === ParticipantListFilter.BEST_MATCHES && !hasKeywords ? 'NO_KEYWORDS' : query.filter];
   });
