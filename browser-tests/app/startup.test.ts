@@ -129,17 +129,25 @@ test('leaves the session alone when the backend fails, and never the page blank'
   await expect(page).toHaveTitle(/Sample Expo/);
 });
 
-test('stays at an address that is entered while it still looks for its first screen', async ({ app }) => {
-  const { page } = app;
-  await app.signIn('anna');
-  const letGo = await app.hold(accountApi.read);
-  const asked = page.waitForRequest(`**${accountApi.read.url}`);
-  await app.open();
-  await asked;
-  const pending = pendingRequests(page, /channel/);
-  await app.open('/#/org/expo/news');
-  letGo();
-  await page.getByRole('region', { name: 'Posts' }).waitFor();
-  await answersShown(page, pending);
-  expect(page.url()).toMatch(/news/);
-});
+for (const [what, address, title] of [
+  ['an address', '/org/expo/news', 'Posts'],
+  ['the address of its first screen', '/org/expo/program/list', 'Programme'],
+] as const)
+  test(`opens ${what} that is entered while it still looks for its first screen, and stays there`, async ({ app }) => {
+    const { page } = app;
+    await app.signIn('anna');
+    const letGo = await app.hold(accountApi.read);
+    const asked = page.waitForRequest(`**${accountApi.read.url}`);
+    await app.open();
+    await asked;
+    const pending = pendingRequests(page, /channel/);
+    await app.open(`/#${address}`);
+    letGo();
+    await page
+      .getByRole('heading', { name: title, exact: true })
+      .or(page.getByRole('region', { name: title }))
+      .first()
+      .waitFor();
+    await answersShown(page, pending);
+    expect(page.url()).toContain(address);
+  });

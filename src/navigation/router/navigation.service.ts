@@ -48,6 +48,23 @@ export class NavigationService {
       { priority: -1 }, // once its views are loaded
     );
 
+    // A link to the screen that is just opening, as after Back, changes nothing. The router would write the address of the screen that still
+    // shows, and so end what opens. Who instead chooses the screen that still shows can then choose the other one again.
+    const beforeIgnoring = { priority: -9998 };
+    const placeOf = (it: Transition) => stateService.href(it.to(), it.params());
+    transitionService.onBefore(
+      {},
+      (transition) => {
+        const pending = globals.transition;
+        if (!pending || !transition.ignored()) return;
+        if (placeOf(pending) !== placeOf(transition)) {
+          pending.abort();
+          Object.assign(globals, { transition: null });
+        } else if (isFromAddress(pending) || isFromAddress(transition)) giveWay();
+      },
+      beforeIgnoring,
+    );
+
     // A screen that took long to load must not replace one that the user has opened meanwhile.
     const afterLoading = { priority: -1 };
     const opened = (transition: Transition) => transition.originalTransition().$id;

@@ -147,6 +147,39 @@ describe('the ways to the screens', () => {
     expect([ui.globals.current.name, TestBed.inject(Location).path()]).toEqual(['home', '/home']);
   });
 
+  it('open the address whose link is also pressed while its code loads', async () => {
+    const { ui } = setUp();
+    await visit(ui, visitTo(home));
+    TestBed.inject(Location).go('/slow');
+    ui.urlService.sync();
+    void visit(ui, visitTo(slow)).catch(() => undefined);
+    loaded(ScreenComponent);
+    await new Promise((resolve) => setTimeout(resolve));
+    expect([ui.globals.current.name, TestBed.inject(Location).path()]).toEqual(['slow', '/slow']);
+  });
+
+  it.each([
+    ['opens, although the user also presses its link', [], '/start'],
+    ['gives way to the one that still shows, if the user presses that then', ['home'], '/home'],
+    ['opens, if the user presses the one that still shows, and then its link', ['home', 'start'], '/start'],
+    ['gives way to the one that still shows, if the user comes back to its address then', ['/home'], '/home'],
+  ])('a screen that was just opening by its address %s', async (_, further, end) => {
+    const { ui } = setUp();
+    await visit(ui, visitTo(home));
+    const opening: (() => void)[] = [];
+    ui.transitionService.onStart({ to: 'start' }, () => new Promise<undefined>((resolve) => opening.push(() => resolve(undefined))));
+    for (const place of ['/start', 'start', ...further]) {
+      if (place.startsWith('/')) {
+        TestBed.inject(Location).go(place);
+        ui.urlService.sync();
+      } else void ui.stateService.go(place).catch(() => undefined);
+      await new Promise((resolve) => setTimeout(resolve));
+    }
+    for (const open of opening) open();
+    await new Promise((resolve) => setTimeout(resolve));
+    expect([`/${ui.globals.current.name}`, TestBed.inject(Location).path()]).toEqual([end, end]);
+  });
+
   it('close what is open over a screen that the user leaves, but not over one that leads on by itself', async () => {
     setUp();
     const close = vi.fn();
