@@ -1,4 +1,4 @@
-import { readFile, rm, writeFile } from 'node:fs/promises';
+import { readdir, readFile, rm, writeFile } from 'node:fs/promises';
 import { pathToFileURL } from 'node:url';
 import { startServer } from '../../sample-backend/server';
 import { pagesOf } from '../../scripts/pages';
@@ -64,6 +64,12 @@ test('a phone app can open its page from a file', async ({ launchOptions, playwr
   await expect(page.getByLabel('Passwort', { exact: true })).toBeVisible();
   await browser.close();
   await rm(folder, { recursive: true });
+});
+
+test('no file of the app has a name that ad blockers drop', async () => {
+  const names = await readdir(build, { recursive: true });
+  expect(names).toContain('index.html');
+  expect(names.filter((name) => /analytics|banner|partner|sponsor|track|(^|[^a-z])ads?([^a-z]|$)/i.test(name))).toEqual([]);
 });
 
 test('the app can be put on a home screen, with its icons', async ({ app, page, request }) => {

@@ -121,8 +121,8 @@ const places: readonly MapFeature[] = [
   room('aspen', 'room1', 'upper', { x: 54, y: 6, width: 26, height: 10 }),
   room('birch', 'room5', 'upper', { x: 86, y: 6, width: 20, height: 10 }),
   point('entrance', 'ground', 119, 9),
-  point('coffee', 'ground', 42, 11),
-  point('first-aid', 'ground', 50, 11),
+  point('coffee', 'ground', 42, 14),
+  point('first-aid', 'ground', 50, 8),
   // The way there. The exhibition centre leads back to its plans.
   feature('centre', ['site'], grounds, {
     ...{ nameSource: texts('Exhibition centre', 'Messe'), hallSource: texts('Exhibition centre', 'Messe'), polygonStyle: hallStyle },

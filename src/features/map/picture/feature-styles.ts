@@ -14,9 +14,9 @@ import Text, { type Options as TextOptions } from 'ol/style/Text';
 import { isClickable } from '../click-event';
 import type { MapFeatureData } from '../map-data';
 import { type Detail, detailOf, type FeatureKind, kindOf } from './feature-rules';
+import sponsorMarker from './icons/booth-marker.svg';
 import floorsIcon from './icons/floors.svg';
 import selectedMarker from './icons/selected-marker.svg';
-import sponsorMarker from './icons/sponsor-marker.svg';
 import { BOOTH_LABEL_COLOR, BOOTH_LABEL_SIZE, font, type LogoStyles } from './logo-styles';
 import { wrapText } from './wrap-text';
 
@@ -33,7 +33,10 @@ const defaults: Readonly<Record<Exclude<FeatureKind, 'POINT'>, Required<Omit<Pol
 };
 const hoverBorder = { borderColor: '#3f4849', borderWidth: 2 };
 
-/** The styles of a feature. They are made once for each detail, when the feature is first drawn with it. */
+/**
+ * The styles of a feature. They are made once for each detail, when the feature is first drawn with it. A text has a style of its own: beside a
+ * picture that does not load, it would not be drawn.
+ */
 export function featureStyle(data: MapFeatureData, logoStyles: LogoStyles): StyleFunction {
   const kind = kindOf(data);
   const made: { [detail in Detail]?: Style[] } = {};
@@ -103,7 +106,8 @@ function sponsorStyles({ feature, vendors }: MapFeatureData, geometry: Point, is
   const name = wrapText(vendors[0]?.name ?? '', 16);
   const beside = { textAlign: 'left', offsetX: width / 2, offsetY: -height / 2, fill: color } as const;
   return [
-    new Style({ geometry, image, text: booth, zIndex: 3 }),
+    new Style({ geometry, image, zIndex: 3 }),
+    new Style({ geometry, text: booth, zIndex: 3 }),
     new Style({ geometry, text: label(name, BOOTH_LABEL_SIZE, beside), zIndex: 3 }),
   ];
 }
@@ -112,15 +116,12 @@ function hallLabels({ feature }: MapFeatureData, geometry: Geometry): Style[] {
   const floors = feature.interaction.array.flatMap(({ action }) => (action.type === 'SWITCH_LAYER' ? [action.layers.length] : []))[0] ?? 0;
   const white = fill('#ffffff');
   if (floors < 2) return [new Style({ text: label(feature.hall, 14, { fill: white }), zIndex: 2 })];
+  const inside = interior(geometry);
   const text = $localize`:@@map_lib.hall.floors:${floors}:count: floors`;
   return [
     new Style({ text: label(feature.hall, 14, { offsetX: 18, offsetY: -20, fill: white }), zIndex: 2 }),
-    new Style({
-      geometry: interior(geometry),
-      image: new Icon({ src: floorsIcon, anchor: [0.5, 0.1], declutterMode: 'none' }),
-      text: label(text, 12, { offsetX: 30, offsetY: 8, fill: white }),
-      zIndex: 2,
-    }),
+    new Style({ geometry: inside, image: new Icon({ src: floorsIcon, anchor: [0.5, 0.1], declutterMode: 'none' }), zIndex: 2 }),
+    new Style({ geometry: inside, text: label(text, 12, { offsetX: 30, offsetY: 8, fill: white }), zIndex: 2 }),
   ];
 }
 

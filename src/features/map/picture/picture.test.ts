@@ -1,14 +1,25 @@
 import { OrgMapLayerId, OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
 import { type MapInteraction, primaryClickAction } from '@repositories/map/map-interaction';
+import Feature from 'ol/Feature';
+import { fromExtent } from 'ol/geom/Polygon';
+import Icon from 'ol/style/Icon';
+import type Style from 'ol/style/Style';
 import { clickEvent } from '../click-event';
+import type { MapFeatureData } from '../map-data';
 import { detailOf, kindOf } from './feature-rules';
+import { featureStyle } from './feature-styles';
 import { logoGrid, nearestBox } from './logo-grid';
+import type { LogoStyles } from './logo-styles';
 import { wrapText } from './wrap-text';
 
 const vendors = OrgVendorId.addCommonOrgId('expo', ['a', 'b']);
 const rooms = OrgRoomId.addCommonOrgId('expo', ['stage']);
 const toPlan: MapInteraction = { isClick: true, action: { type: 'SWITCH_LAYER', layers: [OrgMapLayerId.make('expo', 'hall')] } };
+const toFloors: MapInteraction = {
+  isClick: true,
+  action: { type: 'SWITCH_LAYER', layers: OrgMapLayerId.addCommonOrgId('expo', ['ground', 'upper']) },
+};
 const toPage: MapInteraction = { isClick: true, action: { type: 'URL', url: 'https://example.test' } };
 const toEntity = (content: Partial<MapFeatureModel>): MapInteraction => ({
   isClick: true,
@@ -17,7 +28,17 @@ const toEntity = (content: Partial<MapFeatureModel>): MapInteraction => ({
 
 function feature(fields: Partial<MapFeatureModel>, type = 'Polygon', array: readonly MapInteraction[] = [toEntity(fields)]) {
   const interaction = { array, isClickable: !!array.length, primary: primaryClickAction(array) };
-  return { feature: { vendors: [], rooms: [], geoJson: { geometry: { type } }, interaction, ...fields } as unknown as MapFeatureModel };
+  return {
+    feature: {
+      vendors: [],
+      rooms: [],
+      polygonStyle: {},
+      hoverStyle: {},
+      geoJson: { geometry: { type } },
+      interaction,
+      ...fields,
+    } as unknown as MapFeatureModel,
+  };
 }
 
 test('a feature is drawn by what is in it, before what a click does', () => {
@@ -37,6 +58,20 @@ test('a click opens the exhibitor whose logo was hit, and else asks if there are
   expect(clickEvent(feature({ vendors: vendors.slice(0, 1) }))).toMatchObject({ type: 'FEATURE_INTERACT', entity: a });
   expect(clickEvent(feature({ rooms }))).toMatchObject({ entity: { entityType: 'ROOM', orgRoomId: rooms[0] } });
   expect(clickEvent(feature({ vendors }, 'Polygon', [toPage]))).not.toHaveProperty('entity');
+});
+
+test.each([
+  [
+    'the stand of a sponsor',
+    { ...feature({ vendors, booth: 'B11' }), logos: 'SPONSOR', vendors: [{ name: 'Hushwheel' }] },
+    ['B11', 'Hushwheel'],
+  ],
+  ['a hall', feature({ hall: 'Hall 1' }, 'Polygon', [toFloors]), ['Hall 1', '2 floors']],
+])('%s keeps its texts if its picture does not load', (_, data, texts) => {
+  const drawn = new Feature(fromExtent([0, 0, 200, 200]));
+  const styles = featureStyle(data as unknown as MapFeatureData, {} as LogoStyles)(drawn, 1) as Style[];
+  expect(styles.some((it) => it.getImage() instanceof Icon)).toBe(true);
+  expect(styles.filter((it) => !it.getImage()).flatMap((it) => it.getText()?.getText() ?? [])).toEqual(texts);
 });
 
 test('labels and logos appear when there is room for them', () => {
