@@ -1,3 +1,4 @@
+import { SECOND } from '../../src/core/time/time-units';
 import { expect, test } from '../fixtures';
 
 test('before a meeting by video, people try their camera in a call of their own', async ({ app, backend, page }) => {
@@ -16,6 +17,24 @@ test('before a meeting by video, people try their camera in a call of their own'
   await expect(call.getByRole('heading')).toHaveText('Test call');
   await expect(page.frameLocator('iframe').getByRole('listitem')).toHaveText([/Anna Wintermoor \(you\)/]);
   await expect(trial).toBeDisabled();
+  await call.getByRole('button', { name: 'Leave' }).click();
+  await expect(page.locator('iframe')).toHaveCount(0);
+
+  // A network that refuses the room, or is slow.
+  await page.clock.install();
+  let letGo = () => {};
+  const held = new Promise<void>((resolve) => (letGo = resolve));
+  await page.route('**/sample/video/rooms/**', (route) => held.then(() => route.continue()));
+  await trial.click();
+  await expect(page.locator('iframe')).toBeAttached();
+  await expect(call.getByRole('timer')).toBeVisible();
+  const notice = call.getByRole('alert');
+  await expect(notice).toBeHidden();
+  await page.clock.fastForward(20 * SECOND);
+  await expect(notice).toHaveText(/has not answered yet/);
+  await expect(call.getByRole('link', { name: 'Open in a new tab' })).toHaveAttribute('href', /\/sample\/video\/rooms\/./);
+  letGo();
+  await expect(notice).toBeHidden();
   await call.getByRole('button', { name: 'Leave' }).click();
 
   // By a link; afterwards the page before it shows again.

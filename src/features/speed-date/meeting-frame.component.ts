@@ -15,6 +15,8 @@ import { meetingHost } from '@core/config/meeting-host';
 import type { JitsiMeetExternalAPI } from '@core/lazy-load/jitsi-api';
 import { LazyLoadService } from '@core/lazy-load/lazy-load.service';
 import { log } from '@core/log/logger';
+import { silentAddress } from '@features/calls/shared/silent-frame';
+import { SilentMeetingComponent } from '@features/calls/shared/silent-meeting.component';
 import { AvOverlayService } from '@ui-kit/av-overlay/av-overlay.service';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 
@@ -22,9 +24,15 @@ import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 @Component({
   selector: 'kiv-speed-date-lib-jitsi-call',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: '',
+  imports: [SilentMeetingComponent],
+  template: `
+    @if (elsewhere(); as address) {
+      <mv-silent-meeting [address]="address" />
+    }
+  `,
   styles: `
     :host {
+      position: relative;
       display: block;
       overflow: hidden;
       border-radius: 12px;
@@ -45,6 +53,8 @@ export class MeetingFrameComponent {
   readonly left = output();
 
   private readonly meeting = signal<JitsiMeetExternalAPI | undefined>(undefined);
+  /** Where the meeting may open instead, while its frame does not answer. */
+  protected readonly elsewhere = signal<string | undefined>(undefined);
 
   constructor() {
     inject(DestroyRef).onDestroy(inject(AvOverlayService).silence());
@@ -52,6 +62,14 @@ export class MeetingFrameComponent {
     effect((onCleanup) => {
       const opening = this.open(this.room());
       onCleanup(() => void opening.then((meeting) => meeting.dispose()));
+    });
+    effect((onCleanup) => {
+      const frame = this.meeting()?.getIFrame();
+      const silence = frame && silentAddress(frame).subscribe((address) => this.elsewhere.set(address));
+      onCleanup(() => {
+        silence?.unsubscribe();
+        this.elsewhere.set(undefined);
+      });
     });
     effect(() => {
       const photo = this.photo() && new URL(this.photo(), document.baseURI).href;

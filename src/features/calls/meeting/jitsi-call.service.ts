@@ -21,6 +21,7 @@ import {
   takeUntil,
   timer,
 } from 'rxjs';
+import { silentAddress } from '../shared/silent-frame';
 import { JitsiCallTimerService } from './jitsi-call-timer.service';
 
 /** A call with a meeting that runs inside the app. */
@@ -35,6 +36,8 @@ export interface JitsiCall {
   readonly note: Observable<string>;
   /** Nobody else is in the meeting. */
   readonly isAlone: Observable<boolean>;
+  /** Where the meeting may open instead, while its frame does not answer. */
+  readonly elsewhere: Observable<string | undefined>;
 }
 
 interface Meeting extends JitsiCall {
@@ -150,13 +153,16 @@ export class JitsiCallService {
         const isAlone = new BehaviorSubject(false);
         for (const event of ['videoConferenceJoined', 'participantJoined', 'participantLeft'] as const)
           api.addListener(event, () => isAlone.next(api.getNumberOfParticipants() < 2));
+        const elsewhere = new BehaviorSubject<string | undefined>(undefined);
+        const silence = silentAddress(api.getIFrame()).subscribe((address) => elsewhere.next(address));
         const hasEnded = new Promise((resolve) => api.addListener('readyToClose', resolve));
         const close = async () => {
+          silence.unsubscribe();
           api.executeCommand('hangup');
           await Promise.race([hasEnded, firstValueFrom(timer(FAREWELL))]);
           api.dispose();
         };
-        return { phoneId, isNative: false, note: this.clock.note(phoneId), isAlone, hasEnded, close };
+        return { phoneId, isNative: false, note: this.clock.note(phoneId), isAlone, elsewhere, hasEnded, close };
       }),
       takeUntil(end),
     );
@@ -183,6 +189,6 @@ export class JitsiCallService {
     }
     const note = this.clock.note(phoneId);
     note.pipe(takeUntil(hasEnded)).subscribe((text) => this.native.note(text));
-    return { phoneId, isNative: true, note, isAlone: of(false), hasEnded, close };
+    return { phoneId, isNative: true, note, isAlone: of(false), elsewhere: of(undefined), hasEnded, close };
   }
 }

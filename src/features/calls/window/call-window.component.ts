@@ -26,6 +26,7 @@ import { MovableDirective } from '@ui-kit/layout/movable.directive';
 import { MoveHandleComponent } from '@ui-kit/layout/move-handle.component';
 import { VideoEmbedComponent } from '@ui-kit/video/video-embed.component';
 import { filter, fromEvent } from 'rxjs';
+import { SilentMeetingComponent } from '../shared/silent-meeting.component';
 import { CallLayer } from './call-layer.service';
 import { CallWindowViewModel } from './call-window.view-model';
 import { FilmListComponent } from './film-list.component';
@@ -50,6 +51,7 @@ const WIDE = 1270;
     MatIconButton,
     MovableDirective,
     MoveHandleComponent,
+    SilentMeetingComponent,
     VideoEmbedComponent,
   ],
   providers: [CallWindowViewModel],

@@ -95,6 +95,20 @@ describe('CallWindowViewModel', () => {
     vi.useRealTimers();
   });
 
+  it('says that somebody who has accepted a call does not come', () => {
+    vi.useFakeTimers();
+    become(PhoneState.RINGING);
+    meeting.next({ phoneId: 'a', isNative: false, note: of('0:05'), isAlone: of(true) });
+    vi.advanceTimersByTime(60_000);
+    expect(view?.waiting).toBe('Calling…');
+    become(PhoneState.IN_CALL);
+    vi.advanceTimersByTime(10_000);
+    expect(view?.waiting).toBe('');
+    vi.advanceTimersByTime(15_000);
+    expect(view?.waiting).toBe('Nobody else here');
+    vi.useRealTimers();
+  });
+
   it('makes room for a video that somebody starts, and begins the next call in a small window', () => {
     become(PhoneState.IN_CALL);
     expect(view?.mode).toBe('PIP');

@@ -22,6 +22,8 @@ import { type JitsiEmbedMode, modeAfterVideo, toggleCinema, togglePip } from './
 
 /** How long it can take until those who are in a meeting show there. */
 const ARRIVAL = 2 * SECOND;
+/** How long it can take until somebody who has accepted a call is in its meeting. */
+const ENTRANCE = 20 * SECOND;
 
 export interface CallWindowView {
   readonly phoneId: string;
@@ -32,6 +34,8 @@ export interface CallWindowView {
   /** What the user waits for. Empty once they talk. */
   readonly waiting: string;
   readonly clock: string;
+  /** Where the meeting may open instead, while its frame does not answer. */
+  readonly elsewhere?: string;
   /** False where the user cannot write, as in a session without a chat. */
   readonly hasChat: boolean;
   /** What can be watched together. */
@@ -123,22 +127,24 @@ export class CallWindowViewModel {
       distinctUntilChanged(),
     );
     const clock = meeting.pipe(switchMap((it) => it?.note.pipe(startWith('')) ?? of('')));
+    const elsewhere = meeting.pipe(switchMap((it) => it?.elsewhere ?? of(undefined)));
     // Those who are there already are told of one by one.
-    const isAlone = meeting.pipe(
-      switchMap((it) => it?.isAlone ?? of(false)),
-      switchMap((is) => (is ? timer(ARRIVAL).pipe(map(() => true)) : of(false))),
+    const isAlone = combineLatest([meeting.pipe(switchMap((it) => it?.isAlone ?? of(false))), call]).pipe(
+      map(([is, it]) => (is ? patienceWith(it) : undefined)),
+      distinctUntilChanged(),
+      switchMap((patience) => (patience ? timer(patience).pipe(map(() => true)) : of(false))),
       startWith(false),
     );
     const cinema = this.cinemas.cinema(phoneId, true).pipe(tap((it) => this.followVideo(!!it?.video)));
-    return combineLatest([call, meeting, clock, isAlone, this.chat(call), cinema, this.state.select('mode')]).pipe(
-      map(([{ phone, state }, opened, time, isAlone, chat, films, mode]) => {
+    return combineLatest([call, meeting, clock, elsewhere, isAlone, this.chat(call), cinema, this.state.select('mode')]).pipe(
+      map(([{ phone, state }, opened, time, elsewhere, isAlone, chat, films, mode]) => {
         if (opened?.isNative) return undefined;
         const isCalling = state === PhoneState.RINGING && phone.creatorId === this.login.accountId();
         return {
           ...{ phoneId, mode, ...chat },
-          // Only the room of an event is open to people who come one by one.
-          waiting: isCalling ? calling : !opened ? connecting : isAlone && phone.eventId ? alone : '',
+          waiting: isCalling ? calling : !opened ? connecting : isAlone && !this.isOwnNotes(phone.chatId) ? alone : '',
           clock: time,
+          elsewhere,
           films: films?.items ?? [],
           video: films?.video,
         };
@@ -174,6 +180,11 @@ export class CallWindowViewModel {
     const accountId = this.login.accountId() ?? '';
     return chatId.chatType === ChatType.PAIR && chatId === ChatId.fromPairId(accountId, accountId);
   }
+}
+
+/** Only the room of an event is open to people who come one by one. To a call, somebody comes once it is accepted. */
+function patienceWith({ phone, state }: CurrentCall): number | undefined {
+  return phone.eventId ? ARRIVAL : state === PhoneState.IN_CALL ? ENTRANCE : undefined;
 }
 
 const calling = $localize`:@@jitsi_lib.embed.calling:Calling…`;
