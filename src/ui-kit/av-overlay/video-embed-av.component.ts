@@ -37,7 +37,7 @@ import type { VideoView } from './video-view';
   template: `
     @if (isPhone && !isHeld()) {
       @if (current(); as view) {
-        <kiv-video-embed [video]="view.video" (failed)="view.onFailure?.($event)" />
+        <kiv-video-embed [startsOnPress]="!view.isLive" [video]="view.video" (failed)="view.onFailure?.($event)" />
       }
     } @else {
       <!-- Seen while the player is loaded or elsewhere. -->

@@ -1,12 +1,10 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, type OnInit, type Signal, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, input, type OnInit, type Signal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
 import { longFirstWait } from '@core/lazy-load/first-wait';
-import { PageHistory } from '@core/leaving/page-history';
 import { log } from '@core/log/logger';
 import { errorTextOf, invalidLink } from '@core/requests/refusal';
-import { ReloadService } from '@core/session/reload.service';
 import { SECOND } from '@core/time/time-units';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
 import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
@@ -70,12 +68,6 @@ export class PassageComponent implements OnInit {
   protected readonly canTryAgain = signal(false);
   protected readonly error = signal<string | undefined>(undefined);
   protected readonly isSlow = injectSlow();
-
-  constructor() {
-    // The task cannot be stopped: it would lead away again from an address that the user opens meanwhile.
-    const reload = inject(ReloadService);
-    inject(DestroyRef).onDestroy(inject(PageHistory).onArrival(() => this.error() || reload.reload()));
-  }
 
   async ngOnInit(): Promise<void> {
     try {

@@ -1,7 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { PageHistory } from '@core/leaving/page-history';
+import { ReloadService } from '@core/session/reload.service';
 import { SECOND } from '@core/time/time-units';
 import { InitialRouteService } from '@navigation/startup/initial-route.service';
+import { UIRouter } from '@uirouter/angular';
 import { map, timer } from 'rxjs';
 import { injectSlow, PassageComponent } from './passage.component';
 
@@ -38,4 +41,11 @@ export class RootViewComponent {
   protected readonly way = inject(InitialRouteService).go();
   protected readonly hasWaited = injectSlow();
   protected readonly isSlow = toSignal(timer(5 * SECOND).pipe(map(() => true)));
+
+  constructor() {
+    const [{ globals }, reload] = [inject(UIRouter), inject(ReloadService)];
+    // The way cannot be stopped: it would lead away again from an address that the user opens meanwhile. Later, a reload might end a call.
+    const isStart = !globals.successfulTransitions.peekTail()?.from().name;
+    inject(DestroyRef).onDestroy(inject(PageHistory).onArrival(() => isStart && reload.reload()));
+  }
 }
