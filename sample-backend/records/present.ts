@@ -40,7 +40,10 @@ export function translate(reader: Reader, ownerId?: string | null): Translate {
 export function timeIn({ event }: World, orgId: string, locale: string, json: PeriodJson, zoneOfReader = 'UTC'): string {
   const there = new Clock(event.get(orgId)?.timezone ?? zoneOfReader, locale.toLowerCase().replace('_', '-'));
   const period = Period.fromJson(json);
-  return period.isTimed ? `${there.period(period)} (${there.zone(period)})` : there.period(period);
+  if (!period.isTimed) return there.period(period);
+  // Two if the clocks change in between. `zone(period)` has words for that, but only in the client's language.
+  const zones = new Set([period.start, period.end].map((it) => there.zone(it)));
+  return `${there.period(period)} (${[...zones].join(' – ')})`;
 }
 
 /**
