@@ -269,13 +269,13 @@ test('what a blocked stranger writes opens no chat', async ({ backend }) => {
   expect([await isVisible(anna), await isVisible(olga)]).toEqual([false, true]);
 });
 
-test('an answer marks a chat as read and as answered', async ({ backend }) => {
+test('an answer marks a chat as answered, and leaves unread what its author has not seen', async ({ backend }) => {
   const anna = await chatter(backend, 'anna');
   const to = 'PAIR-anna-person46';
   const { newsCount } = (await anna.chats()).find((it) => it.chatId === to)!;
   expect(await anna.unread(to)).toMatchObject({ count: newsCount - 1, isRepliedTo: false });
   await anna.send('No, thank you', { to });
-  expect(await anna.unread(to)).toMatchObject({ count: newsCount, isRepliedTo: true });
+  expect(await anna.unread(to)).toMatchObject({ count: newsCount - 1, isRepliedTo: true });
   expect((await anna.chats()).find((it) => it.chatId === to)).toMatchObject({ newsCount });
 });
 

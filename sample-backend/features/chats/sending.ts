@@ -58,7 +58,12 @@ export function openChat(caller: Caller, chatId: string): Chat {
 function write(caller: Caller, chatId: string, content: Content): void {
   const author = readerOf(caller);
   const added = add(caller, chatId, author, content);
-  if (author !== NO_ACCOUNT_ID) saveReadState(caller, chatId, { count: newsFor(author, added.chat).length, isRepliedTo: true });
+  if (author !== NO_ACCOUNT_ID) {
+    // The author has seen this one. It may have waited for a connection, so that others have written what they have not seen.
+    const own = newsFor(author, added.chat).filter(({ blurbId }) => blurbId === added.message.blurbId);
+    const { count } = readStateOf(caller.world, author, chatId);
+    saveReadState(caller, chatId, { count: Math.max(0, count) + own.length, isRepliedTo: true });
+  }
   announce(caller, added, (reader) => reader !== author);
 }
 

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import type { KeptFile } from '@core/cache/cache-database';
 import { KeptFilesService } from '@core/cache/kept-files.service';
 import { ChatId } from '@core/ids/chat-id';
 import { makeProgressId } from '@core/ids/progress-id';
@@ -13,7 +14,7 @@ import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { SECOND } from '@core/time/time-units';
-import { exhaustMap, first, fromEvent, merge, type Observable, skip, Subject, type Subscription, switchMap, timer } from 'rxjs';
+import { exhaustMap, first, fromEvent, merge, type Observable, skip, Subject, type Subscription, switchMap, tap, timer } from 'rxjs';
 import { UploadStoppedError } from '../file/temp-file.facade';
 import type { UploadBlurb } from './blurb-model';
 import { BlurbType } from './blurb-type';
@@ -49,7 +50,7 @@ interface Unsent {
   isKept?: boolean;
   /** The device no longer has its files. */
   isLost?: boolean;
-  /** An outage or a restart has held it up. Files of which that is true keep their order. */
+  /** An outage or a restart has held it up. It does not overtake files of which that is true as well. */
   wasHeld?: boolean;
 }
 
@@ -74,6 +75,8 @@ export class ChatSendService {
 
   /** By their progress ids, in the order in which the user has sent them. */
   private readonly unsent = new Map<string, Unsent>();
+  /** After a restart: files that the device has not handed out yet. */
+  private readonly awaited = new Set<UnsentText>();
   private readonly outages = new Subject<void>();
 
   constructor() {
@@ -84,18 +87,18 @@ export class ChatSendService {
     this.store.replaced.subscribe(({ from, to }) => this.move(from, to));
     for (const kept of this.device.all()) {
       const { chatId, progressId, text, time, error } = kept;
+      const blurb = () => this.textBlurb(ChatId.parse(chatId), text, progressId, new Date(time));
       if (kept.files) void this.restoreFiles(kept);
-      else
-        this.add(
-          this.textBlurb(ChatId.parse(chatId), text, progressId, new Date(time)),
-          error === undefined ? 'WAITING' : 'REFUSED',
-          error,
-        );
+      else this.add({ blurb: blurb(), state: error === undefined ? 'WAITING' : 'REFUSED', wasHeld: true }, error);
     }
     this.files.tidyUp(() => this.device.all().map(({ progressId }) => progressId));
     const { isAnswered } = inject(NetworkConnectionStatusChangeService);
     const hasPassed = this.outages.pipe(exhaustMap(() => timer(PAUSE).pipe(switchMap(() => isAnswered.pipe(first(Boolean))))));
-    merge(inject(OnlineFacade).connectedAt.pipe(skip(1)), hasPassed).subscribe(() => this.sendUnanswered());
+    const reconnections = inject(OnlineFacade).connectedAt.pipe(
+      skip(1),
+      tap(() => this.unsent.forEach((it) => (it.wasHeld = true))),
+    );
+    merge(reconnections, hasPassed).subscribe(() => this.sendUnanswered());
     // What the device does not keep is lost when the page is left, and an upload is cut short: the browser asks first.
     fromEvent(window, 'beforeunload')
       .pipe(takeUntilDestroyed())
@@ -110,7 +113,9 @@ export class ChatSendService {
   sendText(chatId: ChatId, text: string): void {
     if (!text.trim()) return;
     const current = this.store.chat(chatId).successor ?? chatId;
-    this.add(this.textBlurb(current, text), 'WAITING');
+    // Texts keep their order, also behind one that waits for files.
+    const wasHeld = this.ofChat(current).some((it) => it.state === 'WAITING' && it.wasHeld && !('files' in it.blurb));
+    this.add({ blurb: this.textBlurb(current, text), state: 'WAITING', wasHeld });
   }
 
   /** Uploads the files, and then sends them with the text. What is written meanwhile does not wait for them. */
@@ -157,8 +162,18 @@ export class ChatSendService {
   }
 
   /** Goes on with files that were not sent before the page was closed, unless another tab does. */
-  private async restoreFiles({ progressId }: UnsentText): Promise<void> {
+  private async restoreFiles(before: UnsentText): Promise<void> {
+    const { progressId } = before;
+    const goOn = () => this.awaited.delete(before) && this.sendNext(ChatId.parse(before.chatId));
+    if (before.error === undefined) this.awaited.add(before);
+    // Another tab can have them in hand for long.
+    setTimeout(goOn, SECOND);
     const picks = await this.files.take(progressId);
+    this.restoreTaken(progressId, picks);
+    goOn();
+  }
+
+  private restoreTaken(progressId: string, picks: readonly KeptFile[] | undefined): void {
     const kept = this.device.all().find((it) => it.progressId === progressId);
     if (!kept) return this.files.drop(progressId);
     const { chatId, text, time, error, files = [] } = kept;
@@ -170,11 +185,10 @@ export class ChatSendService {
     else this.queue(unsent);
   }
 
-  private add(blurb: OutgoingBlurb, state: State, error?: string): void {
-    const unsent = { blurb, state };
-    this.unsent.set(blurb.progress.progressId, unsent);
-    this.set(unsent, state, error);
-    this.sendNext(blurb.chatId);
+  private add(unsent: Unsent, error?: string): void {
+    this.unsent.set(unsent.blurb.progress.progressId, unsent);
+    this.set(unsent, unsent.state, error);
+    this.sendNext(unsent.blurb.chatId);
   }
 
   /**
@@ -228,12 +242,18 @@ export class ChatSendService {
   }
 
   private sendNext(chatId: ChatId): void {
-    const ofChat = [...this.unsent.values()].filter(({ blurb }) => blurb.chatId === chatId);
-    const isBehind = (index: number) => ofChat.slice(0, index).some(({ state, wasHeld }) => state === 'PREPARING' && wasHeld);
-    const next = ofChat.find(
-      ({ blurb, state, wasHeld }, index) => state === 'WAITING' && !('files' in blurb && wasHeld && isBehind(index)),
-    );
-    if (next && !ofChat.some(({ state }) => state === 'RUNNING')) this.send(next);
+    const ofChat = this.ofChat(chatId);
+    if (ofChat.some(({ state }) => state === 'RUNNING')) return;
+    const uploading = ofChat.filter(({ state, wasHeld }) => state === 'PREPARING' && wasHeld).map(timeOf);
+    const awaited = [...this.awaited].filter((it) => ChatId.parse(it.chatId) === chatId).map(({ time }) => time);
+    const firstFiles = Math.min(...uploading, ...awaited);
+    const next = ofChat.find((it) => it.state === 'WAITING' && !(it.wasHeld && timeOf(it) > firstFiles));
+    if (next) this.send(next);
+  }
+
+  /** In the order in which the user has sent them. The device hands out files later than texts. */
+  private ofChat(chatId: ChatId): readonly Unsent[] {
+    return [...this.unsent.values()].filter(({ blurb }) => blurb.chatId === chatId).sort((a, b) => timeOf(a) - timeOf(b));
   }
 
   private send(unsent: Unsent): void {
@@ -343,6 +363,10 @@ export class ChatSendService {
   private stamp(chatId: ChatId): Date {
     return new Date(Math.max(this.time.now.getTime(), this.store.chat(chatId).latestTime() + 1));
   }
+}
+
+function timeOf({ blurb }: Unsent): number {
+  return blurb.firstSentAt.getTime();
 }
 
 function hasFailed(state: State): boolean {

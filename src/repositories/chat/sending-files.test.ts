@@ -207,6 +207,30 @@ describe('sending files', () => {
     expect([uploads.length, backend.waiting.length, device.size]).toEqual([2, 0, 0]);
   });
 
+  it.each([
+    ['an outage', () => backend.reconnect()],
+    ['a restart', () => start()],
+  ])('lets no text overtake them that was held up as well, by %s', async (_, goOn) => {
+    const { override } = backend;
+    backend.override = () => ({ success: false, isOutage: true });
+    await send('hall.png');
+    sending().sendText(backend.chatId, 'The left one is mine');
+    backend.waiting.shift()!.answer({ success: false, isOutage: true });
+    backend.override = override;
+    goOn();
+    await settled();
+    sending().sendText(backend.chatId, 'Is it?');
+    expect(backend.waiting).toEqual([]);
+    await end();
+    const sent: unknown[] = [];
+    while (backend.waiting.length) {
+      const { request, answer } = backend.waiting.shift()!;
+      sent.push(request.blurb?.preview ?? 'files');
+      answer({ success: true });
+    }
+    expect(sent).toEqual(['files', 'The left one is mine', 'Is it?']);
+  });
+
   it('asks for files again that the device had no room for, and promises no more before', async () => {
     hasRoom = false;
     await send('tour.mp4');
