@@ -1,10 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period, PeriodCollection } from '@core/time/period.api';
-import { addHours, addMinutes, max, min, roundToNearestMinutes, setHours, startOfHour, startOfMinute } from 'date-fns';
+import { roundDown } from '@core/time/rounding';
+import { addHours, addMinutes, max, min, setHours } from 'date-fns';
 import { earliestMoment, latestDueDate } from './meeting-rules';
-
-const fullFive = { nearestTo: 5, roundingMethod: 'floor' } as const;
 
 /** Suggests the deadline by which participants should vote on the proposed periods of a poll. */
 @Injectable({ providedIn: 'root' })
@@ -21,14 +20,14 @@ export class DueDateSuggestionService {
 
 function pleasant({ isTimed, start }: Period, now: Date): Date {
   // Any time today will do.
-  if (!isTimed && start <= now) return addMinutes(roundToNearestMinutes(addHours(now, 2), fullFive), 5);
+  if (!isTimed && start <= now) return addMinutes(roundDown(addHours(now, 2), 5), 5);
 
-  const begin = addMinutes(startOfMinute(now), 1);
+  const begin = addMinutes(roundDown(now, 1), 1);
   const due = new Date(begin.getTime() + 0.4 * (start.getTime() - begin.getTime()));
-  if (start <= addMinutes(begin, 10)) return startOfMinute(due);
-  if (start < addHours(begin, 12)) return roundToNearestMinutes(due, fullFive);
+  if (start <= addMinutes(begin, 10)) return roundDown(due, 1);
+  if (start < addHours(begin, 12)) return roundDown(due, 5);
 
-  const hour = addHours(startOfHour(due), 1);
+  const hour = addHours(roundDown(due, 60), 1);
   const morning = setHours(hour, 7);
   return hour < morning && morning < start ? morning : hour;
 }

@@ -1,5 +1,6 @@
 import type { Period } from '@core/time/period.api';
-import { addMinutes, startOfMinute, subMinutes } from 'date-fns';
+import { roundDown } from '@core/time/rounding';
+import { addMinutes, subMinutes } from 'date-fns';
 
 /** In minutes: what begins or ends sooner, nobody reads in time. */
 const lead = 5;
@@ -16,7 +17,7 @@ export const MOST_IN_CALL = 25;
 
 /** When a meeting that is arranged now can begin, and a vote end. */
 export function earliestMoment(now: Date): Date {
-  return addMinutes(startOfMinute(now), lead);
+  return addMinutes(roundDown(now, 1), lead);
 }
 
 /** Whether it is too late to meet then. A whole day can be today. */

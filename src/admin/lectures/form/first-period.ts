@@ -1,7 +1,7 @@
 import { InjectionToken } from '@angular/core';
 import { type Period, TimedPeriod } from '@core/time/period.api';
+import { roundDown } from '@core/time/rounding';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
-import { startOfMinute } from 'date-fns';
 import type { EventSource } from '../../frame/console-page';
 
 /** When the session takes place that was created last, for each event. */
@@ -19,6 +19,6 @@ export function firstPeriod(
 ): TimedPeriod {
   const first = programme[0]?.period.end;
   const next = occurs.isEmpty() && first && first < now ? programme.filter(({ period }) => period.start > now).at(-1)?.period.end : first;
-  const start = last?.end ?? next ?? occurs.periods[0]?.start ?? startOfMinute(now);
+  const start = last?.end ?? next ?? occurs.periods[0]?.start ?? roundDown(now, 1);
   return TimedPeriod.fromStartDate(start, (last ?? programme.at(-1)?.period)?.duration ?? 60);
 }

@@ -1,9 +1,9 @@
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { TimedPeriod } from '@core/time/period.api';
+import { roundDown } from '@core/time/rounding';
 import type { ModelOf } from '@core/store/entity-service';
 import type { SpotFields } from '@repositories/spot/spot.api';
 import type { SpotService } from '@repositories/spot/spot.service';
-import { startOfMinute } from 'date-fns';
 import { type CardFields, numberField, ownField, translatedField } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
 import { spotLabels } from './spots.table';
@@ -68,7 +68,7 @@ const usualLength = 20;
 /** The next owner holds the spot after the last one; the first one from the start of the event on. */
 export function nextOwner(event: Pick<EventSource, 'orgId' | 'occurs'>, owners: readonly EditedOwner[], now: Date): EditedOwner {
   const { orgId, occurs } = event;
-  const start = owners.at(-1)?.time.end ?? (occurs.isEmpty() ? startOfMinute(now) : occurs.start);
+  const start = owners.at(-1)?.time.end ?? (occurs.isEmpty() ? roundDown(now, 1) : occurs.start);
   return {
     key: Math.max(-1, ...owners.map((it) => it.key)) + 1,
     orgId,

@@ -16,6 +16,7 @@ it.each([
   ['2026-06-17T23:56', 'Jun 18 2026 00:30 to 01:00'],
   ['2026-06-18T00:00', 'Jun 18 2026 00:30 to 01:00'],
   ['2026-03-29T01:40', 'Mar 29 2026 03:00 to 03:30'], // the clocks skip an hour
+  ['2026-10-25T02:10+01:00', 'Oct 25 2026 02:30 to 03:00'], // the second time that night
 ])('at %s, first proposes %s', (now, proposed) => {
   expect(times(firstTime(new Date(now)))).toBe(proposed);
 });

@@ -1,7 +1,8 @@
 import type { Day } from '@core/time/day.api';
 import { type Period, TimedPeriod } from '@core/time/period.api';
+import { roundUp } from '@core/time/rounding';
 import { canVoteOn, earliestMoment, isMissed, isTooLongForCall, LONGEST_CALL } from '@repositories/event/meeting-rules';
-import { addMinutes, roundToNearestMinutes } from 'date-fns';
+import { addMinutes } from 'date-fns';
 import { instantOf, timeOfDay } from '../shared/period-input/period-input';
 
 /** In minutes. */
@@ -10,8 +11,7 @@ const usualTime = { hour: 9, minute: 0 };
 
 /** The time of a new meeting before the user chooses one: the next full half hour that is not too near. */
 export function firstTime(now: Date): Period {
-  const start = roundToNearestMinutes(earliestMoment(now), { nearestTo: 30, roundingMethod: 'ceil' });
-  return TimedPeriod.fromStartDate(start, usualLength);
+  return TimedPeriod.fromStartDate(roundUp(earliestMoment(now), 30), usualLength);
 }
 
 /**
@@ -19,7 +19,7 @@ export function firstTime(now: Date): Period {
  * shortly before midnight for right after it.
  */
 export function timeOn(day: Day, like: Period | undefined, now: Date): Period {
-  const soon = (nearestTo: 5 | 30) => roundToNearestMinutes(addMinutes(now, 15), { nearestTo, roundingMethod: 'ceil' });
+  const soon = (step: 5 | 30) => roundUp(addMinutes(now, 15), step);
   const starts = [instantOf(day, like ? timeOfDay(like.start) : usualTime), soon(30), soon(5)];
   const start = starts.find((it) => day.contains(it) && it >= soon(5)) ?? soon(30);
   return TimedPeriod.fromStartDate(start, like?.duration || usualLength);

@@ -14,10 +14,10 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { ClockService } from '@core/time/clock.service';
+import { roundDown } from '@core/time/rounding';
 import { ValueAccessor, whenTouched } from '@ui-kit/controls/value-accessor';
 import { dayTimeControls, DayTimeFieldsComponent } from '@ui-kit/period-select/day-time-fields.component';
 import { fieldDate, instantIn } from '@ui-kit/period-select/field-date';
-import { startOfMinute } from 'date-fns';
 
 /**
  * A control for the deadline of a vote. Its value is a `Date`. It shows its errors itself: `required`, `tooEarly` and `tooLate`.
@@ -76,7 +76,7 @@ export class DayTimeInputComponent extends ValueAccessor<Date | null> implements
   protected readonly error = computed(() => {
     const [value, min, max] = [this.value(), this.minDate(), this.maxDate()];
     if (!value) return 'required';
-    if (min && value < startOfMinute(min)) return 'tooEarly';
+    if (min && value < roundDown(min, 1)) return 'tooEarly';
     return max && value > max ? 'tooLate' : undefined;
   });
 
