@@ -21,13 +21,14 @@ import { ArcadeComponent } from '../images/arcade.component';
 import { HlsPlayerComponent } from './hls-player.component';
 import { PlayButtonComponent } from './play-button.component';
 import { videoKind } from './video-source';
-import { VideoStageComponent } from './video-stage.component';
+import { VideoChoices, VideoStageComponent } from './video-stage.component';
 
 /** Plays a stream, a video file, or the player of another site. As high as its width demands, unless the parent sets a height. */
 @Component({
   selector: 'kiv-video-embed',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [ArcadeComponent, ForeignPageDirective, HlsPlayerComponent, MatProgressSpinner, PlayButtonComponent, VideoStageComponent],
+  providers: [VideoChoices],
   template: `
     <!-- A new player for each URL. Changing the URL of a frame would also add to the browser's history. -->
     @for (source of [source()]; track source.url) {

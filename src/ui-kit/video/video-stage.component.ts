@@ -6,6 +6,7 @@ import {
   DestroyRef,
   type ElementRef,
   inject,
+  Injectable,
   input,
   output,
   signal,
@@ -21,6 +22,15 @@ const PATIENCE = 10 * SECOND;
 const [FIRST_PAUSE, LONGEST_PAUSE] = [2 * SECOND, 10 * SECOND];
 /** How often a file is loaded again that has never had a picture. A stream may still begin. */
 const FILE_ATTEMPTS = 3;
+
+/** What the viewer has chosen for a video, also for the next address of it. */
+@Injectable()
+export class VideoChoices {
+  /** It was paused: by the user, or because something else is to be heard. */
+  isHeld = false;
+  muted = false;
+  volume = 1;
+}
 
 /**
  * Starts the `<video #video>` inside it as soon as that has a picture, and shows a button where the browser does not start a video by itself.
@@ -71,14 +81,13 @@ export class VideoStageComponent {
   /** Emits with each attempt, as the video may have got another address; `true` if the user has pressed "Try again". */
   readonly failed = output<boolean>();
 
+  private readonly choices = inject(VideoChoices, { optional: true }) ?? new VideoChoices();
   private readonly video = contentChild.required<ElementRef<HTMLVideoElement>>('video');
   protected readonly obstacle = signal<'REFUSED' | 'FAILED' | 'LOST' | undefined>(undefined);
 
   /** Where the viewer is. */
   private place = 0;
   private isLive = false;
-  /** It was paused: by the user, or because something else is to be heard. */
-  private isHeld = false;
   /** The player has given up, but the picture may still run on from what has arrived. */
   private isBroken = false;
   private patience?: ReturnType<typeof setTimeout>;
@@ -91,8 +100,11 @@ export class VideoStageComponent {
       const video = this.video().nativeElement;
       const on = (type: keyof HTMLMediaElementEventMap, act: () => void) => video.addEventListener(type, act);
       video.style.objectFit = 'cover'; // of the poster, which may have another shape; the video itself is not cropped
+      const { muted, volume } = this.choices;
+      Object.assign(video, { muted, volume });
+      on('volumechange', () => Object.assign(this.choices, { muted: video.muted, volume: video.volume }));
       // iPhones load no picture before the video is to play.
-      const begin = () => void (!this.isHeld && video.paused && this.start());
+      const begin = () => void (!this.choices.isHeld && video.paused && this.start());
       if (video.src) begin();
       on('loadedmetadata', begin);
       on('loadeddata', () => {
@@ -109,9 +121,9 @@ export class VideoStageComponent {
         if (this.place !== video.currentTime && this.hasRunningPicture()) this.runs();
         this.place = video.currentTime;
       });
-      on('play', () => (this.isHeld = false));
-      video.addEventListener(SILENCED, () => (this.isHeld = true));
-      on('pause', () => (this.isHeld ||= video.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA && !video.ended));
+      on('play', () => (this.choices.isHeld = false));
+      video.addEventListener(SILENCED, () => (this.choices.isHeld = true));
+      on('pause', () => (this.choices.isHeld ||= video.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA && !video.ended));
       for (const type of ['waiting', 'stalled'] as const) on(type, () => (this.isBroken ? this.check() : this.wait()));
       on('progress', () => {
         this.isBroken = false;
@@ -143,7 +155,7 @@ export class VideoStageComponent {
   protected tryAgain(): void {
     this.rest();
     this.attempts = 0;
-    this.isHeld = false;
+    this.choices.isHeld = false;
     this.obstacle.set(undefined);
     this.failed.emit(true);
     this.load();

@@ -190,6 +190,16 @@ describe('a video that fails', () => {
     expect(loads()).toBe(4);
   });
 
+  it('stays paused and muted at another address', async () => {
+    await plays(1);
+    await happen('volumechange', { muted: true });
+    await happen('pause', { paused: true });
+    await open('/other.m3u8');
+    vi.mocked(video.play).mockClear();
+    await happen('loadeddata', { readyState: 4 });
+    expect([video.muted, vi.mocked(video.play).mock.calls]).toEqual([true, []]);
+  });
+
   it('does not start by itself once something else is to be heard', async () => {
     await happen('error');
     await happen(SILENCED);
