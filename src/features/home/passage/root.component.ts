@@ -4,6 +4,7 @@ import { PageHistory } from '@core/leaving/page-history';
 import { ReloadService } from '@core/session/reload.service';
 import { SECOND } from '@core/time/time-units';
 import { InitialRouteService } from '@navigation/startup/initial-route.service';
+import { StartupTaskQueueService } from '@navigation/startup/startup-task-queue.service';
 import { UIRouter } from '@uirouter/angular';
 import { map, timer } from 'rxjs';
 import { injectSlow, PassageComponent } from './passage.component';
@@ -43,9 +44,10 @@ export class RootViewComponent {
   protected readonly isSlow = toSignal(timer(5 * SECOND).pipe(map(() => true)));
 
   constructor() {
-    const [{ globals }, reload] = [inject(UIRouter), inject(ReloadService)];
+    const [{ globals }, queue, reload] = [inject(UIRouter), inject(StartupTaskQueueService), inject(ReloadService)];
     // The way cannot be stopped: it would lead away again from an address that the user opens meanwhile. Later, a reload might end a call.
     const isStart = !globals.successfulTransitions.peekTail()?.from().name;
-    inject(DestroyRef).onDestroy(inject(PageHistory).onArrival(() => isStart && reload.reload()));
+    const isByLink = () => queue.isLocked('INITIAL_ROUTE'); // which has started the phone app, and takes the place of that way
+    inject(DestroyRef).onDestroy(inject(PageHistory).onArrival(() => isStart && !isByLink() && reload.reload()));
   }
 }
