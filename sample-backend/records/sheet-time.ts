@@ -27,9 +27,15 @@ export function isMonthFirst(cells: Iterable<string>): boolean | undefined {
 
 /**
  * Reads "2027-04-03 09:00", "03.04.2027 09:00", "4/3/2027 9:00 AM" and "46480.375". UNCLEAR if that is no time, or can be on two days, and SKIPPED if
- * it is in the hour that a night leaves out. Of an hour that comes twice, the first is meant.
+ * it is in the hour that a night leaves out. Of an hour that comes twice, the first is meant, or for an end the first after its `start`.
  */
-export function readSheetTime(text: string, monthFirst: boolean | undefined, world: World, orgId: string): number | 'UNCLEAR' | 'SKIPPED' {
+export function readSheetTime(
+  text: string,
+  monthFirst: boolean | undefined,
+  world: World,
+  orgId: string,
+  start?: number,
+): number | 'UNCLEAR' | 'SKIPPED' {
   const [, first = '', separator, second = '', third = '', hours, minutes, half] = written.exec(timeOfNumber(text) ?? text) ?? [];
   if (separator === '/' && monthFirst === undefined && Number(first) !== Number(second)) return 'UNCLEAR';
   const parts =
@@ -42,6 +48,6 @@ export function readSheetTime(text: string, monthFirst: boolean | undefined, wor
   const isOnClock = date.year === year && date.month === month - 1 && date.day === day && hour < 24 && Number(minutes) < 60;
   if (!isOnClock) return 'UNCLEAR';
   const clock = new Clock(zoneOf(world, orgId), 'en');
-  const instant = clock.instantAt(date, minute);
+  const instant = clock.instantAt(date, minute, start === undefined ? undefined : new Date(start));
   return clock.minute(instant) === minute ? instant.getTime() : 'SKIPPED';
 }

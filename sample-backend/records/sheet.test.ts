@@ -51,19 +51,22 @@ for (const [form, sheet] of [
     });
   });
 
-test('times are those of the event, and of an hour that comes twice the first', async ({ backend }) => {
+test('times are those of the event, and of an hour that comes twice the first that can be', async ({ backend }) => {
   const { add, sessions } = await organiser(backend);
-  for (const [timezone, start] of [
-    ['America/New_York', '2026-11-01 01:30'],
-    ['Europe/Berlin', '2026-10-25 02:30'],
+  for (const [timezone, start, end] of [
+    ['America/New_York', '2026-11-01 01:30', '05:00'],
+    ['Europe/Berlin', '2026-10-25 02:30', '02:10'],
   ] as const) {
     await backend.control('change', { kind: 'event', id: orgId, fields: { timezone } });
-    expect(await add(lectureApi.addCsv, `Title,Start,End\n${timezone},${start},${start.slice(0, 10)} 05:00`)).toMatchObject({
+    expect(await add(lectureApi.addCsv, `Title,Start,End\n${timezone},${start},${start.slice(0, 10)} ${end}`)).toMatchObject({
       success: true,
     });
   }
-  const starts = (await sessions()).flatMap(({ name, period }) => (name?.includes('/') ? new Date(period.start).toISOString() : []));
-  expect(starts).toEqual(['2026-11-01T05:30:00.000Z', '2026-10-25T00:30:00.000Z']);
+  const periods = (await sessions()).flatMap(({ name, period }) => (name?.includes('/') ? period : []));
+  expect(periods).toEqual([
+    { start: Date.parse('2026-11-01T05:30Z'), end: Date.parse('2026-11-01T10:00Z') },
+    { start: Date.parse('2026-10-25T00:30Z'), end: Date.parse('2026-10-25T01:10Z') },
+  ]);
 });
 
 test('all that is wrong in a sheet is named at once, in the language of the reader', async ({ backend }) => {

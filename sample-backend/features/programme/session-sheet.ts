@@ -114,7 +114,8 @@ export async function readSessions(caller: Caller, orgId: string, file: string) 
   return sheet.changes((row) => {
     const titles = titlesOf(row);
     const title = titles.find(Boolean);
-    const times = { start: row.time('Start', orgId), end: row.time('End', orgId) };
+    const start = row.time('Start', orgId);
+    const times = { start, end: row.time('End', orgId, start) };
     const alike = byTitle(title);
     const rows = rowsWith(title);
     const atStart = alike.filter((it) => isSame(it.period.start, times.start));
