@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { PeriodSelectComponent } from './period-select.component';
@@ -242,6 +243,26 @@ describe('PeriodSelectComponent', () => {
     await fixture.whenStable();
     expect(texts()[1]).toBe('10:45 AM');
     expect(pressed).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ key: 'Escape', keyCode: 27 }));
+  });
+
+  it.each([false, true])('lets the last day of an event be used until midnight, on phones: %s', async (isPhone) => {
+    TestBed.resetTestingModule().configureTestingModule({
+      providers: [{ provide: DeviceDetectService, useValue: { isPhone, hasScreenKeyboard: isPhone } }],
+    });
+    fixture = TestBed.createComponent(HostComponent);
+    const { control } = fixture.componentInstance;
+    control.setValue(TimedPeriod.fromStartDate(new Date('2040-03-13T21:00Z'), 60));
+    await fixture.whenStable();
+    const errors = async () => {
+      control.markAllAsTouched();
+      await fixture.whenStable();
+      const texts = [...(fixture.nativeElement as HTMLElement).querySelectorAll('mat-error')].map(({ textContent }) => textContent.trim());
+      return [control.valid, ...texts];
+    };
+    await type('Start time', '23:00');
+    expect([control.value?.end.toISOString(), ...(await errors())]).toEqual(['2040-03-13T23:00:00.000Z', true]);
+    await type('Start time', '23:05');
+    expect(await errors()).toEqual([false, 'Not after 13/03/2040']);
   });
 
   it('shows again what the form sets, also when only a part is missing', async () => {

@@ -118,6 +118,11 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   private shown?: string;
   private error?: 'required' | 'invalid';
 
+  private readonly lastDay = computed(() => {
+    const event = this.orgPeriod();
+    return event && this.onClock(event, subMilliseconds(event.end, 1));
+  });
+
   /** The start and the end, with the bounds of their pickers. */
   protected readonly moments = computed(() => {
     const { start, end } = this.fields();
@@ -127,7 +132,6 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     const firstNewDay = fieldDate(this.minDate() ?? this.time.now, this.clock());
     const earliest = storedDay && dayIn(storedDay).isEarlierThan(dayIn(firstNewDay)) ? storedDay : firstNewDay;
     const firstDay = event ? this.onClock(event, event.start) : earliest;
-    const lastDay = event && this.onClock(event, subMilliseconds(event.end, 1));
     const isOneDay = start.date && end.date && dayIn(start.date).equals(dayIn(end.date));
     const begin = instantIn(start.date, start.time, this.clock());
     return [
@@ -136,7 +140,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
         timeLabel: $localize`:@@time_lib.period_select.start_time:Start time`,
         controls: this.start.controls,
         firstDay,
-        lastDay,
+        lastDay: this.lastDay(),
         firstTime: null,
       },
       {
@@ -144,7 +148,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
         timeLabel: $localize`:@@time_lib.period_select.end_time:End time`,
         controls: this.end.controls,
         firstDay: this.isPhone ? firstDay : (start.date ?? firstDay),
-        lastDay,
+        lastDay: this.lastDayToEnd(end.time),
         firstTime: isOneDay && begin ? this.earliestEnd(start.date!, start.time!, begin) : null,
       },
     ];
@@ -277,12 +281,20 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     return (this.fullDayMode() ? AllDayPeriod : TimedPeriod).fromStartDate(start, length);
   }
 
-  /** Uses the length to check that the end is late enough: the bounds of the end's pickers are updated only on the next render. */
+  /** Does not ask the end's pickers whether it is too early or too late: their bounds are updated only on the next render. */
   private findError(): 'required' | 'invalid' | undefined {
     if (!this.read(this.start)) return 'required';
-    const { date } = this.end.controls;
-    const isInvalid = this.start.controls.date.invalid || this.length.invalid || !this.readEnd() || date.hasError('matDatepickerMax');
-    return isInvalid ? 'invalid' : undefined;
+    const { date, time } = this.end.getRawValue();
+    const lastDay = this.lastDayToEnd(time);
+    const isTooLate = !!date && !!lastDay && dayIn(date).isLaterThan(dayIn(lastDay));
+    return this.start.controls.date.invalid || this.length.invalid || !this.readEnd() || isTooLate ? 'invalid' : undefined;
+  }
+
+  /** What lasts until the end of the last day ends on the next one, at midnight. */
+  private lastDayToEnd(time: FieldDate | null): FieldDate | undefined {
+    const lastDay = this.lastDay();
+    const isMidnight = !this.fullDayMode() && !!time && minuteIn(time) === 0;
+    return lastDay && isMidnight ? fieldOf(dayIn(lastDay).nextDay()) : lastDay;
   }
 
   private show(period: Period | null): void {

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, forwardRef, inject, input } from '@angular/core';
+import { computed, Directive, effect, ElementRef, forwardRef, inject, input, untracked } from '@angular/core';
 import { type AbstractControl, NG_VALIDATORS, NG_VALUE_ACCESSOR, type ValidationErrors, type Validator } from '@angular/forms';
 import { ValueAccessor } from '../controls/value-accessor';
 import { type FieldDate, fieldFrom, textIn } from './field-date';
@@ -24,8 +24,20 @@ export class PlatformFieldDirective extends ValueAccessor<FieldDate | null> impl
   readonly firstDay = input<FieldDate | null>();
   readonly lastDay = input<FieldDate | null>();
 
+  private readonly bounds = computed(() => `${this.toText(this.firstDay())} ${this.toText(this.lastDay())}`);
+  /** With which the value was validated last. */
+  private checkedBounds?: string;
+
   protected readonly fieldFrom = fieldFrom;
   protected readonly field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+
+  constructor() {
+    super();
+    effect(() => {
+      const isStale = this.bounds() !== (this.checkedBounds ?? this.bounds());
+      if (isStale) untracked(() => this.onValidatorChange?.());
+    });
+  }
 
   writeValue(date: FieldDate | null): void {
     this.field.value = this.toText(date);
@@ -37,6 +49,7 @@ export class PlatformFieldDirective extends ValueAccessor<FieldDate | null> impl
 
   validate({ value }: AbstractControl<FieldDate | null>): ValidationErrors | null {
     const [min, max] = [this.firstDay(), this.lastDay()];
+    this.checkedBounds = this.bounds();
     if (value && min && this.toText(value) < this.toText(min)) return { matDatepickerMin: { min } };
     if (value && max && this.toText(value) > this.toText(max)) return { matDatepickerMax: { max } };
     return null;
