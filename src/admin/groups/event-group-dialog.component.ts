@@ -153,7 +153,7 @@ export class EventGroupDialogComponent {
   private follow() {
     const { groupId } = this.data;
     if (!groupId) {
-      this.form.follow({ name: '', description: '', photo: undefined, members: [], admins: [this.accountId] });
+      this.form.follow({ group: { name: '', description: '', photo: undefined, admins: [this.accountId] }, members: [] });
       return of(undefined);
     }
     return combineLatest([this.groups.groupModel(groupId, true), this.chats.chatModel(ChatId.fromGroupId(groupId), true)]).pipe(
@@ -161,7 +161,7 @@ export class EventGroupDialogComponent {
         if (!group?.isNormal()) return absenceOf(group);
         if (!chat || chat.isSpecialNetwork()) return absenceOf(chat);
         const members = chat.isNormal() ? chat.members.filter((it) => it !== this.accountId) : undefined;
-        this.form.follow({ ...group, members });
+        this.form.follow({ group, members });
         this.isMember.set(chat.isNormal());
         this.isAdmin.set(group.admins.includes(this.accountId));
         return undefined;

@@ -2,7 +2,7 @@ import { RecordForm } from '@core/forms/record-form';
 import { accountJson } from '@repositories/contact/address-book-entry';
 import { type GroupRecord, groupFields } from './group-fields';
 
-const crew: GroupRecord = { name: 'Crew', description: '', photo: '/crew.jpg', admins: ['ada'], members: ['ada', 'ben'] };
+const crew: GroupRecord = { group: { name: 'Crew', description: '', photo: '/crew.jpg', admins: ['ada'] }, members: ['ada', 'ben'] };
 
 it.each([
   ['the members', { members: ['ada', 'cleo'] }, { membership: { addMembers: [accountJson('cleo')], removeMembers: ['ben'] } }],

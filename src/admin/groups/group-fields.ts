@@ -7,7 +7,9 @@ import { type CardFields, ownField, textField } from '../card/settings-card';
 import { groupLabels } from './groups.table';
 
 /** What the form reads. */
-export interface GroupRecord extends Pick<GroupModel, 'name' | 'description' | 'photo' | 'admins'> {
+export interface GroupRecord {
+  /** The record itself: the form reads it again before it saves. */
+  readonly group: Pick<GroupModel, 'name' | 'description' | 'photo' | 'admins'>;
   /** Undefined if the user does not belong to the group, and so does not see who does. */
   readonly members?: readonly string[];
 }
@@ -28,18 +30,18 @@ export const groupFields: CardFields<GroupRecord, GroupChanges> = {
   name: textField({
     label: groupLabels.name,
     required: true,
-    read: ({ name }) => name,
+    read: ({ group }) => group.name,
     send: (name) => ({ name }),
   }),
   description: textField({
     label: groupLabels.description,
     isLong: true,
-    read: ({ description }) => description,
+    read: ({ group }) => group.description,
     send: (description) => ({ description: description.trim() }),
   }),
   photo: ownField({
     label: $localize`:@@group_lib.photo:Group photo`,
-    read: ({ photo }): UploadedFile => ({ url: photo }),
+    read: ({ group }): UploadedFile => ({ url: group.photo }),
     send: ({ id }) => (id ? { photo: id } : { deletePhoto: true }),
   }),
   members: ownField({
@@ -55,7 +57,7 @@ export const groupFields: CardFields<GroupRecord, GroupChanges> = {
     label: groupLabels.admins,
     hint: $localize`:@@org_admin.groups.admins_hint:They can edit the group and are also members.`,
     validators: [Validators.required],
-    read: ({ admins }): readonly string[] => admins,
+    read: ({ group }): readonly string[] => group.admins,
     send: (admins, _, stored) => ({
       membership: { addAdmins: without(admins, stored).map(accountJson), removeAdmins: without(stored, admins) },
     }),
