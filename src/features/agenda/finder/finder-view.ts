@@ -184,6 +184,9 @@ export function makeFinderView(input: FinderInput): FinderView {
   const last: FinderEvent | undefined = submission && { type: 'SUBMIT', submission };
   const event = isComplete ? (after ? ({ type: 'STEP', step: after } as const) : last) : undefined;
   const back = before && ({ type: 'STEP', step: before } as const);
+  // Whoever had already chosen a time reads why they are back at the times.
+  const isTaken = content.type === 'TIME' && !time && !!choice.time;
+  const error = isTaken ? (booking.error ?? takenText) : booking.error;
   const title = (name?: string) => (step === 'TIME' ? timeTitle(eventType, isReschedule, name) : titles[step]);
 
   return {
@@ -204,7 +207,7 @@ export function makeFinderView(input: FinderInput): FinderView {
     back,
     forward: { label, event },
     // Why the last attempt was refused, the page then says itself.
-    booking: input.isOff ? { ...booking, error: undefined } : booking,
+    booking: { ...booking, error: input.isOff ? undefined : error },
   };
 }
 
@@ -297,6 +300,7 @@ function nameOf(partner: OrgProfileModel | VendorModel): string {
   return 'fullName' in partner ? partner.fullName : partner.name;
 }
 
+export const takenText = $localize`:@@agenda_lib.pair_finder.taken:This is no longer free.`;
 const bookMeeting = $localize`:@@agenda_lib.pair-finder.question_step.header:Book meeting`;
 const proposeTime = $localize`:@@agenda_lib.pair-finder.propose_time:Propose time`;
 

@@ -216,6 +216,22 @@ it('proposes another time once, and finds it when the answer is lost', async () 
   expect(sent.filter(({ url }) => url === eventApi.counterProposal.url)).toHaveLength(1);
 });
 
+it.each<[string, FinderParams, { readonly url: string }, string]>([
+  ['a meeting spot', { profileId: 'ben', eventType: 'SPOT' }, finderApi.pair, 'SPOT'],
+  ["an exhibitor's question", { vendorId: 'quayline', eventType: 'BOOTH' }, finderApi.booth, 'QUESTION'],
+])('says that the time was taken while the user was at %s, until they choose another', async (_, params, find, step) => {
+  const { backend, view, settle, chooseTime, forward } = open(params);
+  await chooseTime(0);
+  await forward();
+  expect(view()).toMatchObject({ content: { type: step }, booking: { error: undefined } });
+  backend[find.url] = { ...backend[find.url], available: [slot(1)] };
+  TestBed.inject(PairFinderService).initialize();
+  await settle();
+  expect(view()).toMatchObject({ content: { type: 'TIME', selected: undefined }, booking: { error: 'This is no longer free.' } });
+  await chooseTime(0);
+  expect(view().booking.error).toBeUndefined();
+});
+
 it('forgets the time when its length changes', async () => {
   const { viewModel, view, settle, chooseTime } = open({ profileId: 'ben', eventType: 'PHONE_SPOT' });
   await chooseTime(0);

@@ -44,6 +44,7 @@ import {
   type FinderView,
   makeFinderView,
   type Submission,
+  takenText,
 } from './finder-view';
 
 /** The texts of the screens' URLs. With a `profileId` it is about a person, with an `eventId` about a meeting, else about an exhibitor. */
@@ -172,7 +173,7 @@ export class FinderViewModel {
       this.refresh();
       this.newMeeting = this.makeMeeting();
     }
-    return refusal.reason?.endsWith('.CONFLICT') ? taken : refusalWords(refusal);
+    return refusal.reason?.endsWith('.CONFLICT') ? takenText : refusalWords(refusal);
   }
 
   /** Ends with the meeting, or its id. */
@@ -254,8 +255,6 @@ export class FinderViewModel {
     return { kind: 'PAIR', eventType, orgProfileId: OrgProfileId.make(orgId, other), orgVendorId, moved: event };
   }
 }
-
-const taken = $localize`:@@agenda_lib.pair_finder.taken:This is no longer free.`;
 
 const isMove = ({ meeting }: Submission) => meeting.kind === 'PAIR' && !!meeting.moved;
 const isPairType = (type: EventType | undefined): type is SpotEventType => spotEventTypes.some((it) => it === type);
