@@ -3,9 +3,11 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import type { Mutation } from '@core/store/mutation';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { OptionsMultiSelectComponent } from '@ui-kit/controls/paged-select/options-multi-select.component';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
+import { type Observable, of } from 'rxjs';
 import { CardFieldDirective } from '../card/card-field.directive';
 import { CardFrameComponent } from '../card/card-frame.component';
 import { DeleteButtonComponent } from '../card/delete-button.component';
@@ -16,7 +18,18 @@ import { adminOrgId } from '../frame/admin-org-id';
 import type { RowOrder } from '../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../table/admin-table.component';
 import { inMemory } from '../table/table-rows';
-import { buttonFields, buttonJson, identified, newButton, type QuickFilter, quickFiltersTable, withButton } from './quick-filters';
+import {
+  buttonFields,
+  buttonJson,
+  identified,
+  newButton,
+  type QuickFilter,
+  quickFiltersTable,
+  withButton,
+  withoutButton,
+} from './quick-filters';
+
+const outdated = $localize`:@@org_admin.quick_filters.outdated:This quick filter has been changed or deleted meanwhile. Please look at the list again.`;
 
 /** The buttons above the programme. Each filters it by several tags. */
 @Component({
@@ -74,12 +87,13 @@ export class QuickFiltersComponent {
       title: $localize`:@@org_admin.quick_filters.delete:Delete this quick filter?`,
       text: $localize`:@@org_admin.quick_filters.delete.loss:Participants will no longer have this button above the programme. This cannot be undone.`,
       // Others may have changed the list while the question was open.
-      run: () => this.save(this.buttons().filter(({ id }) => id !== button.id)),
+      run: () => this.save(withoutButton(this.buttons(), button)),
       refused: refusedChange,
     });
   }
 
-  private save(buttons: readonly QuickFilter[]) {
+  private save(buttons: readonly QuickFilter[] | undefined): Observable<Mutation<unknown>> {
+    if (!buttons) return of({ status: 'ERROR', message: outdated });
     return this.organizations.update(this.orgId, { filterConfig: { lecture: { quick: { buttons: buttons.map(buttonJson) } } } });
   }
 }

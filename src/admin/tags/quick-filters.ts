@@ -26,16 +26,22 @@ export function identified(buttons: readonly StoredButton[]): readonly QuickFilt
   return buttons.map((button, i) => ({ ...button, id: `${keys[i]} ${keys.slice(0, i).filter((key) => key === keys[i]).length}` }));
 }
 
-/** The list with a button as it was edited, or with a new one at the end. */
+/** The list with a button as it was edited, or with a new one at the end. Undefined if others have changed or deleted that button. */
 export function withButton(
   buttons: readonly QuickFilter[],
   edited: QuickFilter | undefined,
   { label, tags }: ButtonJson,
-): readonly QuickFilter[] {
+): readonly QuickFilter[] | undefined {
   const fields = { ...(label && { labelSource: TranslatedText.fromJson(label) }), ...(tags && { tags }) };
-  const index = buttons.findIndex(({ id }) => id === edited?.id);
-  const button = { ...(edited ?? newButton('')), ...fields };
-  return index < 0 ? [...buttons, button] : buttons.map((it, i) => (i === index ? button : it));
+  if (!edited) return [...buttons, { ...newButton(''), ...fields }];
+  return replaced(buttons, edited, [{ ...edited, ...fields }]);
+}
+
+/** The same for a button that is deleted. */
+export const withoutButton = (buttons: readonly QuickFilter[], deleted: QuickFilter) => replaced(buttons, deleted, []);
+
+function replaced(buttons: readonly QuickFilter[], { id }: QuickFilter, by: readonly QuickFilter[]): readonly QuickFilter[] | undefined {
+  return buttons.some((it) => it.id === id) ? buttons.flatMap((it) => (it.id === id ? by : it)) : undefined;
 }
 
 export function quickFiltersTable(buttons: readonly QuickFilter[], labels: ReadonlyMap<string, string>): AdminTable<QuickFilter> {
