@@ -6,6 +6,8 @@ export interface MapPanelView {
   readonly entity: MapEntity;
   /** Empty while it is loading, and when it cannot be shown. */
   readonly name: string;
+  /** Why it cannot be shown, in words. */
+  readonly absence?: string;
   /** These are known of exhibitors only. */
   readonly logo?: string;
   readonly place?: string;

@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgRoomId, OrgVendorId } from '@core/ids/org-ids';
+import { type Absence, absenceOf } from '@core/store/absence';
+import { absenceTexts } from '@features/exhibitors/shared/profile/absence-texts';
 import { FormEditVendorLibRouteService } from '@navigation/screens/form-edit-vendor-lib-route.service';
 import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.service';
 import type { MapEntity } from '@navigation/states/map-route';
@@ -46,7 +48,7 @@ export class MapPanelService {
     ]).pipe(
       map(([vendor, organization, isFavorite]): MapPanelView => {
         const entity = { entityType: 'VENDOR', orgVendorId } as const;
-        if (!vendor?.isNormal()) return { entity, name: '', isEditable: false };
+        if (!vendor?.isNormal()) return { entity, name: '', absence: vendorAbsence(absenceOf(vendor)), isEditable: false };
         const { name, photo: logo } = vendor;
         const place = organization && hallAndBoothLabel(vendor, organization)?.label;
         return { entity, name, logo, place, isFavorite, isEditable: vendor.iAmAdmin || !!organization?.iAmAdmin };
@@ -55,8 +57,16 @@ export class MapPanelService {
   }
 
   private ofRoom(orgRoomId: OrgRoomId): Observable<MapPanelView> {
-    return this.rooms
-      .roomModel(orgRoomId, true)
-      .pipe(map((room) => ({ entity: { entityType: 'ROOM', orgRoomId }, name: room?.isNormal() ? room.name : '', isEditable: false })));
+    const entity = { entityType: 'ROOM', orgRoomId } as const;
+    return this.rooms.roomModel(orgRoomId, true).pipe(
+      map((room) => {
+        if (room?.isNormal()) return { entity, name: room.name, isEditable: false };
+        return { entity, name: '', absence: absenceOf(room) === 'MISSING' ? noRoom : undefined, isEditable: false };
+      }),
+    );
   }
 }
+
+const noRoom = $localize`:@@map_lib.panel.no_room:This room does not exist`;
+
+const vendorAbsence = (absence: Absence) => (absence === 'MISSING' || absence === 'FORBIDDEN' ? absenceTexts[absence].heading : undefined);
