@@ -3,6 +3,8 @@ import { AccountStorageService } from './account-storage.service';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { SESSION_STORAGE_KEY } from './claims.api';
 import { encodeJwt } from './jwt.testing';
+import { LastLoginPersistenceService } from './last-login-persistence.service';
+import { LoginVia } from './login-via.api';
 
 const ada = encodeJwt({ accountId: 'a', profileId: 'p', email: 'ada@example.test' });
 const bob = encodeJwt({ accountId: 'b', profileId: 'p', email: 'bob@example.test' });
@@ -32,6 +34,16 @@ describe('AuthPersistenceService', () => {
     entries.set('Mivora-unsent', ['written too late']);
     expect([auth.getAuth(), auth.getEmail(), sessionStorage.length]).toEqual([undefined, undefined, 0]);
     expect({ ...localStorage }).toEqual({ 'of the device': '{"size":1}' });
+  });
+
+  it('offers the new address of the account for the next login, and not that of somebody else', () => {
+    const last = TestBed.inject(LastLoginPersistenceService);
+    last.setLogin('ada@example.test', LoginVia.PASSWORD, 'agency');
+    auth.setAuthStr(ada);
+    auth.setAuthStr(encodeJwt({ accountId: 'a', profileId: 'p', email: 'ada@new.test' }));
+    expect(last.lastLogin).toMatchObject({ email: 'ada@new.test', loginVia: LoginVia.PASSWORD, agencyId: 'agency' });
+    auth.setAuthStr(bob);
+    expect(last.lastLogin).toMatchObject({ email: 'ada@new.test' });
   });
 
   it('keeps the login while an edit link is in use, for the other tabs and the next start', () => {

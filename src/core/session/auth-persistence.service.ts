@@ -7,6 +7,7 @@ import { StorageService } from '../storage/storage.service';
 import { deleteEntries } from './account-entries';
 import { SESSION_STORAGE_KEY } from './claims.api';
 import { type Jwt, makeJwt, OrgEditJwt } from './jwt';
+import { LastLoginPersistenceService } from './last-login-persistence.service';
 
 /**
  * Storage key: the session of an edit link, which leaves the login as it is. It belongs to the tab that was opened for it, as another tab may use
@@ -27,6 +28,7 @@ interface Session {
 @Injectable({ providedIn: 'root' })
 export class AuthPersistenceService {
   private readonly storage = inject(StorageService);
+  private readonly lastLogin = inject(LastLoginPersistenceService);
   private readonly isPhoneApp = inject(PHONE_SHELL) !== undefined;
   private text?: string;
   private session: Session = {};
@@ -92,7 +94,11 @@ export class AuthPersistenceService {
 
   setAuth(jwt: Jwt): void {
     if (this.isFrozen) return;
-    const text = JSON.stringify({ jwt: jwt.encoded, email: jwt.decoded.email });
+    const { accountId, email } = jwt.decoded;
+    const before = this.getAuth()?.decoded;
+    // The next login would offer the former address, which may have been removed.
+    if (accountId && accountId === before?.accountId && email && email !== before.email) this.lastLogin.changeEmail(email);
+    const text = JSON.stringify({ jwt: jwt.encoded, email });
     if (jwt instanceof OrgEditJwt) this.storage.set(EDIT_STORAGE_KEY, text, 'TAB');
     else this.storage.del(EDIT_STORAGE_KEY, 'TAB');
     this.storage.set(jwt instanceof OrgEditJwt ? EDIT_STORAGE_KEY : SESSION_STORAGE_KEY, text);

@@ -36,8 +36,13 @@ export class LastLoginPersistenceService {
 
   /** Somebody else uses the device now. */
   forgetEmail(): void {
+    this.changeEmail('');
+  }
+
+  /** The account has another address now. */
+  changeEmail(email: string): void {
     const { loginVia, agencyId } = this.current ?? {};
-    if (loginVia) this.setLogin('', loginVia, agencyId);
+    if (loginVia) this.setLogin(email, loginVia, agencyId);
   }
 
   private read(): LastLogin | undefined {

@@ -2,16 +2,14 @@ import { ChangeDetectionStrategy, Component, computed, ElementRef, inject, input
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MenuModule } from '@ui-kit/material/menu';
-import { MAT_TOOLTIP_DEFAULT_OPTIONS, MatTooltip, type MatTooltipDefaultOptions } from '@angular/material/tooltip';
+import { passiveTooltips } from '@ui-kit/material/passive-tooltips';
+import { MatTooltip } from '@angular/material/tooltip';
 import { OverflowContainerComponent, OverflowEllipsisDirective, OverflowItemDirective } from '@ui-kit/layout/overflow-container.component';
 import type { HeaderEvent, HeaderUser, Shortcut } from './header-view';
 import { NetworkLogoComponent } from './network-logo.component';
 
 /** The button for all other events is placed between the networks and the user's own pages. */
 const openButton = 'OPEN';
-
-/** A name that hangs over the tabs below must not take their presses. */
-const passive: MatTooltipDefaultOptions = { showDelay: 0, hideDelay: 0, touchendHideDelay: 1500, disableTooltipInteractivity: true };
 
 /** Shortcuts to the networks used last, and to the user's own pages in the event. */
 @Component({
@@ -27,7 +25,7 @@ const passive: MatTooltipDefaultOptions = { showDelay: 0, hideDelay: 0, touchend
     OverflowEllipsisDirective,
     OverflowItemDirective,
   ],
-  providers: [{ provide: MAT_TOOLTIP_DEFAULT_OPTIONS, useValue: passive }],
+  providers: [passiveTooltips],
   templateUrl: './shortcut-menu.component.html',
   styleUrl: './shortcut-menu.component.scss',
 })

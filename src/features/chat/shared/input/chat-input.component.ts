@@ -31,6 +31,7 @@ import { contentSize } from '@ui-kit/layout/content-size';
 import { continueList, insertText, Markdown } from '@ui-kit/markdown/markdown-commands';
 import { MarkdownToolbarComponent } from '@ui-kit/markdown/markdown-toolbar.component';
 import { selectionOf, writeSelection } from '@ui-kit/markdown/textarea-edit';
+import { passiveTooltips } from '@ui-kit/material/passive-tooltips';
 import { distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
 import { chatCallLabel } from '../actions/chat-call-status';
 import { ChatCallService } from '../actions/chat-call.service';
@@ -68,6 +69,7 @@ const above: ConnectedPosition[] = [
     MatTooltip,
     NgTemplateOutlet,
   ],
+  providers: [passiveTooltips],
   templateUrl: './chat-input.component.html',
   styleUrl: './chat-input.component.scss',
   host: { '[class]': 'variant()' },
