@@ -29,6 +29,10 @@ type Stored = Readonly<Record<'device' | 'tab', Readonly<Record<string, string>>
 
 const stored = (page: Page): Promise<Stored> => page.evaluate(() => ({ device: { ...localStorage }, tab: { ...sessionStorage } }));
 
+/** Whose chats with exhibitors the device opens. */
+const session = (page: Page): Promise<string> =>
+  page.evaluate((key) => JSON.parse(atob(JSON.parse(localStorage.getItem(key)!).jwt.split('.')[1])).sessionId, SESSION_STORAGE_KEY);
+
 /** The browser as the visitor has left it. */
 async function restore(page: Page, { device, tab }: Stored): Promise<void> {
   await page.goto('/favicon.svg');
@@ -76,6 +80,7 @@ const ways: Readonly<Record<string, (page: Page, left: Stored) => Promise<void>>
     await page.goto(shop);
     await press(page, 'No, delete them');
     await expect(jobTitle(page)).toHaveValue('');
+    expect(await session(page)).not.toBe('tom');
     await press(page, 'Log in');
     await page.waitForURL(/login\/email/);
     await expect(page.getByLabel('Email address')).toHaveValue('');
@@ -225,24 +230,25 @@ test('whoever comes by a link of another program is not taken for the visitor be
   await tab.waitForURL(/org\/expo/);
   await tab.getByRole('banner').getByRole('button', { name: 'Log in' }).waitFor();
   await tab.reload();
-  await tab.getByRole('banner').getByRole('button', { name: 'Log in' }).click();
-  await tab.getByRole('dialog', { name: 'Are these entries yours?' }).waitFor();
+  await press(tab, 'Register');
+  await tab.getByRole('dialog', { name: 'Are these entries yours?' }).getByRole('button', { name: 'No, delete them' }).click();
+  await tab.waitForURL(/anon\/register/);
+  await tab.getByLabel('Email address').first().waitFor();
+  expect(await session(tab)).not.toBe('tom');
 });
 
 test.describe('on a phone', () => {
   test.use(phone);
 
   test('a visitor ends the visit, and the next one by the same link has a visit of their own', async ({ app, page }) => {
-    const session = () =>
-      page.evaluate((key) => JSON.parse(atob(JSON.parse(localStorage.getItem(key)!).jwt.split('.')[1])).sessionId, SESSION_STORAGE_KEY);
     await app.visit();
-    const first = await session();
+    const first = await session(page);
     await app.tab('Home').click();
     await press(page, 'End visit');
     await page.getByRole('dialog').getByRole('button', { name: 'End visit' }).click();
     await page.getByRole('heading', { name: 'Welcome' }).waitFor();
     await app.visit();
-    expect(await session()).not.toBe(first);
+    expect(await session(page)).not.toBe(first);
   });
 });
 

@@ -96,6 +96,13 @@ export class LoginActionService {
     this.redirect.redirectAfterLogin(await this.useAuthenticationData(successOf(reply)));
   }
 
+  /** Gives whoever uses the device after another visitor a session of their own. Loads no page. */
+  async startVisit({ token }: Hyperlink): Promise<void> {
+    const { jwt, firebaseToken } = successOf(await firstValueFrom(this.api.post(authApi.useOrgAnonLink, { hyperlink: token })));
+    this.store(jwt);
+    await this.useFirebaseToken(firebaseToken);
+  }
+
   /** Never rejects: without the login at Firebase, only uploads fail. */
   async useFirebaseToken(token: string | undefined): Promise<void> {
     if (!token) return;

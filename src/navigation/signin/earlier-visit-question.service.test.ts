@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { AccountStorageService } from '@core/session/account-storage.service';
+import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { SESSION_STORAGE_KEY } from '@core/session/claims.api';
+import { encodeJwt } from '@core/session/jwt.testing';
 import { ReloadService } from '@core/session/reload.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import type { AccountKeys } from '@core/storage/storage-keys';
@@ -7,6 +10,7 @@ import type { StoragePlace } from '@core/storage/storage.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { of } from 'rxjs';
 import { EarlierVisitQuestionService } from './earlier-visit-question.service';
+import { EntranceService } from './entrance.service';
 
 afterEach(() => {
   localStorage.clear();
@@ -21,7 +25,9 @@ it.each<[string, AccountKeys[StoragePlace], StoragePlace, object]>([
   const start = () => {
     TestBed.resetTestingModule();
     const dialogs = { provide: GenericDialogService, useValue: { open: () => of('DELETE') } };
-    TestBed.configureTestingModule({ providers: [dialogs, { provide: ReloadService, useValue: { load, baseUrl: '/' } }] });
+    const entrance = { provide: EntranceService, useValue: { link: () => Promise.reject(new Error('offline')) } };
+    TestBed.configureTestingModule({ providers: [dialogs, entrance, { provide: ReloadService, useValue: { load, baseUrl: '/' } }] });
+    TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ sub: 'anon', orgId: 'expo', configId: 'visitors', sessionId: 'carla' }));
     TestBed.inject(WantedPlaceService).beginHere();
     return TestBed.inject(AccountStorageService);
   };
@@ -34,5 +40,6 @@ it.each<[string, AccountKeys[StoragePlace], StoragePlace, object]>([
   entries.set<StoragePlace>(key, value, place);
   expect(load.mock.calls).toEqual([['/#/login']]);
   expect({ ...localStorage, ...sessionStorage }).not.toHaveProperty(key);
+  expect({ ...localStorage }).not.toHaveProperty(SESSION_STORAGE_KEY);
   expect(start().isVisitUnsure).toBe(false);
 });

@@ -1,11 +1,18 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
+import { OrgAnonConfigId } from '@core/ids/org-ids';
+import { log } from '@core/log/logger';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { chatAfterVisit } from '@core/session/exhibitor-chat';
+import { OrgAnonJwt } from '@core/session/jwt';
+import { LoginActionService } from '@core/session/login-action.service';
 import { ReloadService } from '@core/session/reload.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, from } from 'rxjs';
 import { namesPeople, unsent } from '../history/unsent-entries';
+import { EntranceService } from './entrance.service';
 
 interface Question {
   readonly title: string;
@@ -35,13 +42,14 @@ export class EarlierVisitQuestionService {
   private readonly dialogs = inject(GenericDialogService);
   private readonly wanted = inject(WantedPlaceService);
   private readonly reload = inject(ReloadService);
+  private readonly injector = inject(Injector);
 
   /** Whether the visitor goes on to an account. If what is here was somebody else's, they do so at `place`, the part of a URL after "#". */
   async mayGoOn(place: string): Promise<boolean> {
     if (this.entries.isVisitUnsure) {
       const choice = this.hasEntries() ? await this.ask(entries, true) : 'KEEP';
       if (choice === 'KEEP') this.entries.settleVisit(true);
-      else if (choice) this.deleteAll(place);
+      else if (choice) await this.deleteAll(place);
       return choice === 'KEEP';
     }
     if (!this.entries.hasUnsureChanges) return true;
@@ -57,7 +65,7 @@ export class EarlierVisitQuestionService {
   async mayShowOrder(place: string, isLeft: () => boolean): Promise<boolean> {
     const choice = await this.insist(order, isLeft);
     if (choice === 'KEEP') this.entries.settleVisit(true);
-    else if (choice) this.deleteAll(place);
+    else if (choice) await this.deleteAll(place);
     return choice === 'KEEP';
   }
 
@@ -74,14 +82,33 @@ export class EarlierVisitQuestionService {
     if (!this.hasEntries()) return;
     if ((await this.insist(entries)) === 'KEEP') return this.entries.settleVisit(true);
     this.wanted.leave();
-    this.deleteAll('/ngx-signin/ticket/menu');
+    await this.deleteAll('/ngx-signin/ticket/menu');
   }
 
   /** Also from the page, which still has them. */
-  private deleteAll(place: string): void {
+  private async deleteAll(place: string): Promise<void> {
     this.entries.settleVisit(false);
     this.session.isLoggedOut = true; // what they have not sent holds nothing back
-    this.reload.load(`${this.reload.baseUrl}#${place}`);
+    await this.replaceSession();
+    const next = place.replace(/VENDOR_ANON-[^/?]+/, (chatId) => chatAfterVisit(chatId, this.session.getAuth()));
+    this.reload.load(`${this.reload.baseUrl}#${next}`);
+  }
+
+  /** Whoever has the session of a visitor reads their chats, and writes in them. Without a new one, the visit ends. */
+  private async replaceSession(): Promise<void> {
+    const visitor = this.session.getAuth();
+    if (!(visitor instanceof OrgAnonJwt)) return;
+    await completeOrLatest(from(this.enterAnew(visitor)), () => true);
+    if (this.session.getAuth()?.sessionId === visitor.sessionId) this.session.endVisit();
+  }
+
+  private async enterAnew({ orgId, configId }: OrgAnonJwt): Promise<void> {
+    try {
+      const link = configId && (await this.injector.get(EntranceService).link(OrgAnonConfigId.make(orgId, configId)));
+      if (link) await this.injector.get(LoginActionService).startVisit(link);
+    } catch (error) {
+      log.warn('no new session for the next visitor:', error);
+    }
   }
 
   private hasEntries(): boolean {
