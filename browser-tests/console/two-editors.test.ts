@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { agencyEventApi } from '../../src/repositories/agency-event/agency-event.api';
 import { CustomEmail, customEmailApi } from '../../src/repositories/custom-email/custom-email.api';
 import { orgEmailTemplateApi } from '../../src/repositories/email-template/email-template.api';
+import { groupApi } from '../../src/repositories/group/group.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
@@ -39,6 +40,22 @@ for (const [user, address, opener, label, [kind, id, name], { update }] of texts
     await expect.poll(sent).toMatchObject({ [name]: { EN_US: 'Ours', DE_DE: 'Ihres' } });
     expect(await sent()).not.toHaveProperty('subtitle');
   });
+
+test('An organiser reads what the members have made of a text of their group before it is replaced', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/groups');
+  await openRow(page.getByRole('row', { name: 'Elmsund delegation' }));
+  const dialog = page.getByRole('dialog', { name: 'Edit group' });
+  await dialog.getByLabel('Description').fill('Ours');
+  // Only members get a message of it.
+  const change = { groupId: 'elmsund', description: 'Theirs' };
+  expect(await backend.post(groupApi.update, change, await backend.as('anna'))).toMatchObject({ success: true });
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Theirs', { exact: true })).toBeVisible();
+  expect(await backend.calls(groupApi.update)).toHaveLength(1);
+  await page.getByRole('button', { name: 'Save mine' }).click();
+  await expect.poll(async () => (await backend.calls(groupApi.update)).at(-1)?.body).toMatchObject({ description: 'Ours' });
+});
 
 test('Two people change the same list, and both changes stay', async ({ app, backend, page }) => {
   await app.signIn('olga');
