@@ -78,7 +78,7 @@ describe('IncrementalSearch', () => {
   it('replaces after an outage what the device has found', () => {
     const { pages, seen, reconnections } = start();
     pages[0]!.answer({ results: ['cached'], isPreliminary: true });
-    expect(seen.value).toMatchObject({ array: ['cached'], status: 'COMPLETE' });
+    expect(seen.value).toMatchObject({ array: ['cached'], status: 'ERROR' });
     reconnections.next();
     pages[1]!.answer({ results: ['a'] });
     reconnections.next();

@@ -29,7 +29,7 @@ export interface Page<M, O = undefined> {
   readonly more?: boolean;
   /** The further filters on offer. Those of the first page apply to all pages. */
   readonly offered?: O;
-  /** The backend did not respond, and this comes from the device: it is read again after the outage. */
+  /** The backend did not respond, and this comes from the device. There may be more: it counts as failed, and is read again after the outage. */
   readonly isPreliminary?: boolean;
 }
 
@@ -184,7 +184,7 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
     const { array, offered } = this.cursor ? this.state.value : { array: [], offered: page?.offered };
     if (!this.cursor) this.readAt = Date.now();
     if (page) this.cursor = nextOf(page);
-    const status = !page ? 'ERROR' : this.cursor ? 'PARTIAL' : 'COMPLETE';
+    const status = !page || page.isPreliminary ? 'ERROR' : this.cursor ? 'PARTIAL' : 'COMPLETE';
     this.state.next(new SearchResults([...array, ...(page?.results ?? [])], status, offered));
     this.failures.next(page || refusal ? 0 : this.failures.value + 1);
     if (page && this.isMoreWanted) this.more();

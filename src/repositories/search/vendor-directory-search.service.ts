@@ -39,12 +39,11 @@ export class VendorDirectorySearchService {
     this.search.configChanges,
   );
 
-  /** All at once, best first. Undefined if nothing is cached. */
+  /** All at once, best first. Undefined if nothing cached fits: there may be others. */
   private onDevice(orgId: string, query: Required<VendorSearchQuery>): Observable<VendorSearchPage | undefined> {
     const products = query.subMarks.length ? this.cached<ProductJson>('product', orgId) : of([]);
     return forkJoin([this.cached<VendorJson>('vendor', orgId), products]).pipe(
       switchMap(([vendors, products]) => {
-        if (!vendors.length) return of(undefined);
         const subMarksOf = ({ vendorId }: VendorJson) =>
           products.flatMap((it) => (it.vendors?.includes(vendorId) ? keysOfSubMarks(it.subMarks) : []));
         const found = vendors.flatMap((json) => {
@@ -54,6 +53,7 @@ export class VendorDirectorySearchService {
           const score = textScore(this.textsOf(json), query.text) + Number(hasSome(json.marks, query.optionalMarks));
           return score ? [{ json, name, score }] : [];
         });
+        if (!found.length) return of(undefined);
         found.sort((a, b) => b.score - a.score || Number(a.name > b.name) - Number(a.name < b.name));
         return this.modelsOf(
           orgId,

@@ -29,7 +29,7 @@ describe('the directory of exhibitors', () => {
   const found = async (query: VendorSearchQuery) => {
     const results = TestBed.inject(VendorDirectorySearchService).searchBuilder('org', 'main').start(query);
     const { array, status } = await firstValueFrom(results.pipe(filter((it) => !it.isStatusInitial)));
-    return status === 'COMPLETE' ? array.map((hit) => hit.vendor.orgVendorId.vendorId).join('') : status;
+    return `${status} ${array.map((hit) => hit.vendor.orgVendorId.vendorId).join('')}`;
   };
 
   fakeIndexedDb();
@@ -70,16 +70,16 @@ describe('the directory of exhibitors', () => {
     [{ crafts: [{ vendorRoleId: 'r', craftConfigId: 'k', crafts: ['repair'] }] }, 'd'],
     [{ subMarks: load }, 'b'],
     [{ initial: 'Q' }, 'c'],
-  ])('is searched on the device while the backend is away: %j', async (query, expected) => {
+  ])('is searched on the device while the backend is away, and does not pass for complete: %j', async (query, expected) => {
     cache();
-    expect(await found(query)).toBe(expected);
+    expect(await found(query)).toBe(`ERROR ${expected}`);
   });
 
   it('says so if the device has nothing, or the backend refuses', async () => {
-    expect(await found({})).toBe('ERROR');
+    expect(await found({})).toBe('ERROR ');
     cache();
     answer = { success: false, reason: 'SearchVendorReason.FORBIDDEN' };
-    expect(await found({ text: 'boat' })).toBe('ERROR');
+    expect(await found({ text: 'boat' })).toBe('ERROR ');
   });
 
   it('keeps what is known better than from the cache', async () => {

@@ -138,7 +138,8 @@ function beginsWith({ vendor }: VendorHit, text: string): boolean {
   return searchText(vendor.name).startsWith(searchText(text));
 }
 
-function stateOf({ status }: Found): MapSearchView['state'] {
-  if (status === 'ERROR') return 'FAILED';
+/** Without the backend, the device may know some that fit. */
+function stateOf({ array, status }: Found): MapSearchView['state'] {
+  if (status === 'ERROR' && !array.length) return 'FAILED';
   return status === 'INITIAL' ? 'LOADING' : 'DONE';
 }
