@@ -10,8 +10,9 @@ test('somebody who stands at a shared stand finds it on the geographic map, and 
   await page.getByRole('heading', { name: 'Getting here' }).waitFor();
   await expect(page.getByText('The map could not be loaded. Check your connection, and try again.')).toBeVisible();
 
+  await context.setOffline(true);
   await page.unroute(style);
-  await page.getByRole('button', { name: 'Try again' }).click();
+  await context.setOffline(false);
   const { mapFeatures }: { mapFeatures: readonly MapFeatureJson[] } = await (await found).json();
   const { center } = mapFeatures.find(({ vendors }) => vendors?.length === 3)!;
   await context.grantPermissions(['geolocation']);

@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  inject,
   input,
   inputBinding,
   linkedSignal,
@@ -14,9 +15,10 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { log } from '@core/log/logger';
+import { OnlineFacade } from '@core/requests/online.facade';
 import { MapCoordinateSystem } from '@repositories/map/map-layer.service';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
-import { catchError, from, merge, of, Subject, switchMap, tap } from 'rxjs';
+import { catchError, filter, from, merge, of, skip, Subject, switchMap, tap } from 'rxjs';
 import type { MapData, MapPadding, MapRendererEvent } from '../map-data';
 
 /** Draws a layer of the map. The code for plans and that for geographic maps are large; each is loaded when such a layer is shown. */
@@ -66,7 +68,11 @@ export class MapCanvasComponent {
   private readonly isPlan = computed(() => isPlan(this.data()));
 
   constructor() {
-    merge(toObservable(this.isPlan), this.retry)
+    const reconnections = inject(OnlineFacade).connectedAt.pipe(
+      skip(1),
+      filter(() => this.hasFailed()),
+    );
+    merge(toObservable(this.isPlan), this.retry, reconnections)
       .pipe(
         tap(() => {
           this.place().clear();

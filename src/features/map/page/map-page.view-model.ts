@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { GeoLocationError, GeoLocationService } from '@core/geo-location/geo-location.service';
 import { type OrgMapFeatureId, OrgMapLayerId } from '@core/ids/org-ids';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { log } from '@core/log/logger';
+import { OnlineFacade } from '@core/requests/online.facade';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { ViewState } from '@core/view-model/view-state';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
@@ -31,6 +33,7 @@ import {
   type Observable,
   of,
   shareReplay,
+  skip,
   startWith,
   Subject,
   switchMap,
@@ -163,6 +166,12 @@ export class MapPageViewModel {
     tap(() => this.state.update({ failure: undefined, hover: undefined })),
     switchMap((orgMapLayerId) => this.show(orgMapLayerId)),
   );
+
+  constructor() {
+    inject(OnlineFacade)
+      .connectedAt.pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => this.state.value.failure && this.handle({ type: 'RETRY' }));
+  }
 
   handle(event: MapPageEvent): void {
     switch (event.type) {
