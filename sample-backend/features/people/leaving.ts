@@ -5,7 +5,7 @@ import { type Caller, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { emailsOf, normalizedEmail } from '../accounts/accounts';
 import { saveWithPeople } from '../exhibitors/exhibitor-changes';
-import { hostsOf } from '../programme/discussions.data';
+import { discussionTag, hostsOf } from '../programme/discussions.data';
 import type { Session } from '../programme/sessions.data';
 import { leave } from '../seats/enrolling';
 import { hasSeat } from '../seats/seats';
@@ -13,8 +13,8 @@ import type { Person } from './people.data';
 
 /**
  * Somebody is no longer in the event: their seats are passed on to others, sessions go on without them, except for the discussions that they have
- * started, and exhibitors no longer have them on their staff, nor the chats with visitors. Who has organised the event no longer does. Who is an exhibitor's admin stays one, as admins need
- * not take part. Their tickets can be used again, their invitation cannot.
+ * started, and exhibitors no longer have them on their staff, nor the chats with visitors. Who has organised the event no longer does. Who is an
+ * exhibitor's admin stays one, as admins need not take part. Their tickets can be used again, their invitation cannot.
  */
 export function removePerson(caller: Caller, person: Person): object {
   const { backend, world } = caller;
@@ -59,7 +59,8 @@ function without(ids: readonly string[] | null | undefined, id?: string | null) 
  */
 function ended(session: Session, accountId: Person['accountId']): Session {
   const { start, end } = Period.fromJson(session.period);
-  const isOpen = hostsOf(session).includes(accountId ?? '') && start.getTime() < clock.now() && clock.now() < end.getTime();
+  const isDiscussion = session.orgTags?.includes(discussionTag.id);
+  const isOpen = isDiscussion && hostsOf(session).includes(accountId ?? '') && start.getTime() < clock.now() && clock.now() < end.getTime();
   if (!isOpen) return session;
   return { ...session, period: { start: start.getTime(), end: Math.max(start.getTime() + 1, clock.now() - MINUTE) } };
 }

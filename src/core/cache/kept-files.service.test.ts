@@ -40,6 +40,16 @@ describe('KeptFilesService', () => {
     expect(await start().take('a')).toBeUndefined();
   });
 
+  it('still has them after an edit link was used beside the login', async () => {
+    await start().keep('a', [file('hall.jpg')]);
+    TestBed.resetTestingModule();
+    const session = TestBed.inject(AuthPersistenceService);
+    session.setAuthStr(encodeJwt({ sub: 'edit', accountId: 'stand', profileId: 'q', orgId: 'expo' }));
+    await TestBed.inject(KeptFilesService).take('b');
+    session.clearAuth();
+    expect(await start().take('a')).toEqual([file('hall.jpg')]);
+  });
+
   it('refuses more than there is room for', async () => {
     const files = start();
     const film = (megabytes: number) => [file('tour.mp4', sized(megabytes))];

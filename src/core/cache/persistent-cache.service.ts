@@ -3,6 +3,7 @@ import type { IDBPObjectStore, StoreNames } from 'idb';
 import { defer, type Observable } from 'rxjs';
 import { LocaleService } from '../locale/locale.service';
 import { log } from '../log/logger';
+import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { LoginService } from '../session/login.service';
 import { type CachedAnswer, type CacheDatabase, type CacheKey, type CacheSchema, openCache } from './cache-database';
 
@@ -13,6 +14,7 @@ import { type CachedAnswer, type CacheDatabase, type CacheKey, type CacheSchema,
 @Injectable({ providedIn: 'root' })
 export class PersistentCacheService {
   private readonly login = inject(LoginService);
+  private readonly auth = inject(AuthPersistenceService);
   private readonly locale = inject(LocaleService);
   /** Every session change reloads the page, so the account stays the same while the page lives. */
   readonly accountId = this.currentAccountId();
@@ -63,8 +65,9 @@ export class PersistentCacheService {
     }
   }
 
+  /** None for an edit link beside a login, whose files may wait there to be sent. */
   private currentAccountId(): string | undefined {
-    return this.login.jwt && this.login.accountId();
+    return this.login.jwt && !this.auth.isLoginWaiting ? this.login.accountId() : undefined;
   }
 
   private key(type: string, id: unknown): CacheKey {

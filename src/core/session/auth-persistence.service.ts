@@ -132,6 +132,7 @@ export class AuthPersistenceService {
   clearAuth(): void {
     if (this.isFrozen) return;
     this.isLoggedOut = true;
+    if (!this.isLoginWaiting) deleteCache();
     if (this.key === SESSION_STORAGE_KEY) {
       this.storage.del(SESSION_STORAGE_KEY);
       deleteEntries(this.storage, 'DEVICE');
@@ -139,7 +140,6 @@ export class AuthPersistenceService {
     }
     this.storage.del(EDIT_STORAGE_KEY);
     this.storage.del(EDIT_STORAGE_KEY, 'TAB');
-    deleteCache();
     this.writes.next();
   }
 

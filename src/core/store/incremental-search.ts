@@ -109,7 +109,7 @@ export class IncrementalSearch<Q extends object, M, O = undefined> {
       const isNew = JSON.stringify(query) !== JSON.stringify(this.query);
       this.query = query;
       if (isNew) this.restart();
-      else if (this.state.value.status === 'ERROR') this.more();
+      else if (this.state.value.status === 'ERROR' && !this.isPreliminary) this.more();
       else this.renew();
       return merge(this.results(), this.recovery);
     });

@@ -73,7 +73,7 @@ export class ChatSendService {
   private readonly files = inject(KeptFilesService);
   private readonly uploads = inject(ChatFileUploadService);
 
-  /** By their progress ids, in the order in which the user has sent them. */
+  /** By their progress ids. After a restart, files come later than texts: `timeOf` has their order. */
   private readonly unsent = new Map<string, Unsent>();
   /** After a restart: files that the device has not handed out yet. */
   private readonly awaited = new Set<UnsentText>();
@@ -323,7 +323,7 @@ export class ChatSendService {
 
   private sendUnanswered(): void {
     const unanswered = [...this.unsent.values()].filter(({ state }) => state === 'UNANSWERED');
-    for (const unsent of unanswered) this.queue(unsent);
+    for (const unsent of unanswered.sort((a, b) => timeOf(a) - timeOf(b))) this.queue(unsent);
   }
 
   /** The messages of a chat that was replaced go to its successor. */

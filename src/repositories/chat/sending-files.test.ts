@@ -210,6 +210,18 @@ describe('sending files', () => {
   it.each([
     ['an outage', () => backend.reconnect()],
     ['a restart', () => start()],
+    [
+      'a restart before the connection is back',
+      async () => {
+        const { override } = backend;
+        backend.override = () => ({ success: false, isOutage: true });
+        start();
+        await settled();
+        for (const { answer } of backend.waiting.splice(0)) answer({ success: false, isOutage: true });
+        backend.override = override;
+        backend.reconnect();
+      },
+    ],
   ])('lets no text overtake them that was held up as well, by %s', async (_, goOn) => {
     const { override } = backend;
     backend.override = () => ({ success: false, isOutage: true });
@@ -217,7 +229,7 @@ describe('sending files', () => {
     sending().sendText(backend.chatId, 'The left one is mine');
     backend.waiting.shift()!.answer({ success: false, isOutage: true });
     backend.override = override;
-    goOn();
+    await goOn();
     await settled();
     sending().sendText(backend.chatId, 'Is it?');
     expect(backend.waiting).toEqual([]);

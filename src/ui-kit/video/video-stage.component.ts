@@ -123,7 +123,10 @@ export class VideoStageComponent {
       });
       on('play', () => (this.choices.isHeld = false));
       video.addEventListener(SILENCED, () => (this.choices.isHeld = true));
-      on('pause', () => (this.choices.isHeld ||= video.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA && !video.ended));
+      on(
+        'pause',
+        () => (this.choices.isHeld ||= video.isConnected && video.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA && !video.ended),
+      );
       for (const type of ['waiting', 'stalled'] as const) on(type, () => (this.isBroken ? this.check() : this.wait()));
       on('progress', () => {
         this.isBroken = false;

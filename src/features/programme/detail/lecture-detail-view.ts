@@ -13,7 +13,7 @@ import type { LectureCheckInCount } from '@repositories/enrollment/lecture-check
 import type { AttendeeList } from '@repositories/enrollment/lecture-attendee-list.service';
 import { LectureCreationMode } from '@repositories/format/format.api';
 import { LectureAutoPublishMode } from '@repositories/format/lecture-create-config';
-import { constrainedCourse, LectureVideo } from '@repositories/lecture/read-lecture';
+import { constrainedCourse, isDiscussion, LectureVideo } from '@repositories/lecture/read-lecture';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import { portfolioConfig } from '@repositories/media/media-config';
 import type { Portfolio } from '@repositories/media/media-gallery';
@@ -199,7 +199,7 @@ export function makeLectureDetailView(
     joinButton: details.joinButton,
     survey: surveyIn === 'FRAME' ? surveyView(lecture, referenceDate) : undefined,
     chatId: isChatOpen ? chatId : undefined,
-    closedChatId: isChatOpen ? undefined : chatId,
+    closedChatId: hasChat || isDiscussion(lecture) ? undefined : chatId, // that of a discussion is beside its call
     chatLabel: engagementTexts[lecture.chatEngagement].title,
     isSpeakerRatingLive:
       org.isSpeakerRatingEnabled && !isOnlooker && hasBegun && speakers.some((it) => it.orgProfileId.profileId !== ownProfileId),
