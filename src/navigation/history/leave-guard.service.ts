@@ -1,4 +1,5 @@
-import { ApplicationRef, inject, Injectable, Injector } from '@angular/core';
+import { ApplicationRef, DestroyRef, inject, Injectable, Injector } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { servedVersion } from '@core/lazy-load/missing-code';
 import { BackService } from '@core/leaving/back.service';
 import { PageHistory } from '@core/leaving/page-history';
@@ -10,6 +11,7 @@ import { ReloadService } from '@core/session/reload.service';
 import { SECOND } from '@core/time/time-units';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { UIRouter } from '@uirouter/angular';
+import { fromEvent } from 'rxjs';
 import { unsent } from './unsent-entries';
 
 /**
@@ -26,6 +28,7 @@ export class LeaveGuardService {
   private readonly network = inject(NetworkConnectionStatusChangeService);
   private readonly app = inject(ApplicationRef);
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
 
   start(): void {
     this.history.holdsBack = (steps, isOwn) => {
@@ -47,9 +50,11 @@ export class LeaveGuardService {
       },
       beforeLoading,
     );
-    addEventListener('beforeunload', (event) => {
-      if (!this.reload.isLeaving && (typedFields().length || this.calls.isInCall || this.hasDrafts())) event.preventDefault();
-    });
+    fromEvent(window, 'beforeunload')
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((leaving) => {
+        if (!this.reload.isLeaving && (typedFields().length || this.calls.isInCall || this.hasDrafts())) leaving.preventDefault();
+      });
   }
 
   /** Also true when nothing was typed. */
