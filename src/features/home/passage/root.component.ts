@@ -1,10 +1,10 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { PageHistory } from '@core/leaving/page-history';
+import { PHONE_SHELL } from '@core/phone-shell/phone-shell';
 import { ReloadService } from '@core/session/reload.service';
 import { SECOND } from '@core/time/time-units';
 import { InitialRouteService } from '@navigation/startup/initial-route.service';
-import { StartupTaskQueueService } from '@navigation/startup/startup-task-queue.service';
 import { UIRouter } from '@uirouter/angular';
 import { map, timer } from 'rxjs';
 import { injectSlow, PassageComponent } from './passage.component';
@@ -44,10 +44,10 @@ export class RootViewComponent {
   protected readonly isSlow = toSignal(timer(5 * SECOND).pipe(map(() => true)));
 
   constructor() {
-    const [{ globals }, queue, reload] = [inject(UIRouter), inject(StartupTaskQueueService), inject(ReloadService)];
+    const [{ globals }, reload] = [inject(UIRouter), inject(ReloadService)];
     // The way cannot be stopped: it would lead away again from an address that the user opens meanwhile. Later, a reload might end a call.
     const isStart = !globals.successfulTransitions.peekTail()?.from().name;
-    const isByLink = () => queue.isLocked('INITIAL_ROUTE'); // which has started the phone app, and takes the place of that way
-    inject(DestroyRef).onDestroy(inject(PageHistory).onArrival(() => isStart && !isByLink() && reload.reload()));
+    // In a phone app nobody enters addresses: the link that has started it takes the place of that way.
+    if (isStart && !inject(PHONE_SHELL)) inject(DestroyRef).onDestroy(inject(PageHistory).onArrival(() => reload.reload()));
   }
 }
