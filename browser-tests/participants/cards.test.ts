@@ -46,6 +46,7 @@ test('The card of a sender leads to a chat with them, and that of a member keeps
   await app.signIn('anna');
   await app.open(`/#${groupChat}`);
   const members = page.getByRole('button', { name: /^Yasmin Aydiner, Anna Wintermoor/ });
+  await page.getByRole('button', { name: 'Hide' }).waitFor(); // the next session's bar moves the page down, away from the pointer
   await members.hover();
   await page.getByRole('dialog').getByRole('button', { name: 'Leila Haddadi' }).locator('mv-portrait').hover();
   await card(page, 'Leila Haddadi').getByRole('heading').hover();
