@@ -155,21 +155,11 @@ describe('VideoEmbedAvComponent', () => {
     expect(player()).not.toBeNull();
   });
 
-  it('lets a film on a phone wait for a press, but not a live stream', async () => {
-    TestBed.overrideProvider(DeviceDetectService, { useValue: { isPhone: true } });
-    const views = new BehaviorSubject({ ...viewOf('a'), isLive: true });
-    const page = await openPage(views);
-    expect(page.nativeElement.querySelector('mv-play-button')).toBeNull();
-    views.next(viewOf('b'));
-    await page.whenStable();
-    expect(page.nativeElement.querySelector('mv-play-button')).not.toBeNull();
-  });
-
   it.each([false, true])('starts no video during a call until it is pressed, on a phone: %s', async (isPhone) => {
     TestBed.overrideProvider(DeviceDetectService, { useValue: { isPhone } });
     const overlay = TestBed.inject(AvOverlayService);
     const player = 'https://player.test/talk';
-    const page = await openPage(new BehaviorSubject({ ...viewOf('a'), isLive: true, video: { url: player } }));
+    const page = await openPage(new BehaviorSubject({ ...viewOf('a'), video: { url: player } }));
     const isPlaying = () => !!overlay.view() || !!page.nativeElement.querySelector('iframe');
     const isHeld = async () => {
       await page.whenStable();
@@ -179,7 +169,7 @@ describe('VideoEmbedAvComponent', () => {
     expect(isPlaying()).toBe(true);
     const end = overlay.silence();
     await isHeld();
-    page.componentRef.setInput('view', new BehaviorSubject({ ...viewOf('b'), isLive: true, video: { url: `${player}2` } }));
+    page.componentRef.setInput('view', new BehaviorSubject({ ...viewOf('b'), video: { url: `${player}2` } }));
     await isHeld();
     page.nativeElement.querySelector('button').click();
     await page.whenStable();

@@ -37,7 +37,7 @@ import type { VideoView } from './video-view';
   template: `
     @if (isPhone && !isHeld()) {
       @if (current(); as view) {
-        <kiv-video-embed [startsOnPress]="!view.isLive && !isWanted()" [video]="view.video" (failed)="view.onFailure?.($event)" />
+        <kiv-video-embed [video]="view.video" (failed)="view.onFailure?.($event)" />
       }
     } @else {
       <!-- Seen while the player is loaded or elsewhere. -->
@@ -109,8 +109,6 @@ export class VideoEmbedAvComponent {
   private readonly isLive = computed(() => !!this.current()?.isLive);
   /** On a phone, the video waits. */
   protected readonly isHeld = linkedSignal({ source: this.url, computation: () => untracked(this.overlay.isInCall) });
-  /** On a phone, the user has pressed what was held. */
-  protected readonly isWanted = linkedSignal({ source: this.url, computation: () => false });
   /** The place, also while it is out of sight. Undefined after the user has left the page. */
   private readonly shown = signal<HTMLElement | undefined>(undefined);
   protected readonly page = computed<VideoPage>(() => videoPage(this.view(), this.place, this.shown));
@@ -149,9 +147,8 @@ export class VideoEmbedAvComponent {
   }
 
   protected play(): void {
-    if (!this.isPhone) return this.overlay.play(this.page());
-    this.isWanted.set(true);
-    this.isHeld.set(false);
+    if (this.isPhone) this.isHeld.set(false);
+    else this.overlay.play(this.page());
   }
 }
 
