@@ -10,10 +10,10 @@ import { Course } from '@repositories/organization/course';
 import type { EventType } from '@repositories/organization/event-type';
 import { isParticipant, OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
 import { AdminProposalService } from '@repositories/proposal/proposal.service';
+import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 import { TicketService } from '@repositories/ticket/ticket.service';
 import { firstValueFrom } from 'rxjs';
 import { lossOf } from '../card/loss-of';
-import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 
 /** Says what people lose when organisers switch off a part of the event. A `name` is that of the switch. */
 @Injectable({ providedIn: 'root' })

@@ -1,7 +1,7 @@
 import type { StoragePlace } from './storage.service';
 
-// All that the app keeps in the browser's storage, but for the records and files in `CacheDatabase`. Devices have these keys: whoever changes one loses
-// what people have there.
+// All that the app keeps in the browser's storage, but for the records and files in `CacheDatabase`. Devices have these keys: whoever changes one
+// loses what people have there.
 
 /** For the device itself, whoever uses it. `StorageService` has it, and a logout leaves it. */
 export interface DeviceKeys extends Record<StoragePlace, string> {

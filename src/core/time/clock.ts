@@ -239,7 +239,10 @@ export class Clock {
     return name;
   }
 
-  /** The name of the zone if the other clock shows another time then. Whoever shows such a time names its zone, and that of a period beside both its times. */
+  /**
+   * The name of the zone if the other clock shows another time then. Whoever shows such a time names its zone, and that of a period beside both its
+   * times.
+   */
   zoneUnlike(other: Clock, time: Day | Date | Period): string | undefined {
     const instants = time instanceof Date ? [time] : this.boundsOf(time);
     return instants.every((it) => tzOffset(this.timezone, it) === tzOffset(other.timezone, it)) ? undefined : this.zone(time);

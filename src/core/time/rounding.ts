@@ -1,8 +1,8 @@
 import { MINUTE } from './time-units';
 
 /**
- * The last full number of minutes on the device's clock, as in 10:30 for 30 minutes. Unlike the functions of date-fns, which set the fields of a date,
- * it does not fall back by an hour in the second run of one that comes twice.
+ * The last full number of minutes on the device's clock, as in 10:30 for 30 minutes. Unlike the functions of date-fns, which set the fields of a
+ * date, it does not fall back by an hour in the second run of one that comes twice.
  */
 export function roundDown(instant: Date, minutes: number): Date {
   return round(instant, minutes, Math.floor);

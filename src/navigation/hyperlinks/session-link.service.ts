@@ -9,6 +9,7 @@ import { LoginActionRedirectService } from '@core/session/login-action-redirect.
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
+import { isSameEmail } from '@core/values/same-email';
 import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
@@ -148,7 +149,7 @@ export class SessionLinkService {
   }
 
   async isMine(email: string): Promise<boolean> {
-    const isSame = (it?: string) => it?.toLowerCase() === email.toLowerCase();
+    const isSame = (it?: string) => isSameEmail(it, email);
     if (isSame(this.login.email())) return true;
     const account = await firstValueFrom(this.api.post(accountApi.read, {}));
     if (!account.success) throw linkError(account);

@@ -1,5 +1,7 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { registerSessionIcons } from '@ui-kit/icons/session-icons';
+import { isWindowLow } from '@ui-kit/layout/low-window';
 import { SkipLinksComponent } from '@ui-kit/layout/skip-links.component';
 import { FailedReadsComponent } from '@ui-kit/list-states/failed-reads.component';
 import { UIView } from '@uirouter/angular';
@@ -29,6 +31,8 @@ const imports = [
   styleUrl: './mobile-layout.component.scss',
 })
 export class MobileLayoutComponent {
+  protected readonly isLowest = toSignal(isWindowLow('lowest'));
+
   constructor() {
     registerSessionIcons();
     followHeading(eventName());

@@ -6,7 +6,7 @@ import { tabs } from './mobile-footer.component';
 import { type MobileFooterView, MobileFooterViewModel } from './mobile-footer.view-model';
 import { tabLabels } from './tab-labels';
 
-/** Offers the tabs in the header of a window so low that they are below the screen, where a long list keeps people from getting to them. */
+/** Offers the tabs in the header, for the lowest windows: there they are below the screen, and a long list keeps people from getting to them. */
 @Component({
   selector: 'mobile-lib-tabs-button',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -18,18 +18,6 @@ import { tabLabels } from './tab-labels';
     }
   `,
   styles: `
-    @use '../../styles/low-window';
-
-    :host {
-      display: none;
-    }
-
-    @include low-window.lowest {
-      :host {
-        display: block;
-      }
-    }
-
     button {
       --mat-button-text-horizontal-padding: 8px;
       --mat-button-text-label-text-color: currentcolor;

@@ -86,10 +86,8 @@ export class ChatSendService {
     });
     this.store.replaced.subscribe(({ from, to }) => this.move(from, to));
     for (const kept of this.device.all()) {
-      const { chatId, progressId, text, time, error } = kept;
-      const blurb = () => this.textBlurb(ChatId.parse(chatId), text, progressId, new Date(time));
       if (kept.files) void this.restoreFiles(kept);
-      else this.add({ blurb: blurb(), state: error === undefined ? 'WAITING' : 'REFUSED', wasHeld: true }, error);
+      else this.restoreText(kept);
     }
     this.files.tidyUp(() => this.device.all().map(({ progressId }) => progressId));
     const { isAnswered } = inject(NetworkConnectionStatusChangeService);
@@ -159,6 +157,11 @@ export class ChatSendService {
         .filter(Boolean)
         .join('\n\n'),
     );
+  }
+
+  private restoreText({ chatId, progressId, text, time, error }: UnsentText): void {
+    const blurb = this.textBlurb(ChatId.parse(chatId), text, progressId, new Date(time));
+    this.add({ blurb, state: error === undefined ? 'WAITING' : 'REFUSED', wasHeld: true }, error);
   }
 
   /** Goes on with files that were not sent before the page was closed, unless another tab does. */

@@ -5,9 +5,9 @@ import { TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import { readOrganizationSource } from '@repositories/organization/organization-model';
 import type { OrganizationJson } from '@repositories/organization/organization.api';
+import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 import type { CardChange } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
-import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 import { networkingCards, onSiteCard, virtualCard } from './meeting.cards';
 
 const [start, end] = [Date.UTC(2026, 5, 16, 8), Date.UTC(2026, 5, 16, 15)];

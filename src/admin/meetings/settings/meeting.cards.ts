@@ -7,10 +7,10 @@ import { vendorRoleOptions, type VendorRoleWhitelist } from '@features/exhibitor
 import { EventType } from '@repositories/organization/event-type';
 import { type SlotRules, timeSlots } from '@repositories/organization/meeting-slot-config';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
+import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 import { lossOf } from '../../card/loss-of';
 import { numberField, ownField, settingsCard, type SettingsCard, toggle, translatedField } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
-import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 
 /** Meetings that are booked do not follow new rules. `allowed` says which ones the values of the card allow; others have been exceptions before. */
 function keptMeetings(types: readonly EventType[], allowed: (values: FormValues) => (meeting: Period) => boolean): SettingsCard['losses'] {

@@ -1,4 +1,5 @@
 import { StatusArray } from '@core/store/status-array';
+import { isSameEmail } from '@core/values/same-email';
 import { searchWords } from '@core/values/search-text';
 import { type AddressBookEntry, typedEntry } from '@repositories/contact/address-book-entry';
 import type { ContactModel, ContactService } from '@repositories/contact/contact.service';
@@ -33,7 +34,7 @@ export function contactOptions(
         map(({ array, status }) => {
           const found = array.filter(({ searchStr }) => words.every((word) => searchStr.includes(word)));
           const named = found.filter(({ fullName }) => isCalled(fullName, words));
-          const isNew = typed && !array.some(({ email }) => email.toLowerCase() === typed.email.toLowerCase());
+          const isNew = typed && !array.some(({ email }) => isSameEmail(email, typed.email));
           const ranked = [...new Set([...named, ...found])];
           return new StatusArray((isNew ? [...ranked, typed] : ranked).map(optionOf), status);
         }),

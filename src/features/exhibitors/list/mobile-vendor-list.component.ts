@@ -5,22 +5,22 @@ import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
 import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import { vendorHintKinds } from './vendor-filters-view';
 import { VendorFiltersComponent } from './vendor-filters.component';
 import { VendorListViewModel } from './vendor-list.view-model';
 import { VendorResultsComponent } from './vendor-results.component';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The exhibitors, the sponsors or the networking tables of an event on a phone. */
 @Component({
   selector: 'kiv-vendor-lib-mobile-search',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    SwitchedOffComponent,
     DirectorySearchFieldComponent,
     MobileDirectoryPageComponent,
     PickedHintsComponent,
     ScrollContainerComponent,
+    SwitchedOffComponent,
     VendorFiltersComponent,
     VendorResultsComponent,
   ],

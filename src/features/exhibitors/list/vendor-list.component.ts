@@ -3,21 +3,21 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { DirectoryPageComponent } from '@ui-kit/directory/directory-page.component';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
 import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import { vendorHintKinds } from './vendor-filters-view';
 import { VendorFiltersComponent } from './vendor-filters.component';
 import { VendorListViewModel } from './vendor-list.view-model';
 import { VendorResultsComponent } from './vendor-results.component';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The exhibitors, the sponsors or the networking tables of an event on a desktop. */
 @Component({
   selector: 'kiv-vendor-lib-vendor-search',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    SwitchedOffComponent,
     DirectoryPageComponent,
     DirectorySearchFieldComponent,
     PickedHintsComponent,
+    SwitchedOffComponent,
     VendorFiltersComponent,
     VendorResultsComponent,
   ],

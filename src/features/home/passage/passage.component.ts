@@ -12,11 +12,15 @@ import { isPassage } from '@navigation/states/state-declaration';
 import { UIRouter } from '@uirouter/angular';
 import { firstValueFrom, from, map, timer } from 'rxjs';
 
+/** Whether no other screen has been open before, apart from those that only lead on. */
+export function injectIsStart(): boolean {
+  const last = inject(UIRouter).globals.successfulTransitions.peekTail();
+  return !last || isPassage(last.$from());
+}
+
 /** Whether the user has waited for some seconds: at the start of the app from its first moment on. */
 export function injectSlow(): Signal<boolean | undefined> {
-  const last = inject(UIRouter).globals.successfulTransitions.peekTail();
-  const isStart = !last || isPassage(last.$from());
-  return toSignal(from(isStart ? longFirstWait() : firstValueFrom(timer(3 * SECOND))).pipe(map(() => true)));
+  return toSignal(from(injectIsStart() ? longFirstWait() : firstValueFrom(timer(3 * SECOND))).pipe(map(() => true)));
 }
 
 /**

@@ -5,9 +5,8 @@ import { PHONE_SHELL } from '@core/phone-shell/phone-shell';
 import { ReloadService } from '@core/session/reload.service';
 import { SECOND } from '@core/time/time-units';
 import { InitialRouteService } from '@navigation/startup/initial-route.service';
-import { UIRouter } from '@uirouter/angular';
 import { map, timer } from 'rxjs';
-import { injectSlow, PassageComponent } from './passage.component';
+import { injectIsStart, injectSlow, PassageComponent } from './passage.component';
 
 /** The screen in which the app opens. It stays until the server answers, and says so. */
 @Component({
@@ -44,10 +43,10 @@ export class RootViewComponent {
   protected readonly isSlow = toSignal(timer(5 * SECOND).pipe(map(() => true)));
 
   constructor() {
-    const [{ globals }, reload] = [inject(UIRouter), inject(ReloadService)];
-    // The way cannot be stopped: it would lead away again from an address that the user opens meanwhile. Later, a reload might end a call.
-    const isStart = !globals.successfulTransitions.peekTail()?.from().name;
-    // In a phone app nobody enters addresses: the link that has started it takes the place of that way.
-    if (isStart && !inject(PHONE_SHELL)) inject(DestroyRef).onDestroy(inject(PageHistory).onArrival(() => reload.reload()));
+    // Later, a reload might end a call. In a phone app nobody enters addresses: the link that has started it takes the place of the way.
+    if (!injectIsStart() || inject(PHONE_SHELL)) return;
+    // The way cannot be stopped: it would lead away again from an address that the user opens meanwhile.
+    const reload = inject(ReloadService);
+    inject(DestroyRef).onDestroy(inject(PageHistory).onArrival(() => reload.reload()));
   }
 }

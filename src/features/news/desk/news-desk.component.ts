@@ -11,6 +11,7 @@ import { showFromTop } from '@ui-kit/layout/show-from-top';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import type { Visibility } from '@ui-kit/virtual-scroll/row-layout';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
@@ -22,14 +23,12 @@ import type { PostRow } from '../post/post-rows.service';
 import { PostSkeletonComponent } from '../post/post-skeleton.component';
 import { NewsDeskViewModel } from './news-desk.view-model';
 import { SidebarItemComponent } from './sidebar-item.component';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The news of an event on a desktop: the list of posts beside the open one. It is kept when the user switches posts. */
 @Component({
   selector: 'kiv-news-lib-news-desk',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    SwitchedOffComponent,
     CenterContainerComponent,
     ComposerComponent,
     ContentContainerComponent,
@@ -43,6 +42,7 @@ import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component
     ScrollRestoreDirective,
     SidebarContainerComponent,
     SidebarItemComponent,
+    SwitchedOffComponent,
     VirtualScrollForDirective,
     VirtualScrollViewportComponent,
   ],

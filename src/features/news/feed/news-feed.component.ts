@@ -4,6 +4,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import type { Visibility } from '@ui-kit/virtual-scroll/row-layout';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
@@ -14,20 +15,19 @@ import type { PostRow } from '../post/post-rows.service';
 import { PostSkeletonComponent } from '../post/post-skeleton.component';
 import { NewsFeedViewModel } from './news-feed.view-model';
 import { PostCardComponent } from './post-card.component';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The news of an event on a phone: the posts one below the other. */
 @Component({
   selector: 'kiv-news-lib-news-feed',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    SwitchedOffComponent,
     CdkScrollable,
     ComposerComponent,
     EmptyStateComponent,
     LoadErrorComponent,
     PostCardComponent,
     PostSkeletonComponent,
+    SwitchedOffComponent,
     VirtualScrollForDirective,
     VirtualScrollViewportComponent,
   ],

@@ -5,24 +5,24 @@ import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
 import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import { hintKinds } from '../data/search-hints';
 import { ListTabsComponent } from './list-tabs.component';
 import { ParticipantListViewModel } from './participant-list.view-model';
 import { PeopleListComponent } from './people-list.component';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The people of an event on a phone: search and favourites are buttons of the header. */
 @Component({
   selector: 'kiv-participant-lib-mobile-participant-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    SwitchedOffComponent,
     CdkScrollable,
     DirectorySearchFieldComponent,
     ListTabsComponent,
     PeopleListComponent,
     PickedHintsComponent,
     ScrollContainerComponent,
+    SwitchedOffComponent,
   ],
   providers: [ParticipantListViewModel],
   template: `

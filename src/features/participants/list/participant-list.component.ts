@@ -6,18 +6,17 @@ import { CenterContainerComponent } from '@ui-kit/layout/center-container.compon
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
 import { FavoritesToggleComponent } from '@ui-kit/directory/favorites-toggle.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import { hintKinds } from '../data/search-hints';
 import { ListTabsComponent } from './list-tabs.component';
 import { ParticipantListViewModel } from './participant-list.view-model';
 import { PeopleListComponent } from './people-list.component';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The people of an event on a desktop. */
 @Component({
   selector: 'kiv-participant-lib-participant-list',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    SwitchedOffComponent,
     CenterContainerComponent,
     ContentContainerComponent,
     DirectorySearchFieldComponent,
@@ -26,6 +25,7 @@ import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component
     MatButton,
     MatIcon,
     PeopleListComponent,
+    SwitchedOffComponent,
   ],
   providers: [ParticipantListViewModel],
   template: `

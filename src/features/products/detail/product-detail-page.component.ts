@@ -5,15 +5,15 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ScreenVisits } from '@navigation/history/screen-visits.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { productScreens } from '@navigation/screens/product-lib-route.service';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { switchedOffText } from '@ui-kit/list-states/switched-off.component';
 import { ProductDetailPageViewModel } from './product-detail-page.view-model';
 import { ProductDetailComponent } from './product-detail.component';
-import { switchedOffText } from '@ui-kit/list-states/switched-off.component';
-import { productScreens } from '@navigation/screens/product-lib-route.service';
 
 const absenceTexts = {
   OFF: switchedOffText(productScreens.list.title),

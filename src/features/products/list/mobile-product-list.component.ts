@@ -5,24 +5,24 @@ import { MobileDirectoryPageComponent } from '@navigation/mobile/directory-page.
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import { markHintKinds } from '../shared/marks/mark-hints';
 import { ProductFiltersComponent } from './product-filters.component';
 import { ProductListViewModel } from './product-list.view-model';
 import { ProductResultsComponent } from './product-results.component';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The products of a catalogue on a phone: search, favourites and order are buttons of the header, and the filters are in a drawer. */
 @Component({
   selector: 'kiv-product-lib-mobile-search',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    SwitchedOffComponent,
     DirectorySearchFieldComponent,
     MarkBreadcrumbsComponent,
     MobileDirectoryPageComponent,
     ProductFiltersComponent,
     ProductResultsComponent,
     ScrollContainerComponent,
+    SwitchedOffComponent,
   ],
   providers: [ProductListViewModel],
   template: `

@@ -5,19 +5,18 @@ import { MatIcon } from '@angular/material/icon';
 import { MarkBreadcrumbsComponent } from '@features/tags/shared/mark-breadcrumbs.component';
 import { DirectoryPageComponent } from '@ui-kit/directory/directory-page.component';
 import { DirectorySearchFieldComponent } from '@ui-kit/directory/directory-search-field.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import { MenuModule } from '@ui-kit/material/menu';
 import { markHintKinds } from '../shared/marks/mark-hints';
 import { ProductFiltersComponent } from './product-filters.component';
 import { ProductListViewModel } from './product-list.view-model';
 import { ProductResultsComponent } from './product-results.component';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The products of a catalogue on a desktop. */
 @Component({
   selector: 'kiv-product-lib-search',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    SwitchedOffComponent,
     DirectoryPageComponent,
     DirectorySearchFieldComponent,
     MarkBreadcrumbsComponent,
@@ -26,6 +25,7 @@ import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component
     MenuModule,
     ProductFiltersComponent,
     ProductResultsComponent,
+    SwitchedOffComponent,
   ],
   providers: [ProductListViewModel],
   templateUrl: './product-list.component.html',

@@ -6,6 +6,7 @@ import { PortalDrawerComponent } from '@navigation/mobile/portal-drawer.componen
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import {
   VirtualTableComponent,
   VirtualTableOverlayDirective,
@@ -21,14 +22,13 @@ import { ProgramCardComponent } from '../shared/card/program-card.component';
 import { GridTimeLineComponent } from '../shared/grid/time-line.component';
 import { MobileProgramTableViewModel } from './mobile-program-table.view-model';
 import { SessionBarComponent } from './session-bar.component';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The programme on a phone as a table: the time runs from left to right through all days, and each room has rows of its own. */
 @Component({
   selector: 'kiv-program-table-lib-mobile-view',
   imports: [
-    SwitchedOffComponent,
     CalendarDaysComponent,
+    GridTimeLineComponent,
     LoadErrorComponent,
     MatButton,
     NoSessionsComponent,
@@ -38,7 +38,7 @@ import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component
     ProgramDisplayToggleComponent,
     QuickFilterButtonsComponent,
     SessionBarComponent,
-    GridTimeLineComponent,
+    SwitchedOffComponent,
     TimezoneSwitcherComponent,
     TreeFiltersComponent,
     VirtualTableComponent,

@@ -6,6 +6,7 @@ import { PortalDrawerComponent } from '@navigation/mobile/portal-drawer.componen
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
 import { isWindowLow } from '@ui-kit/layout/low-window';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { CalendarDaysComponent } from '../shared/days/calendar-days.component';
 import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle.component';
@@ -13,14 +14,12 @@ import { QuickFilterButtonsComponent } from '../filters/quick-filter-buttons.com
 import { TreeFiltersComponent } from '../filters/tree-filters.component';
 import { ProgramListViewModel } from './program-list.view-model';
 import { SessionRowsComponent } from './session-rows.component';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The programme on a phone: search and favourites are buttons of the header, and the filters are in a drawer. */
 @Component({
   selector: 'kiv-program-lib-mobile-list-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    SwitchedOffComponent,
     CalendarDaysComponent,
     CdkScrollable,
     NgTemplateOutlet,
@@ -30,6 +29,7 @@ import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component
     QuickFilterButtonsComponent,
     SearchInputComponent,
     SessionRowsComponent,
+    SwitchedOffComponent,
     TreeFiltersComponent,
   ],
   providers: [ProgramListViewModel],

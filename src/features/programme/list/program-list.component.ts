@@ -7,6 +7,7 @@ import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.comp
 import { FavoritesToggleComponent } from '@ui-kit/directory/favorites-toggle.component';
 import { FilterButtonComponent } from '@ui-kit/directory/filter-button.component';
 import { PickedHintsComponent } from '@ui-kit/directory/picked-hints.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import { SearchInputComponent } from '@ui-kit/search-input/search-input.component';
 import { VendorCardTickerComponent } from '@features/exhibitors/shared/ticker/vendor-card-ticker.component';
 import { CalendarDaysComponent } from '../shared/days/calendar-days.component';
@@ -15,14 +16,12 @@ import { QuickFilterButtonsComponent } from '../filters/quick-filter-buttons.com
 import { TreeFiltersComponent } from '../filters/tree-filters.component';
 import { ProgramListViewModel } from './program-list.view-model';
 import { type LineUpRowContext, SessionRowsComponent } from './session-rows.component';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The programme on a desktop: the list between its filters and the sponsors. With `lineUpRow`, it is a line-up without the sponsors. */
 @Component({
   selector: 'kiv-program-lib-list-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    SwitchedOffComponent,
     BackgroundPictureDirective,
     CalendarDaysComponent,
     CenterContainerComponent,
@@ -35,6 +34,7 @@ import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component
     SearchInputComponent,
     SessionRowsComponent,
     SidebarContainerComponent,
+    SwitchedOffComponent,
     TreeFiltersComponent,
     VendorCardTickerComponent,
   ],

@@ -1,26 +1,26 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { programScreens } from '@navigation/screens/program-lib-route.service';
 import { BackgroundPictureDirective } from '@ui-kit/layout/background-picture.directive';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { VendorCardTickerComponent } from '@features/exhibitors/shared/ticker/vendor-card-ticker.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import { NowLiveListComponent } from '../shared/now-live/now-live-list.component';
 import { NowLivePageViewModel } from './now-live-page.view-model';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
-import { programScreens } from '@navigation/screens/program-lib-route.service';
 
 /** What is on now, on a desktop. */
 @Component({
   selector: 'kiv-program-lib-now-live-list-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
-    SwitchedOffComponent,
     BackgroundPictureDirective,
     CenterContainerComponent,
     ContentContainerComponent,
     NowLiveListComponent,
     SidebarContainerComponent,
+    SwitchedOffComponent,
     VendorCardTickerComponent,
   ],
   providers: [NowLivePageViewModel],

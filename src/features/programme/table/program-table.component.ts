@@ -6,18 +6,17 @@ import { ClockService } from '@core/time/clock.service';
 import { BackgroundPictureDirective } from '@ui-kit/layout/background-picture.directive';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import { CalendarDaysComponent } from '../shared/days/calendar-days.component';
 import { ProgramDisplayToggleComponent } from '../filters/program-display-toggle.component';
 import { TimezoneSwitcherComponent } from '../filters/timezone-switcher.component';
 import { ProgramTableViewModel } from './program-table.view-model';
 import { SessionGridComponent } from '../shared/grid/session-grid.component';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 
 /** The programme on a desktop as a grid of rooms and hours, one day at a time. */
 @Component({
   selector: 'kiv-program-table-lib-view',
   imports: [
-    SwitchedOffComponent,
     BackgroundPictureDirective,
     CalendarDaysComponent,
     EmptyStateComponent,
@@ -26,6 +25,7 @@ import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component
     MatIcon,
     ProgramDisplayToggleComponent,
     SessionGridComponent,
+    SwitchedOffComponent,
     TimezoneSwitcherComponent,
   ],
   providers: [ProgramTableViewModel],

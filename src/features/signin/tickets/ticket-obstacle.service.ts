@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { LoginService } from '@core/session/login.service';
+import { isSameEmail } from '@core/values/same-email';
 import { LogoutGuardService } from '@navigation/history/logout-guard.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { AccountService } from '@repositories/account/account.service';
@@ -40,7 +41,7 @@ export class TicketObstacleService {
         if (!account) return undefined;
         const user = account.email;
         if (isJoined) return profile === false || (profile && profile.isFirstRun) ? { type: 'TAKEN', orgId, email, user } : undefined;
-        const isOwn = [user, ...account.alias].some((it) => it.toLowerCase() === email?.toLowerCase());
+        const isOwn = [user, ...account.alias].some((it) => isSameEmail(it, email));
         return isOwn ? undefined : { type: 'FOREIGN', orgId, email, user };
       }),
     );

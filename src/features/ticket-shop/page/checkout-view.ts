@@ -1,5 +1,6 @@
 import type { Absence } from '@core/store/absence';
 import type { Clock } from '@core/time/clock';
+import { isSameEmail } from '@core/values/same-email';
 import { eventDates } from '@repositories/organization/event-dates';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { formatPrice } from '@repositories/ticket-category/price';
@@ -183,14 +184,10 @@ export function orderView(data: Data, isResumed: boolean): OrderView {
             purchaseOrderId: purchaseOrder?.purchaseOrderId,
             ticketCount: items.length,
             email: purchaser.email,
-            hasLink: !!hyperlink && items.some(({ holder }) => sameEmail(holder.email, purchaser.email)),
+            hasLink: !!hyperlink && items.some(({ holder }) => isSameEmail(holder.email, purchaser.email)),
           }
         : undefined,
   };
-}
-
-function sameEmail(one: string, other: string): boolean {
-  return one.trim().toLowerCase() === other.trim().toLowerCase();
 }
 
 function find(categories: readonly TicketCategoryModel[], id: string): TicketCategoryModel | undefined {

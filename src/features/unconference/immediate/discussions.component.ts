@@ -9,6 +9,7 @@ import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { DirectoryCardsDirective } from '@ui-kit/directory/directory-cards.directive';
 import { DirectoryListComponent } from '@ui-kit/directory/directory-list.component';
+import { switchedOffText } from '@ui-kit/list-states/switched-off.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { TextLengthComponent } from '@ui-kit/material/text-length.component';
 import { NEVER } from 'rxjs';
@@ -17,7 +18,6 @@ import { WallBarComponent } from '../shared/wall-bar.component';
 import { WallPageComponent } from '../shared/wall-page.component';
 import { DiscussionTileComponent } from './discussion-tile.component';
 import { type DiscussionTile, DiscussionsViewModel } from './discussions.view-model';
-import { switchedOffText } from '@ui-kit/list-states/switched-off.component';
 
 /** The discussions of an event, which participants open and join with one press. */
 @Component({

@@ -22,7 +22,7 @@ export class GroupLeaveActionService {
       firstValueFrom(this.groups.groupModel(groupId, false)),
     ]);
     const isLast = !!chat?.isNormal() && chat.members.length === 1;
-    const isOnlyAdmin = !!group && !group.isLocked && `${group.admins}` === this.login.accountId();
+    const isOnlyAdmin = !!group && !group.isLocked && group.admins.length === 1 && group.admins[0] === this.login.accountId();
     return this.exits.open({
       chatId,
       title: $localize`:@@inbox_lib.chat_settings.leave_group.title:Leave the group?`,
