@@ -68,7 +68,7 @@ it.each([
   ['that they make a day too long', '2026-10-24T22:00Z', '2026-10-25T22:00Z', 'Sun, 25 Oct, 12:00 AM – 11:00 PM'],
   // Half an hour less than a day passes, but the clocks say half an hour more.
   ['that ends later than it begins', '2026-03-28T02:30Z', '2026-03-29T02:00Z', 'Sat, 28 Mar, 3:30 AM – Sun, 29 Mar, 4:00 AM'],
-  ['whose hour from 2:30 ends at 2:30', '2026-10-25T00:30Z', '2026-10-25T01:30Z', 'Sun, 25 Oct, 2:30 AM – 2:30 AM'],
+  ['whose hour from 2:30 ends at 2:30', '2026-10-25T00:30Z', '2026-10-25T01:30Z', 'Sun, 25 Oct, 2:30 AM GMT+2 – 2:30 AM GMT+1'],
   [
     'until a midnight that the clocks leave out',
     '2026-09-05T02:00Z',
@@ -78,6 +78,28 @@ it.each([
   ],
 ])('writes a day %s', (_, start, end, text, zone = 'Europe/Berlin') => {
   expect(plain(new Clock(zone, 'en-US').period(timed(start, end)))).toBe(text);
+});
+
+it.each([
+  ['before the hour that comes twice', '1:00 – 1:45 AM', '2026-10-24T23:00Z', '2026-10-24T23:45Z'],
+  ['the first time', '2:00 – 2:30 AM GMT+2', '2026-10-25T00:00Z', '2026-10-25T00:30Z'],
+  ['the second time', '2:00 – 2:30 AM GMT+1', '2026-10-25T01:00Z', '2026-10-25T01:30Z'],
+  ['from the first to the second', '2:00 AM GMT+2 – 2:30 AM GMT+1', '2026-10-25T00:00Z', '2026-10-25T01:30Z'],
+  ['out of the second', '2:30 – 3:15 AM GMT+1', '2026-10-25T01:30Z', '2026-10-25T02:15Z'],
+  ['out of the first', '2:30 AM GMT+2 – 3:15 AM', '2026-10-25T00:30Z', '2026-10-25T02:15Z'],
+  ['from the evening', '11:00 PM – 2:30 AM GMT+1', '2026-10-24T21:00Z', '2026-10-25T01:30Z'],
+  ['after it', '3:00 – 3:30 AM', '2026-10-25T02:00Z', '2026-10-25T02:30Z'],
+])('tells the two runs of an hour apart: %s', (_, times, start, end) => {
+  expect(plain(new Clock('Europe/Berlin', 'en-US').times(timed(start, end)))).toBe(times);
+});
+
+it('names the zone of a time that comes twice only once, also for a device elsewhere', () => {
+  const berlin = new Clock('Asia/Kolkata', 'en-US').in('Europe/Berlin');
+  expect(['00:30', '01:30', '02:30'].map((time) => plain(berlin.dateTimeAndZone(new Date(`2026-10-25T${time}Z`))))).toEqual([
+    '25 Oct 2026, 2:30 AM GMT+2',
+    '25 Oct 2026, 2:30 AM GMT+1',
+    '25 Oct 2026, 3:30 AM (GMT+1)',
+  ]);
 });
 
 it.each([

@@ -42,6 +42,9 @@ const SHORTEST_DAY = 23 * 60;
 /** Making a format takes long. All write in UTC, so that one set serves every time zone. */
 const formats = new Map<string, Intl.DateTimeFormat>();
 
+/** Whether the clocks of a time zone go back in a night around that day. Lists ask for thousands of times. */
+const nights = new Map<string, boolean>();
+
 /** Of each time zone and offset. */
 const zoneNames = new Map<string, string>();
 
@@ -77,9 +80,11 @@ export class Clock {
     return !!this.named('', new Date());
   }
 
-  /** "10:45 AM" */
+  /** "10:45 AM", and "2:30 AM GMT+1" in the night that has this hour twice. */
   time(time: Date | TimeOfDay): string {
-    return this.format('time').format(time instanceof Date ? this.inUtc(time) : Date.UTC(2000, 0, 1, time.hour, time.minute));
+    const format = this.format('time');
+    if (!(time instanceof Date)) return format.format(Date.UTC(2000, 0, 1, time.hour, time.minute));
+    return [format.format(this.inUtc(time)), this.zoneOfTwice(time)].filter(Boolean).join(' ');
   }
 
   /** "10:45:07 AM" */
@@ -92,8 +97,9 @@ export class Clock {
     const { start, end } = period;
     if (this.isLong(period)) return `${this.time(start)} – ${this.dayInList(end)}, ${this.time(end)}`;
     if (this.isAllDay(period)) return $localize`:@@agenda-lib.list.calendar_event.all_day:All day`;
-    const isBehind = end > start && this.inUtc(end) <= this.inUtc(start); // in the night that has an hour twice
-    if (isBehind || !this.dayOf(start).equals(this.dayOf(end))) return this.unorderedTimes(start, end);
+    const twice = this.zoneOfTwice(start) ?? this.zoneOfTwice(end);
+    const isOverChange = twice && this.zone(start) !== this.zone(end);
+    if (isOverChange || !this.dayOf(start).equals(this.dayOf(end))) return this.unorderedTimes(start, end);
     const key = `${this.language} ${this.minute(start)} ${this.minute(end)}`;
     let text = ranges.get(key);
     if (text === undefined) {
@@ -101,7 +107,7 @@ export class Clock {
       text = this.format('time').formatRange(this.inUtc(start), this.inUtc(end));
       ranges.set(key, text);
     }
-    return text;
+    return twice ? `${text} ${twice}` : text;
   }
 
   /** In headings, and where there is room: "Wednesday, 17 Jun 2026" */
@@ -244,17 +250,36 @@ export class Clock {
    * times.
    */
   zoneUnlike(other: Clock, time: Day | Date | Period): string | undefined {
-    const instants = time instanceof Date ? [time] : this.boundsOf(time);
-    return instants.every((it) => tzOffset(this.timezone, it) === tzOffset(other.timezone, it)) ? undefined : this.zone(time);
+    return this.boundsOf(time).every((it) => tzOffset(this.timezone, it) === tzOffset(other.timezone, it)) ? undefined : this.zone(time);
   }
 
-  /** A text with times of this clock, followed by its zone if the device shows other times on that day: "2:00 – 2:30 PM (GMT+2)" */
+  /**
+   * A text with times of this clock, followed by its zone if the device shows other times on that day: "2:00 – 2:30 PM (GMT+2)". Times that come twice
+   * in a night name theirs already.
+   */
   named(text: string, time: Day | Date | Period): string {
     const zone = this.zoneUnlike(this.in(this.home), time);
-    return zone ? `${text} (${zone})` : text;
+    const isNamed = !zone || this.boundsOf(time).every((it) => text.includes(this.zone(it)));
+    return isNamed ? text : `${text} (${zone})`;
   }
 
-  private boundsOf(time: Day | Period): readonly [first: Date, last: Date] {
+  /** The zone of a time that the clocks show twice in its night, which tells one from the other. */
+  private zoneOfTwice(instant: Date): string | undefined {
+    const date = Math.floor(instant.getTime() / DAY);
+    const key = `${this.timezone} ${date}`;
+    let goesBack = nights.get(key);
+    if (goesBack === undefined) {
+      const [before, after] = [date - 1, date + 2].map((it) => tzOffset(this.timezone, new Date(it * DAY)));
+      nights.set(key, (goesBack = before! > after!));
+    }
+    if (!goesBack) return undefined;
+    const [day, minute] = [this.dayOf(instant), this.minute(instant)];
+    const first = this.instantAt(day, minute);
+    return this.instantAt(day, minute, first) > first ? this.zone(instant) : undefined;
+  }
+
+  private boundsOf(time: Day | Date | Period): readonly [first: Date, last: Date] {
+    if (time instanceof Date) return [time, time];
     if (!(time instanceof Day)) return [time.start, time.end];
     return [time.startDate(this.timezone), new Date(time.endDate(this.timezone).getTime() - 1)];
   }
