@@ -504,6 +504,12 @@ const troubles: Readonly<Record<string, (attempt: Attempt) => Promise<unknown>>>
     });
     await send();
     await failed();
+    // Whoever gives up now reads that the record may be there.
+    const question = page.getByRole('dialog', { name: 'You have changed content of this form' });
+    await page.goBack();
+    await expect(question).toContainText('has not been answered, so it may have worked');
+    await question.getByRole('button', { name: 'Close' }).click();
+    await expect(question).toBeHidden();
     await page.unrouteAll();
     await correct();
     await send();

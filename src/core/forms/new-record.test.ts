@@ -1,4 +1,5 @@
 import { lastValueFrom, of } from 'rxjs';
+import { isUnanswered, typedFields } from '../leaving/typed-text';
 import type { Mutation } from '../store/mutation';
 import { NewRecord } from './new-record';
 
@@ -161,4 +162,22 @@ it('makes another one in place of a record that cannot be changed', async () => 
     ['create', large, 1],
     ['create', large, 1],
   ]);
+});
+
+it.each<[string, readonly Mutation<string>[], boolean]>([
+  ['no answer', [lost], true],
+  ['no answer, and then a record whose correction is refused', [lost, done(), refused], true],
+  ['no answer, and then a record that is corrected', [lost, done(), done()], false],
+  ['no answer, and then a refusal of both versions', [lost, refused, refused], false],
+  ['a refusal', [refused], false],
+  ['a record, and then a refused change', [done(), refused], false],
+])('tells whoever leaves the form after %s whether there may be a record', async (_, ends, mayExist) => {
+  document.body.innerHTML = '<form class="ng-dirty"></form><form class="ng-dirty"><button></button></form>';
+  const [other, form] = document.querySelectorAll('form');
+  document.querySelector('button')!.focus();
+  const { sent, save } = open(ends);
+  await save(small);
+  if (ends.length > 1) await save(large);
+  expect(sent).toHaveLength(ends.length);
+  expect([other!, form!].map((it) => isUnanswered(typedFields(it)))).toEqual([false, mayExist]);
 });

@@ -1,5 +1,6 @@
-import { concatMap, defer, type Observable, of, takeLast } from 'rxjs';
+import { concatMap, defer, type Observable, of, takeLast, tap } from 'rxjs';
 import { makeProgressId } from '../ids/progress-id';
+import { setUnanswered, typedFieldsHere } from '../leaving/typed-text';
 import { andThen, type Mutation } from '../store/mutation';
 import { differing, isSame } from './merge';
 
@@ -13,7 +14,8 @@ interface Calls<C, M> {
 
 /**
  * The one record that a form creates, however many attempts that takes. After a lost answer, the next attempt sends the same again, by which it
- * finds what the first has made, and then saves what the user has changed since. A form that is opened anew has another one.
+ * finds what the first has made, and then saves what the user has changed since. Whoever leaves the form instead reads that the record may be
+ * there. A form that is opened anew has another one.
  *
  *     private readonly room = new NewRecord({
  *       create: (fields: RoomFields, progressId) => this.rooms.create({ orgId, ...fields }, progressId),
@@ -25,10 +27,26 @@ export class NewRecord<C extends object, M> {
   /** What was sent without an answer: the first version, which is sent again, and what all versions have in common. */
   private unanswered?: { readonly first: C; readonly common: Partial<C> };
   private made?: { readonly record: M; readonly fields: Partial<C> };
+  /** There may be a record of which the user has not heard. */
+  private isUntold = false;
 
   constructor(private readonly calls: Calls<C, M>) {}
 
   save(fields: C): Observable<Mutation<M>> {
+    return defer(() => {
+      const typed = typedFieldsHere();
+      setUnanswered(typed, true);
+      return this.attempt(fields).pipe(
+        tap((end) => {
+          const isOpen = !!this.unanswered || !!this.made;
+          this.isUntold = end.status === 'ERROR' && (!!end.isUncertain || (this.isUntold && isOpen));
+          setUnanswered(typed, this.isUntold);
+        }),
+      );
+    });
+  }
+
+  private attempt(fields: C): Observable<Mutation<M>> {
     return defer(() => (this.made ? this.correct(this.made, fields) : this.create(fields)));
   }
 
@@ -48,7 +66,7 @@ export class NewRecord<C extends object, M> {
           // The backend may break at the very text that the user has corrected since.
           if (isOutdated && !end.isOutage) return this.create(fields, fields);
           // A late answer leads on like another press.
-          const late = end.late?.pipe(concatMap((it) => andThen(it, () => this.save(fields))));
+          const late = end.late?.pipe(concatMap((it) => andThen(it, () => this.attempt(fields))));
           return of({ ...end, isUncertain: true as const, late });
         }
         // This version has made nothing.

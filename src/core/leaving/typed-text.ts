@@ -9,6 +9,8 @@ const passing = '[role=search], .mv-passing, .mdc-dialog--closing';
 
 /** Fields whose content the user has agreed to lose, or that is kept elsewhere. */
 let given = new WeakSet<Element>();
+/** Fields whose content was sent, and may have arrived, although no answer has. */
+const unanswered = new WeakSet<Element>();
 let safeWays = 0;
 
 /**
@@ -27,6 +29,23 @@ export function typedFields(within: Element | Document = pageRoot()): readonly E
 function isPartOfPristine(field: Element): boolean {
   const outer = field.parentElement?.closest('form, .ng-pristine');
   return !!outer && !outer.matches('form') && !field.matches('.mv-unsaved');
+}
+
+/** Those of the form that the user is in, or of the smallest part of the page around it that has any. */
+export function typedFieldsHere(): readonly Element[] {
+  const { activeElement } = document;
+  let within = activeElement?.closest('form, mat-dialog-container') ?? activeElement;
+  while (within && !typedFields(within).length) within = within.parentElement;
+  return within ? typedFields(within) : [];
+}
+
+/** Whoever leaves these fields should know that what they have typed may have arrived. */
+export function setUnanswered(fields: readonly Element[], isUnanswered: boolean): void {
+  fields.forEach((it) => (isUnanswered ? unanswered.add(it) : unanswered.delete(it)));
+}
+
+export function isUnanswered(fields: readonly Element[]): boolean {
+  return fields.some((it) => unanswered.has(it));
 }
 
 /** The user has agreed to lose this. What is typed from now on counts again. */

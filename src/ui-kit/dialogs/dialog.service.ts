@@ -4,7 +4,7 @@ import { ApplicationRef, inject, Injectable } from '@angular/core';
 import { MatDialog, type MatDialogConfig, type MatDialogRef } from '@angular/material/dialog';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { isBack } from '@core/leaving/back.service';
-import { giveUp, typedFields } from '@core/leaving/typed-text';
+import { giveUp, isUnanswered, typedFields } from '@core/leaving/typed-text';
 import { filter, firstValueFrom, merge, tap } from 'rxjs';
 import { GenericDialogComponent, type GenericDialogOptions } from './generic-dialog.component';
 import { OpenOverlays } from './open-overlays';
@@ -157,8 +157,9 @@ export class DialogService {
   private async askFor(fields: readonly Element[]): Promise<boolean> {
     if (!fields.length) return true;
     const form = [...this.forms].find(({ element }) => element.contains(fields.at(-1)!));
-    const choice = await this.ask(form?.canSave());
-    if (choice === 'DISCARD') giveUp(fields.filter((it) => !form || form.element.contains(it)));
+    const own = fields.filter((it) => !form || form.element.contains(it));
+    const choice = await this.ask(form?.canSave(), isUnanswered(own));
+    if (choice === 'DISCARD') giveUp(own);
     else if (choice !== 'SAVE' || !(await form!.save())) {
       form?.stay?.();
       return false;
@@ -166,7 +167,7 @@ export class DialogService {
     return this.askFor(form ? fields.filter((it) => !form.element.contains(it)) : []);
   }
 
-  private async ask(canSave?: boolean): Promise<'DISCARD' | 'SAVE' | 'RETURN' | '' | undefined> {
+  private async ask(canSave: boolean | undefined, isUnanswered: boolean): Promise<'DISCARD' | 'SAVE' | 'RETURN' | '' | undefined> {
     const discard = { label: $localize`:@@org_admin.unsaved_prompt.discard:Discard`, action: 'DISCARD' } as const;
     const data: GenericDialogOptions<'DISCARD' | 'SAVE' | 'RETURN'> = {
       title: $localize`:@@org_admin.unsaved_prompt.title:You have changed content of this form`,
@@ -187,6 +188,10 @@ export class DialogService {
             textTone: 'warning',
             submitButton: { label: $localize`:@@org_admin.unsaved_prompt.edit:Edit`, action: 'RETURN' },
           }),
+      ...(isUnanswered && {
+        text: $localize`:@@unsaved_prompt.unanswered:An attempt to save or send this has not been answered, so it may have worked. If you discard your entry, please check before you do it again.`,
+        textTone: 'warning',
+      }),
     };
     const question = this.open<unknown, 'DISCARD' | 'SAVE' | 'RETURN' | ''>(GenericDialogComponent, {
       size: 'small',
