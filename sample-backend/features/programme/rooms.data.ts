@@ -37,11 +37,14 @@ export const stageVideo: EmbeddedVideoJson = {
   urlSource: texts('/sample/media/stream/index.m3u8', '/sample/media/stream-de/index.m3u8'),
 };
 
-/** Some rooms are streamed, one is on the event's own map, one links to a page, and one has only its coordinates. */
+/** Some rooms are streamed, some are on the event's own map, one links to a page, and one has only its coordinates. */
 const places: Readonly<Record<string, Partial<RoomJson>>> = {
   room0: { mapRef: { mapLayerId: 'ground', mapFeatureId: 'stage' }, video: stageVideo, livestreamId: 'stage' },
   room1: { mapUrl: '/sample/directions' },
+  room2: { mapRef: { mapLayerId: 'upper', mapFeatureId: 'forum' } },
   room3: { video: stageVideo },
+  room4: { mapRef: { mapLayerId: 'ground', mapFeatureId: 'garden' } },
+  room5: { mapRef: { mapLayerId: 'upper', mapFeatureId: 'birch' } },
   room6: { geoPt: { lat: 53.5413, lon: 9.9841 } },
   room7: { livestreamId: 'world' },
   room8: { video: stageVideo },
