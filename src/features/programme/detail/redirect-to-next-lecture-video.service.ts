@@ -32,6 +32,8 @@ import { RoomStreamService } from './room-stream.service';
 
 /** Sessions often overrun, so the stream counts as the next session's only this many minutes after its start. */
 const [LONG_OFFSET, SHORT_OFFSET] = [5, 1];
+/** On a phone, a text that the user no longer sees keeps them at its session for so long. It stays in the chat. */
+const FORGOTTEN = 5 * MINUTE;
 
 /** Whether a session is the one that its room's stream shows by now. */
 export function timePredicate({ start, end, duration }: TimedPeriod, now: ReferenceDate): boolean {
@@ -50,6 +52,8 @@ export class RedirectToNextLectureVideoService {
   private readonly drafts = inject(ChatDraftsService);
   private readonly back = inject(BackService);
   private readonly isPhone = inject(DeviceDetectService).isPhone;
+  /** When the user has last seen or changed what they write. */
+  private draft?: { readonly chatId: ChatId; readonly text: string; readonly seenAt: number };
 
   /** While subscribed, watches the sessions that a page shows. A user who opens a session that is already over is not redirected. */
   maybeRedirect(shown: Observable<OrgEventId>): Observable<never> {
@@ -80,7 +84,15 @@ export class RedirectToNextLectureVideoService {
   private isBusy(orgEventId: OrgEventId): boolean {
     // A phone cannot offer the next session, and leaves the focus in a field after its keyboard was closed: there, only a text counts.
     const isTakingPart = !this.isPhone && document.activeElement?.closest('kiv-chat-lib-conversation, kiv-lecture-detail-lib-survey');
-    return !!isTakingPart || this.back.isOpen || typedFields().length > 0 || !!this.drafts.get(ChatId.fromOrgEventId(orgEventId));
+    return !!isTakingPart || this.back.isOpen || typedFields().length > 0 || this.isWriting(ChatId.fromOrgEventId(orgEventId));
+  }
+
+  private isWriting(chatId: ChatId): boolean {
+    const text = this.drafts.get(chatId);
+    if (!this.isPhone || !text) return !!text;
+    const isSame = this.draft?.chatId === chatId && this.draft.text === text;
+    if (!isSame || document.querySelector('kiv-chat-lib-conversation')) this.draft = { chatId, text, seenAt: Date.now() };
+    return Date.now() - this.draft!.seenAt < FORGOTTEN;
   }
 
   /** Emits the session as long as it is streamed from its room. */

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { DeviceDetectService } from '@core/config/device-detect.service';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import { StatusArray } from '@core/store/status-array';
@@ -36,7 +37,7 @@ const stage = [
  * Leaves a session's page open for an hour, and returns where it redirected at which minute, and what it offered. Until the given minute,
  * there is a text in that session's chat.
  */
-async function watch(eventId: string, room: object, isWritingUntil = 0): Promise<readonly string[]> {
+async function watch(eventId: string, room: object, isWritingUntil = 0, isPhone = false): Promise<readonly string[]> {
   const first = OrgEventId.make('expo', eventId);
   const shown = new BehaviorSubject(first);
   const visits: string[] = [];
@@ -59,6 +60,7 @@ async function watch(eventId: string, room: object, isWritingUntil = 0): Promise
       { provide: VisibleLectureListService, useValue: { userList: () => of(programme) } },
       { provide: ProgramLibRouteService, useValue: { gotoDetail } },
       { provide: ChatDraftsService, useValue: { get } },
+      { provide: DeviceDetectService, useValue: { isPhone } },
     ],
   });
   TestBed.inject(NextLectureService).next.subscribe((next) => next && visits.push(`offers ${next.getId().eventId} at ${minute()}`));
@@ -78,6 +80,14 @@ it.each([
   ['stays where the room has no stream', 'running', {}, []],
   ['waits for somebody who writes', 'running', { video: {} }, ['offers talk at 15', 'talk at 17', 'pitch at 31', 'bow at 40'], 17],
   ['does not lead to what is over by then', 'running', { video: {} }, ['offers talk at 15', 'offers pitch at 31', 'bow at 40'], 35],
-])('%s', async (_, eventId, room, expected, isWritingUntil?: number) => {
-  expect(await watch(eventId, room, isWritingUntil)).toEqual(expected);
+  [
+    'on a phone, forgets a text that is out of sight',
+    'running',
+    { video: {} },
+    ['offers talk at 15', 'talk at 20', 'pitch at 31', 'bow at 40'],
+    60,
+    true,
+  ],
+])('%s', async (_, eventId, room, expected, isWritingUntil?: number, isPhone?: boolean) => {
+  expect(await watch(eventId, room, isWritingUntil, isPhone)).toEqual(expected);
 });
