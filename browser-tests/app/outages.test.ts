@@ -1,6 +1,7 @@
 import type { Page, Request } from '@playwright/test';
 import { DEADLINE } from '../../src/core/requests/call';
 import { authApi } from '../../src/core/session/auth.api';
+import { favoriteApi } from '../../src/repositories/favorite/favorite.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
@@ -43,6 +44,20 @@ test.describe('a call that is never answered', () => {
     await expect(page.getByText('Your rating could not be saved.')).toBeVisible();
     await page.getByRole('button', { name: 'OK', exact: true }).click();
     await expect(star).not.toBeChecked();
+  });
+
+  test('names the screen to whoever has gone on', async ({ app, backend, page }) => {
+    await backend.control('fail', { path: favoriteApi.update.url, isSilent: true });
+    await app.signIn('anna');
+    await app.open('/#/org/expo/program/lecture/session0');
+    const name = 'Cold chains, warm cities';
+    await page.getByRole('button', { name: `Favourite: ${name}` }).click();
+    await app.open('/#/org/expo/news');
+    await expect(page.getByRole('heading', { level: 1, name })).toHaveCount(0);
+    await missDeadline(page, backend, favoriteApi.update);
+    await expect(page.getByRole('dialog')).toContainText(
+      `This is about the page “${name}”, which you have left. Network connection failed`,
+    );
   });
 });
 

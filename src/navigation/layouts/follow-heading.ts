@@ -1,5 +1,6 @@
 import { afterEveryRender, ElementRef, inject } from '@angular/core';
 import { Title } from '@angular/platform-browser';
+import { followScreen } from '@core/leaving/left-screen';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { MenuNewsService } from '../menu/menu-news.service';
 
@@ -18,7 +19,9 @@ export function followHeading(event: () => string | undefined = () => undefined)
   afterEveryRender({
     read: () => {
       if (!frame.isConnected) return; // the page is hidden, and its title, too
-      const name = [headingText(frame.querySelector('h1')), event(), edition?.name || appName].filter(Boolean).join(' – ');
+      const heading = headingText(frame.querySelector('h1'));
+      followScreen(heading);
+      const name = [heading, event(), edition?.name || appName].filter(Boolean).join(' – ');
       title.setTitle(unread.value ? `(${unread.value}) ${name}` : name);
     },
   });

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import type { OrgEventId } from '@core/ids/org-ids';
+import { namesScreen } from '@core/leaving/left-screen';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
@@ -41,7 +42,14 @@ export interface EnrollmentWish {
 /** The result of a change. After an ERROR, everything is as before. */
 export type EnrollmentUpdate =
   | { readonly status: 'SUCCESS'; readonly enrollment: EnrollmentModel; readonly resolution: EnrollmentResolution }
-  | { readonly status: 'ERROR'; readonly chatId: ChatId; readonly reason?: string; readonly message?: string };
+  | {
+      readonly status: 'ERROR';
+      readonly chatId: ChatId;
+      readonly reason?: string;
+      readonly message?: string;
+      /** Completes the error text for a user who has left the screen. */
+      readonly named: (error: string) => string;
+    };
 
 type Enrollments = ReadonlyMap<ChatId, EnrollmentModel>;
 
@@ -138,6 +146,7 @@ export class EnrollmentService {
     isConfirmed = false,
   ): Observable<Mutation<EnrollmentResolution | undefined, R>> {
     const { chatId, isAdd, isLocal, isOptional } = wish;
+    const named = namesScreen();
     const held = this.known.value.get(chatId) ?? enrollmentModel({ chatId: `${chatId}`, mtime: 0 });
     const shown = { ...held, isLocal, state: isAdd ? EnrollmentState.PENDING : EnrollmentState.REMOVING };
     this.changing.next(new Map(this.changing.value).set(chatId, shown));
@@ -173,7 +182,7 @@ export class EnrollmentService {
       },
       ({ reason, message }) => {
         end();
-        this.updates.next({ status: 'ERROR', chatId, reason, message });
+        this.updates.next({ status: 'ERROR', chatId, reason, message, named });
       },
     );
   }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ConfigService } from '@core/config/config.service';
 import { notCertain } from '@core/requests/http-api-call.service';
+import { followScreen } from '@core/leaving/left-screen';
 import { connectionFailed, OutageError } from '@core/requests/outage';
 import { ReloadService } from '@core/session/reload.service';
 import { SECOND } from '@core/time/time-units';
@@ -129,6 +130,23 @@ describe('ErrorNotificationService', () => {
     await settled();
     expect(over).toHaveBeenCalledTimes(isClosed ? 1 : 0);
     expect(opened.map(({ options }) => options.text)).toEqual(texts);
+  });
+
+  it.each([
+    ['on the same screen', '#/people?search=ben', 'People', connectionFailed],
+    ['on the same screen, under another heading', '#/people', 'Everybody', connectionFailed],
+    ['on another screen', '#/news', 'News', `This is about the page “People”, which you have left. ${connectionFailed}`],
+  ])('names the screen of what has failed only to whoever has left it: %s', async (_, hash, heading, text) => {
+    location.hash = '#/people';
+    followScreen('People');
+    const answer = new Subject<Outcome>();
+    void errors.follow(answer);
+    location.hash = hash;
+    followScreen(heading);
+    answer.next({ success: false, message: connectionFailed });
+    answer.complete();
+    await settled();
+    expect(opened[0]!.options.text).toBe(text);
   });
 
   it('lets the caller go on when the user has closed the popup', async () => {

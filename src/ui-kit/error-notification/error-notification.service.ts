@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { onlineOrLater, servedVersion } from '@core/lazy-load/missing-code';
 import { hidePage } from '@core/leaving/hidden-page';
+import { namesScreen } from '@core/leaving/left-screen';
 import { typedFields } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
@@ -70,17 +71,22 @@ export class ErrorNotificationService {
   }
 
   /**
-   * For a change or call whose screen has no place for an error: shows a refusal in a popup, and returns whether it worked. If it turns out late
-   * that it has, the popup closes, as who tries again would undo it.
+   * For a change or call whose screen has no place for an error: shows a refusal in a popup, and returns whether it worked. Whoever has left
+   * that screen reads which it was. If it turns out late that it has worked, the popup closes, as who tries again would undo it.
    */
   async follow<T extends Outcome>(change: Observable<T>, refused?: Reactions<T>['refused'], unsure?: string): Promise<boolean> {
+    const named = namesScreen();
+    const textOf = (outcome: T) => {
+      const error = outcomeError(outcome, refused, unsure);
+      return error && named(error);
+    };
     const end = await lastValueFrom(change);
-    const error = outcomeError(end, refused, unsure);
+    const error = textOf(end);
     if (error) {
       void this.showErrorPopup(error);
       const popup = this.popups.get(keyOf(somethingWentWrong, error));
       lateOf(end)?.subscribe((late) => {
-        const refusal = outcomeError(late, refused, unsure);
+        const refusal = textOf(late);
         if (refusal === error) return;
         popup?.failures.next(popup.failures.value - 1);
         if (refusal) void this.showErrorPopup(refusal);

@@ -28,7 +28,7 @@ export class EnrollmentNoticeService {
   watchForChanges(): void {
     this.updates
       .pipe(filter((update) => update.status === 'ERROR'))
-      .subscribe((failure) => void this.errors.showErrorPopup(refusalWords(failure)));
+      .subscribe((failure) => void this.errors.showErrorPopup(failure.named(refusalWords(failure))));
 
     const results = this.updates.pipe(filter((update) => update.status === 'SUCCESS'));
     results

@@ -1,0 +1,19 @@
+/** The heading of the screen that shows. */
+let shown = '';
+
+export function followScreen(heading: string): void {
+  shown = heading;
+}
+
+/**
+ * Remembers the screen on which the user does something, as it can fail when they have gone on. The returned function then names that screen
+ * in the error text. `isLeaving`: they are leaving it now.
+ */
+export function namesScreen(isLeaving = false): (error: string) => string {
+  const [heading, { hash }] = [shown, location];
+  return (error) => {
+    const hasLeft = (isLeaving || location.hash !== hash) && heading !== shown;
+    if (!hasLeft || !heading) return error;
+    return $localize`:@@errors.left_screen:This is about the page “${heading}:screen:”, which you have left. ${error}:error:`;
+  };
+}
