@@ -71,6 +71,26 @@ test.describe('on a phone', () => {
     await expect(page).toHaveURL(/PAIR-anna-ben/);
   });
 
+  test('whoever leaves while it is sent reads that it may exist, and then which page has failed', async ({ app, backend, page }) => {
+    await app.signIn('anna');
+    await app.open('/#/m/inbox/chat/PAIR-anna-ben');
+    await expect(page.getByRole('heading', { level: 1 })).toContainText('Ben');
+    await app.open('/#/m/create-event/chat/PAIR-anna-ben');
+    await page.getByLabel('Subject').fill('Tea');
+    let fail = () => {};
+    const held = new Promise<void>((resolve) => (fail = resolve));
+    await page.route(`**${eventApi.createGeneric.url}`, (route) => held.then(() => route.fallback()));
+    await backend.control('fail', { path: eventApi.createGeneric.url, reason: 'FORBIDDEN' });
+    await page.getByRole('button', { name: 'Send' }).tap();
+    await page.goBack();
+    const question = page.getByRole('dialog', { name: 'You have changed content' });
+    await expect(question).toContainText('has not been answered');
+    await question.getByRole('button', { name: 'Discard' }).tap();
+    await expect(page.getByRole('heading', { level: 1 })).toContainText('Ben');
+    fail();
+    await expect(page.getByRole('dialog')).toContainText('the page “Set up meeting”, which you have left. This is not possible');
+  });
+
   test('some of a group are invited, and somebody who is new among the contacts', async ({ app, page }) => {
     const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
     await app.signIn('anna');
