@@ -3,6 +3,7 @@ import type { OnboardFormJson } from '../../../src/repositories/organization/onb
 import type { OrganizationJson } from '../../../src/repositories/organization/organization.api';
 import type { JoinDetails } from '../../../src/repositories/org-profile/org-profile.api';
 import { checkValue } from '../../records/requests';
+import { isDayOf } from '../../records/period-range';
 import { refuse } from '../../server/protocol';
 import type { Person } from '../people/people.data';
 
@@ -36,12 +37,4 @@ export function checkAnswers(event: OrganizationJson, person: Person, details: J
 
 function ownKeyOf(form: OnboardFormJson): readonly string[] {
   return 'writein' in form && form.writein ? [form.writein] : [];
-}
-
-function isDayOf({ occurs, timezone }: OrganizationJson, day: Day): boolean {
-  return !!occurs?.some((period) => {
-    if ('startDay' in period) return !day.isEarlierThan(Day.fromJson(period.startDay)) && !day.isLaterThan(Day.fromJson(period.endDay));
-    const [first, last] = [period.start, period.end].map((time) => Day.fromDate(new Date(time), timezone ?? 'UTC'));
-    return !day.isEarlierThan(first!) && !day.isLaterThan(last!);
-  });
 }

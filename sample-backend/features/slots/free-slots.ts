@@ -12,7 +12,7 @@ import { accountIdOf, findEvent, personId } from '../../records/event-access';
 import { visibleExhibitor } from '../exhibitors/exhibitor-access';
 import { findPerson } from '../people/people-access';
 import type { Person } from '../people/people.data';
-import { rangeOf } from '../../records/period-range';
+import { isDayOf, rangeOf } from '../../records/period-range';
 import { agendaOf, meetingsAt } from './agenda';
 import { rosterSlots } from './rosters';
 import { freeSpots, type Pairing } from './spots';
@@ -104,13 +104,16 @@ export function isOffered(world: World, pairing: Pairing, range: TimedPeriod): b
 
 /** Whether all of them attend the event on that day: on site, or for a video call in any way. */
 export function attendAll(world: World, { orgId, eventType, profileIds }: Pairing, { start }: TimedPeriod): boolean {
-  const { course, timezone } = recordIn(world.event, orgId, orgId);
+  const event = recordIn(world.event, orgId, orgId);
+  const { course, timezone } = event;
   const day = Day.fromDate(start, timezone!);
   return profileIds.every((id) => {
     const { isLocalWhenHybrid, remoteDays, visitDays } = recordIn(world.person, orgId, personId(orgId, id));
     if (!isVideocall(eventType) && course === 'HYBRID' && isLocalWhenHybrid === false) return false;
-    const days = [...(visitDays ?? []), ...(isVideocall(eventType) ? (remoteDays ?? []) : [])];
-    return !days.length || days.some((it) => Day.fromJson(it).equals(day));
+    const chosen = [...(visitDays ?? []), ...(isVideocall(eventType) ? (remoteDays ?? []) : [])].map((it) => Day.fromJson(it));
+    // The event may have moved since, or lost its dates.
+    const days = chosen.filter((it) => isDayOf(event, it));
+    return !days.length || days.some((it) => it.equals(day));
   });
 }
 

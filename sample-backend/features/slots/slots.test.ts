@@ -134,6 +134,12 @@ test('the finder offers what both have time for, and says what is in the way of 
   await backend.control('change', { kind: 'person', id: 'expo-benPrf', fields: { visitDays: [[2026, 'JUN', 16]] } });
   await backend.control('change', { kind: 'person', id: 'expo-annaPrf', fields: { visitDays: [16, 17].map((day) => [2026, 'JUN', day]) } });
   expect(await anna.find()).toMatchObject({ available: [], emptyReason: 'VISIT' });
+  // Days on which the event no longer takes place say nothing about the others.
+  const later = { startDay: [2026, 'JUN', 18], endDay: [2026, 'JUL', 18] };
+  for (const occurs of [[later], []]) {
+    await backend.control('change', { kind: 'event', id: orgId, fields: { occurs } });
+    expect((await anna.find()).available).toContainEqual(eleven);
+  }
 });
 
 test('one slot is never given to two meetings, even if both ask at once', async ({ backend }) => {
