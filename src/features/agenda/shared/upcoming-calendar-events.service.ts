@@ -14,6 +14,7 @@ import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import { type EnrollmentModel, EnrollmentService } from '@repositories/enrollment/enrollment.service';
 import { EventState } from '@repositories/event/event-readers';
 import { type EventModel, EventService } from '@repositories/event/event.service';
+import { isCancelledFor } from '@repositories/event/meeting-status';
 import { MeetingReply } from '@repositories/event/read-meeting';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { ownModels } from '@repositories/filofax/own-models';
@@ -27,7 +28,10 @@ import { type AgendaEntry, mergeEntries, ownCalendar } from './calendars/agenda-
 import { CalendarChoiceService } from './calendars/calendar-choice.service';
 import type { BusyTimes } from './busy-times';
 
-/** `busy` also has the entries of other calendars, and lacks those of calendars that the user does not want to count. */
+/**
+ * `busy` also has the entries of other calendars. It lacks those of calendars that the user does not want to count, and meetings that nobody
+ * else comes to.
+ */
 export interface UpcomingEvents extends BusyTimes<AgendaEntry> {
   /** What is on the user's agenda. */
   readonly events: StatusArray<EventModel>;
@@ -120,7 +124,11 @@ export class UpcomingCalendarEventsService {
         arranged: models.array.filter((event) => isAhead(event) && event.eventType !== EventType.LECTURE && event.creator === accountId),
         enrollmentMap,
         isLoading: events.isLoading,
-        busy: entriesThatCount(events, device, hidden),
+        busy: entriesThatCount(
+          events.filter((event) => !isCancelledFor(event, accountId)),
+          device,
+          hidden,
+        ),
       };
     }),
     shareReplay({ bufferSize: 1, refCount: true }),

@@ -53,6 +53,14 @@ const models = [
   meeting('over', MeetingReply.YES, EventState.PAST),
   meeting('declined and over', MeetingReply.NO, EventState.PAST),
   meeting('cancelled', MeetingReply.YES, EventState.CANCELED),
+  {
+    ...meeting('refused', MeetingReply.YES),
+    rsvp: new Map([
+      ['anna', MeetingReply.YES],
+      ['ben', MeetingReply.NO],
+    ]),
+    period: at(16),
+  },
   { ...meeting('own'), creator: 'anna' },
   { ...meeting('own without anna', MeetingReply.NO), creator: 'anna' },
   meeting('chat'),
@@ -117,6 +125,13 @@ it('has each meeting that the user has not declined once, and the sessions of al
 
 it('is incomplete until all of them are known', async () => {
   expect((await firstValueFrom(setUp(['coffee', 'still loading']))).isLoading).toBe(true);
+});
+
+it('leaves the user free for others where nobody else comes, though that stands in the calendar', async () => {
+  const upcoming = await firstValueFrom(setUp(['coffee', 'refused']));
+  expect(upcoming.events.array.map(({ eventId }) => eventId)).toContain('refused');
+  const isBusy = (hour: number) => upcoming.busy.array.some(({ period }) => period.equals(at(hour)));
+  expect([isBusy(16), isBusy(9)]).toEqual([false, true]);
 });
 
 it("counts the phone's appointments, but no calendar that the user has hidden", async () => {
