@@ -62,6 +62,14 @@ test("only the account's own secret opens its calendar, which has its sessions a
   const atSpot = events.find(({ summary }) => summary === 'Anna Wintermoor – Sam Kilbride');
   expect(atSpot?.location).toBe('Rope loft, for quiet talks, Harbour Hall, Bremen');
 
+  await backend.control('change', { kind: 'meeting', id: 'meeting3', fields: { eventType: 'EventType.BOOTH' } });
+  const [atBooth] = eventsIn(await (await request.get(`${await calendarOf(backend, 'sam')}/meeting3`)).text());
+  expect(atBooth?.location).toBe('Hall 1, A10, Harbour Hall, Bremen');
+  // Nobody else comes any more.
+  await backend.control('change', { kind: 'meeting', id: 'meeting4', fields: { rsvp: { person2: 'NO' } } });
+  const [refused] = eventsIn(await (await request.get(`${anna}/meeting4`)).text());
+  expect(refused?.component.getFirstPropertyValue('status')).toBe('CANCELLED');
+
   const statusOf = async (address: string) => (await request.get(address)).status();
   expect(await statusOf(`${anna}/meeting0`)).toBe(200);
   expect(await statusOf(`${olga}/meeting0`)).toBe(403);

@@ -1,14 +1,15 @@
 import type { FastifyInstance } from 'fastify';
 import type { PeriodJson } from '../../../src/core/time/period.api';
+import { EventType } from '../../../src/repositories/organization/event-type';
 import { recordsIn } from '../../records/entities';
-import { present, type Reader } from '../../records/present';
+import { present, type Reader, translate } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { type Caller, callerWith, refuse } from '../../server/protocol';
 import { sendFile } from '../../server/send-file';
 import { findEvent, invitationOf, profileIdOf } from '../../records/event-access';
 import { asRead } from '../accounts/blocks';
 import { findMeeting, isHost, isMember } from '../meetings/meeting-access';
-import { stateOf } from '../meetings/meeting-state';
+import { stateOf, takesPlace } from '../meetings/meeting-state';
 import type { Meeting } from '../meetings/meetings.data';
 import { visibleSession } from '../programme/session-access';
 import type { Session } from '../programme/sessions.data';
@@ -87,16 +88,19 @@ function meetingEntry(caller: Caller, meeting: Meeting): CalendarEntry {
   const { period, place, address, rsvp } = shown;
   if (!period) throw refuse('NOT_FOUND');
   const found = entry(shown, period, [...reservedPlace(caller, meeting), place, address], caller);
+  if (!takesPlace(meeting)) return { ...found, status: 'CANCELLED' };
   const isOpen = ['NONE', 'MAYBE'].includes(rsvp[caller.account.id] ?? '') || stateOf(meeting) === 'SCHEDULED_ONE';
-  return isOpen && found.status === 'CONFIRMED' ? { ...found, status: 'TENTATIVE' } : found;
+  return isOpen ? { ...found, status: 'TENTATIVE' } : found;
 }
 
-/** The meeting spot, or the exhibitor's booth. */
-function reservedPlace(caller: Caller, { orgId, orgSpotId, orgVendorId, eventType }: Meeting): Places {
+/** The meeting spot, or where the exhibitor receives visitors: its booth, unless it has chosen another place. */
+function reservedPlace(caller: Caller, { orgId, orgSpotId, orgVendorId, eventType, placeSource }: Meeting): Places {
   const { spot: spots, exhibitor } = caller.world;
   const spot = spots.get(orgSpotId ?? '');
-  const { hall, booth } = (eventType === 'BOOTH' && exhibitor.get(orgVendorId ?? '')) || {};
-  const places = [spot && present(spot, caller, false).name, hall, booth].filter(Boolean);
+  const chosen = translate(caller, orgId)(placeSource);
+  const isAtBooth = EventType.fromJson(eventType) === EventType.BOOTH && !chosen;
+  const { hall, booth } = (isAtBooth && exhibitor.get(orgVendorId ?? '')) || {};
+  const places = [spot && present(spot, caller, false).name, chosen, hall, booth].filter(Boolean);
   return places.length && orgId ? [...places, ...venueOf(caller, orgId)] : places;
 }
 
