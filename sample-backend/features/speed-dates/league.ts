@@ -28,11 +28,15 @@ interface Person {
 export class League {
   private readonly people = new Map<string, Person>();
 
-  /** `mayMeet` says no of two people if one of them has blocked the other. */
+  /** `readSession` has the session as it is now: organisers may change its end. `mayMeet` says no of two people if one of them has blocked the other. */
   constructor(
-    private readonly session: Session,
+    private readonly readSession: () => Session,
     private readonly mayMeet: (one: string, other: string) => boolean,
   ) {}
+
+  private get session(): Session {
+    return this.readSession();
+  }
 
   /** Somebody who comes back after a lost connection keeps their place. */
   join(clientId: string, now: number): void {

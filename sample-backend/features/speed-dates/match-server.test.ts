@@ -63,6 +63,16 @@ test('people talk to each new one in turn, and wait for others until the speed d
   for (const it of [annaAgain, ben, late]) it.leave();
 });
 
+test('nobody is paired any more once an organiser has moved the end', async ({ backend, serverUrl }) => {
+  const anna = enter(serverUrl, 'annaPrf');
+  await expect.poll(anna.sees).toBe('waits until 09:11');
+  const period = { start: clock.now() - MINUTE, end: clock.now() + MINUTE / 6 };
+  await backend.control('change', { kind: 'session', id: 'session30', fields: { period } });
+  const ben = enter(serverUrl, 'benPrf');
+  for (const { sees } of [ben, anna]) await expect.poll(sees).toBe('is in the last round');
+  for (const it of [anna, ben]) it.leave();
+});
+
 test('who has blocked somebody does not talk to them, and neither learns why', async ({ backend, serverUrl }) => {
   const block = { blockAccounts: ['ben'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
   await backend.post(blockApi.update, block, await backend.as('anna'));

@@ -80,7 +80,7 @@ export function serveMatches(app: FastifyInstance, backend: Backend): void {
     if (!maySeeSession(callerWith({ accountId: accountIdOf(profileId), scope: ['LOGIN'] }, backend), session)) return undefined;
     const hasBlocked = (one: string, other: string) => blockersOf(world, accountIdOf(other)).includes(accountIdOf(one));
     const mayMeet = (one: string, other: string) => !hasBlocked(one, other) && !hasBlocked(other, one);
-    const league = leagues.get(leagueId) ?? new League(session, mayMeet);
+    const league = leagues.get(leagueId) ?? new League(() => world.session.get(eventId) ?? session, mayMeet);
     leagues.set(leagueId, league);
     return league;
   }
