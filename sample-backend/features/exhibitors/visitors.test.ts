@@ -64,7 +64,9 @@ test('views count for the exhibitor, and only its admins learn how many', async 
   ];
   const events = views.map((view) => ({ ...view, duration: 1000, isLocal: false, timestampOffset: 0 }));
   await backend.post(analyticsApi.send, { events }, anna);
-  const { productViews, sessionVisitors, today } = await read();
+  await backend.control('change', { kind: 'meeting', id: 'meeting3', fields: { eventType: 'EventType.PHONE_BOOTH' } });
+  const { onlineSpots, productViews, sessionVisitors, today } = await read();
+  expect(onlineSpots).toBe(before.onlineSpots + 1);
   expect(productViews['innovations']).toBe(before.productViews['innovations']! + 1);
   expect([sessionVisitors, today]).toEqual([before.sessionVisitors + 1, before.today + 1]);
 

@@ -1,7 +1,10 @@
 import { ChatType } from '../../../src/core/ids/chat-id';
 import { Day } from '../../../src/core/time/day.api';
+import { EventType } from '../../../src/repositories/organization/event-type';
 import type { VendorFigures, VendorVisitorJson } from '../../../src/repositories/vendor/vendor-analytics.api';
 import { partsOf } from '../chats/chat-members';
+import { takesPlace } from '../meetings/meeting-state';
+import type { Meeting } from '../meetings/meetings.data';
 import { accountIdOf, memberId, profileIdOf } from '../../records/event-access';
 import type { Chat } from '../chats/chats.data';
 import { list } from '../../world/words';
@@ -52,8 +55,8 @@ export function figuresOf(world: World, exhibitor: Exhibitor): VendorFigures {
   const productViews: Record<string, number> = {};
   for (const { catalogId } of views) if (catalogId) productViews[catalogId] = (productViews[catalogId] ?? 0) + 1;
   const visitors = new Set(views.flatMap(({ kind, profileId }) => (kind === 'SESSION' ? profileId : [])));
-  const isOnlineSpot = ({ eventType, vendorId }: { readonly eventType?: string; readonly vendorId?: string | null }) =>
-    eventType === 'PHONE_BOOTH' && vendorId === exhibitor.vendorId;
+  const isOnlineSpot = (meeting: Meeting) =>
+    EventType.fromJson(meeting.eventType) === EventType.PHONE_BOOTH && meeting.orgVendorId === exhibitor.vendorId && takesPlace(meeting);
   return {
     sessionVisitors: visitors.size,
     onlineSpots: [...world.meeting.values()].filter(isOnlineSpot).length,
