@@ -16,6 +16,8 @@ const confirmAddress = texts(
 
 const somebody = texts('Somebody', 'Jemand', 'Quelqu’un', 'Alguien', 'Alguém');
 
+export const videocall = texts('video call', 'Videoanruf', 'appel vidéo', 'videollamada', 'videochamada');
+
 /** What the backend itself writes to people. Not every account has a name. */
 export const systemMails = {
   LOGIN: {
@@ -169,6 +171,79 @@ export const systemMails = {
       `${person || somebody.FR_FR} souhaite vous rencontrer${facts && ` : ${facts}`}.${isVote ? ' Merci de voter pour l’horaire.' : ''}`,
       `${person || somebody.ES_ES} quiere reunirse contigo${facts && `: ${facts}`}.${isVote ? ' Vota la hora, por favor.' : ''}`,
       `${person || somebody.PT_PT} quer reunir-se consigo${facts && `: ${facts}`}.${isVote ? ' Por favor, vote no horário.' : ''}`,
+    ),
+  }),
+  /** Without facts, people vote on other times. */
+  meetingMoved: (meeting: string, facts: string) => ({
+    subject: texts(
+      'A meeting has another time or place',
+      'Ein Termin hat eine andere Zeit oder einen anderen Ort',
+      'L’horaire ou le lieu d’un rendez-vous a changé',
+      'Ha cambiado la hora o el lugar de una reunión',
+      'A hora ou o local de uma reunião mudou',
+    ),
+    text: facts
+      ? texts(
+          `“${meeting || 'Your meeting'}” is now planned for: ${facts}.`,
+          `„${meeting || 'Ihr Termin'}“ ist jetzt so geplant: ${facts}.`,
+          `« ${meeting || 'Votre rendez-vous'} » est maintenant prévu ainsi : ${facts}.`,
+          `«${meeting || 'Tu reunión'}» queda ahora así: ${facts}.`,
+          `«${meeting || 'A sua reunião'}» fica agora assim: ${facts}.`,
+        )
+      : texts(
+          `There are other times to choose from for “${meeting || 'your meeting'}”. Please vote.`,
+          `Für „${meeting || 'Ihren Termin'}“ stehen andere Zeiten zur Wahl. Bitte stimmen Sie ab.`,
+          `D’autres horaires sont proposés pour « ${meeting || 'votre rendez-vous'} ». Merci de voter.`,
+          `Hay otras horas para elegir para «${meeting || 'tu reunión'}». Vota, por favor.`,
+          `Há outros horários à escolha para «${meeting || 'a sua reunião'}». Por favor, vote.`,
+        ),
+  }),
+  meetingSettled: (meeting: string, facts: string) => ({
+    subject: texts(
+      'The time of a meeting is fixed',
+      'Die Zeit eines Termins steht fest',
+      'L’horaire d’un rendez-vous est fixé',
+      'Ya está fijada la hora de una reunión',
+      'A hora de uma reunião está marcada',
+    ),
+    text: texts(
+      `“${meeting || 'Your meeting'}” takes place: ${facts}.`,
+      `„${meeting || 'Ihr Termin'}“ findet statt: ${facts}.`,
+      `« ${meeting || 'Votre rendez-vous'} » a lieu : ${facts}.`,
+      `«${meeting || 'Tu reunión'}» se celebra: ${facts}.`,
+      `«${meeting || 'A sua reunião'}» realiza-se: ${facts}.`,
+    ),
+  }),
+  meetingCancelled: (meeting: string, facts: string) => ({
+    subject: texts(
+      'A meeting was cancelled',
+      'Ein Termin fällt aus',
+      'Un rendez-vous est annulé',
+      'Se ha cancelado una reunión',
+      'Uma reunião foi cancelada',
+    ),
+    text: texts(
+      `“${meeting || 'Your meeting'}” does not take place${facts && `: ${facts}`}.`,
+      `„${meeting || 'Ihr Termin'}“ findet nicht statt${facts && `: ${facts}`}.`,
+      `« ${meeting || 'Votre rendez-vous'} » n’a pas lieu${facts && ` : ${facts}`}.`,
+      `«${meeting || 'Tu reunión'}» no se celebra${facts && `: ${facts}`}.`,
+      `«${meeting || 'A sua reunião'}» não se realiza${facts && `: ${facts}`}.`,
+    ),
+  }),
+  meetingWithoutSpot: (meeting: string, facts: string) => ({
+    subject: texts(
+      'A meeting has lost its meeting spot',
+      'Ein Termin hat keinen Treffpunkt mehr',
+      'Un rendez-vous n’a plus de point de rencontre',
+      'Una reunión se ha quedado sin punto de encuentro',
+      'Uma reunião ficou sem ponto de encontro',
+    ),
+    text: texts(
+      `The meeting spot of “${meeting || 'your meeting'}” is no longer available: ${facts}. Please agree on another place.`,
+      `Der Treffpunkt von „${meeting || 'Ihrem Termin'}“ ist nicht mehr verfügbar: ${facts}. Bitte machen Sie einen anderen Ort aus.`,
+      `Le point de rencontre de « ${meeting || 'votre rendez-vous'} » n’est plus disponible : ${facts}. Merci de convenir d’un autre lieu.`,
+      `El punto de encuentro de «${meeting || 'tu reunión'}» ya no está disponible: ${facts}. Acuerda otro lugar, por favor.`,
+      `O ponto de encontro de «${meeting || 'a sua reunião'}» já não está disponível: ${facts}. Por favor, combine outro local.`,
     ),
   }),
   boothMeeting: (person: string, company: string, when: string) => ({

@@ -11,6 +11,7 @@ import { type Caller, on } from '../../server/protocol';
 import { report } from '../chats/sending';
 import { answerWith, findMeeting, findPlanned, isAdmin, isHost, isMember, refuseClosed, refuseWith, saveMeeting } from './meeting-access';
 import { tellInChat } from './meeting-chats';
+import { tellByEmail } from './meeting-mails';
 import { fixedAt, hasTimes, isVoting, keyOf, optionsOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
 import { replyOf, sameForAll, saveVoters, vote } from './polls';
@@ -73,6 +74,7 @@ on(eventApi.updatePoll, ['LOGIN'], ({ eventId, periodCollection }, caller) => {
   if (periods.length === 1) {
     const saved = saveMeeting(caller, changed, fixedAt(changed, periods[0]!, account.id));
     tellInChat(backend, saved, account.id, 'PAIR_EVENT_SCHEDULED');
+    tellByEmail(backend, saved, 'meetingSettled', account.id);
     return answerWith(caller, saved);
   }
   const latest = latestDueDate(
@@ -82,6 +84,7 @@ on(eventApi.updatePoll, ['LOGIN'], ({ eventId, periodCollection }, caller) => {
   const dueDate = Math.min(meeting.dueDate ?? Infinity, latest.getTime());
   checkDueDate(caller, periods, dueDate);
   tellInChat(backend, changed, account.id, 'PAIR_EVENT_AUTO_BALLOT_CHANGE');
+  tellByEmail(backend, changed, 'meetingMoved', account.id);
   return answerWith(caller, saveVoters(caller, meeting, { ...changed, dueDate }));
 });
 

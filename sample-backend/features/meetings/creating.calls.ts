@@ -7,9 +7,10 @@ import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { blockersOf, textsBy } from '../accounts/blocks';
 import { findPerson } from '../people/people-access';
-import { inviteByEmail, inviteesOf } from './invitees';
+import { inviteesOf } from './invitees';
 import { answerWith, findPlanned, isMember, refuseClosed, refuseWith, saveMeeting } from './meeting-access';
 import { chatOfTwo, inviteInChat, originOf, tellInChat } from './meeting-chats';
+import { inviteByEmail, tellByEmail } from './meeting-mails';
 import { bookedAt } from './meeting-slot';
 import { hasTimes, stateOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
@@ -89,6 +90,7 @@ on(eventApi.counterProposal, ['LOGIN'], ({ eventId, period, spotId, message }, c
     ...proposalBy(account.id, meeting),
   });
   tellInChat(backend, saved, account.id, 'PAIR_EVENT_COUNTER_PROPOSAL');
+  tellByEmail(backend, saved, 'meetingMoved', account.id);
   return answerWith(caller, saved);
 });
 
@@ -104,6 +106,7 @@ on(eventApi.proposeTimes, ['LOGIN'], ({ eventId, ...request }, caller) => {
   const times = proposed(caller, meeting.eventType, request);
   const saved = saveMeeting(caller, meeting, { ...times, ...proposalBy(account.id, meeting) });
   tellInChat(backend, saved, account.id, 'PAIR_EVENT_COUNTER_PROPOSAL');
+  tellByEmail(backend, saved, 'meetingMoved', account.id);
   return answerWith(caller, saved);
 });
 

@@ -14,6 +14,7 @@ import type { Exhibitor } from '../exhibitors/exhibitors.data';
 import { rosterOf, slotConfig } from '../slots/rosters';
 import { answerWith, findMeeting, findPlanned, isHost, refusePast, saveMeeting, showMeeting } from './meeting-access';
 import { inviteInChat, tellInChat, tellOfMove } from './meeting-chats';
+import { answeringFor, tellByEmail } from './meeting-mails';
 import { bookedAt, checkStaff } from './meeting-slot';
 import { nextTimeOf, stateOf } from './meeting-state';
 import { htmlOf } from './texts';
@@ -86,12 +87,11 @@ on(eventBoothApi.create, ['LOGIN'], (request, caller) => {
   return answerWith(caller, saved);
 });
 
-/** The exhibitor's admins can answer by the link. Where there are none, the event's organisers do. */
+/** They can answer by the link. */
 function askExhibitor(caller: Caller, exhibitor: Exhibitor, meeting: Meeting): void {
   const { backend, world } = caller;
-  const { admins, orgId } = exhibitor;
   const { eventId } = meeting;
-  for (const id of admins?.length ? admins : (recordIn(world.event, orgId, orgId).admins ?? [])) {
+  for (const id of answeringFor(world, exhibitor)) {
     const admin = world.account.get(id);
     const to = newsAddress(admin);
     const mail = bookingMail(world, exhibitor, meeting, admin?.locale);
@@ -145,10 +145,13 @@ on(eventBoothApi.update, ['LOGIN'], (request, caller) => {
     admins: host ? [slot.creator, host] : [slot.creator],
     rsvp,
   });
-  if (isAssigned && !reject && host !== account.id) tellStaff(caller, exhibitor, saved, host);
+  const isAccepted = confirm && !slot.isConfirmed;
   if (reject) tellInChat(backend, saved, account.id, 'PAIR_EVENT_CANCEL');
-  else if (confirm && !slot.isConfirmed) tellInChat(backend, saved, account.id, 'PAIR_EVENT_SCHEDULED');
+  else if (isAccepted) tellInChat(backend, saved, account.id, 'PAIR_EVENT_SCHEDULED');
   else if (isMoved) tellOfMove(backend, saved, account.id);
+  const news = reject ? 'meetingCancelled' : isAccepted ? 'meetingSettled' : isMoved ? 'meetingMoved' : undefined;
+  if (news) tellByEmail(backend, saved, news, account.id, isAssigned ? [host] : []);
+  if (isAssigned && !reject && host !== account.id) tellStaff(caller, exhibitor, saved, host);
   return answerWith(caller, saved);
 });
 

@@ -80,14 +80,20 @@ test('an exhibitor finds its meetings by how they stand', async ({ backend }) =>
   expect((await find('LATEST'))?.[0]).toBe(eventId);
   expect((await find('UPCOMING'))?.[0]).toBe(eventId);
   await answer(eventId, { confirm: true });
+  expect(await backend.newestMail()).toMatchObject({
+    to: 'ben@sample.test',
+    text: expect.stringMatching(/^„Vans“ findet statt: .*\d:\d\d/),
+  });
   expect(await find('UNCONFIRMED')).toEqual([sams, 'booking2']);
 });
 
 test('who booked learns that a meeting was declined, from the chat and where free times are offered', async ({ backend }) => {
   const { ben, book, answer } = await people(backend);
   await ben.post(eventApi.cancel, { eventId: await book() });
+  expect(await backend.newestMail()).toMatchObject({ to: 'vera@sample.test', subject: 'A meeting was cancelled' });
   const eventId = await book({ start: noon.start + 30 * MINUTE, end: noon.end + 30 * MINUTE });
   await answer(eventId, { reject: true });
+  expect(await backend.newestMail()).toMatchObject({ to: 'ben@sample.test', subject: 'Ein Termin fällt aus' });
   expect(await ben.post(finderApi.booth, { ...vendor, isLocal: true, onBehalfOf: null })).toMatchObject({ declined: [eventId] });
   expect(await ben.read(eventId)).toMatchObject({ eventState: 'CANCELED' });
   expect(await ben.latest(chatOfBen, 1)).toEqual(['vera PAIR_EVENT_CANCEL']);

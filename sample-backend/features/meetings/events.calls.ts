@@ -9,7 +9,7 @@ import { showSession, visibleSession } from '../programme/session-access';
 import { tellOfCancellation } from '../seats/enrolling';
 import { textsBy } from '../accounts/blocks';
 import { zoneOf } from '../accounts/own-account';
-import { inviteByEmail, inviteesOf } from './invitees';
+import { inviteesOf } from './invitees';
 import {
   answerWith,
   findMeeting,
@@ -25,8 +25,9 @@ import {
   showMeeting,
 } from './meeting-access';
 import { tellInChat, tellOfMembers, tellOfMove } from './meeting-chats';
+import { inviteByEmail, tellByEmail } from './meeting-mails';
 import { bookedAt } from './meeting-slot';
-import { fixedAt, hasTimes, isVoting, keyOf, optionsOf, stateOf } from './meeting-state';
+import { fixedAt, hasTimes, isVoting, keyOf, optionsOf, stateOf, takesPlace } from './meeting-state';
 import type { Meeting } from './meetings.data';
 import { sameForAll, saveVoters, vote } from './polls';
 import { checkDueDate, checkTimes } from './proposed-times';
@@ -63,9 +64,11 @@ function save(caller: Caller, meeting: Meeting, fields: Partial<Meeting>) {
 
 on(eventApi.location, ['LOGIN'], ({ eventId, place, address }, caller) => {
   const meeting = findOwn(caller, eventId);
-  if (place !== meeting.place || address !== (meeting.address ?? ''))
-    tellInChat(caller.backend, meeting, caller.account.id, 'PAIR_EVENT_LOCATION');
-  return save(caller, meeting, textsBy(caller, meeting, { place, address }));
+  if (place === meeting.place && address === (meeting.address ?? '')) return answerWith(caller, meeting);
+  tellInChat(caller.backend, meeting, caller.account.id, 'PAIR_EVENT_LOCATION');
+  const saved = saveMeeting(caller, meeting, textsBy(caller, meeting, { place, address }));
+  if (saved.period && stateOf(saved) !== 'PAST') tellByEmail(caller.backend, saved, 'meetingMoved', caller.account.id);
+  return answerWith(caller, saved);
 });
 
 on(eventApi.dueDate, ['LOGIN'], ({ eventId, dueDate }, caller) => {
@@ -90,6 +93,7 @@ on(eventApi.movePeriod, ['LOGIN'], ({ eventId, period }, caller) => {
     ...booked,
   });
   tellOfMove(backend, saved, account.id);
+  tellByEmail(backend, saved, 'meetingMoved', account.id);
   return answerWith(caller, saved);
 });
 
@@ -102,6 +106,7 @@ on(eventApi.selectPeriod, ['LOGIN'], ({ eventId, period }, caller) => {
   const fixed = { ...fixedAt(meeting, period, caller.account.id), ...bookedAt(caller, meeting, period) };
   const saved = saveMeeting(caller, meeting, fixed);
   tellInChat(caller.backend, saved, caller.account.id, 'PAIR_EVENT_SCHEDULED');
+  tellByEmail(caller.backend, saved, 'meetingSettled', caller.account.id);
   return answerWith(caller, saved);
 });
 
@@ -119,6 +124,8 @@ on(eventApi.rsvp, ['LOGIN'], ({ eventId, reply }, caller) => {
   const changes = { rsvp: { ...rsvp, [account.id]: reply }, ...(isAgreed && { counterProposal: undefined }) };
   const saved = saveMeeting(caller, meeting, changes);
   if (reply !== 'NONE') tellInChat(backend, saved, account.id, 'PAIR_EVENT_RSVP');
+  // Where others still meet, the chat is enough.
+  if (takesPlace(meeting) && !takesPlace(saved)) tellByEmail(backend, saved, 'meetingCancelled', account.id);
   return answerWith(caller, saved);
 });
 
@@ -170,6 +177,7 @@ on(eventApi.cancel, ['LOGIN'], ({ eventId }, caller) => {
 function cancel(caller: Caller, meeting: Meeting) {
   if (meeting.eventState === 'CANCELED') return answerWith(caller, meeting);
   tellInChat(caller.backend, meeting, caller.account.id, 'PAIR_EVENT_CANCEL');
+  if (stateOf(meeting) !== 'PAST') tellByEmail(caller.backend, meeting, 'meetingCancelled', caller.account.id);
   return save(caller, meeting, { eventState: 'CANCELED', cancelledBy: caller.account.id });
 }
 

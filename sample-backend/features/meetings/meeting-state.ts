@@ -19,6 +19,11 @@ export function isAtBooth({ eventType }: Pick<Meeting, 'eventType'>): boolean {
 }
 
 /** An invitation is open until its only guest has answered it, and a booking at a booth until the exhibitor confirms it. */
+function isOpen(meeting: Plan): boolean {
+  const replies = Object.values(meeting.rsvp);
+  return isAtBooth(meeting) ? !meeting.isConfirmed : replies.length === 2 && replies.includes('NONE');
+}
+
 export function stateOf(meeting: Plan, now = clock.now()): NonNullable<EventJson['eventState']> {
   const { eventState, period, dueDate, rsvp, timezone = berlin } = meeting;
   if (eventState === 'CANCELED') return eventState;
@@ -29,9 +34,9 @@ export function stateOf(meeting: Plan, now = clock.now()): NonNullable<EventJson
   }
   const { start, end } = rangeOf(period, timezone);
   if (end.getTime() <= now) return 'PAST';
-  if (isAtBooth(meeting) && !meeting.isConfirmed) return 'SCHEDULED_ONE';
+  if (isAtBooth(meeting) && isOpen(meeting)) return 'SCHEDULED_ONE';
   if (start.getTime() <= now) return 'RUNNING';
-  return !isAtBooth(meeting) && replies.length === 2 && replies.includes('NONE') ? 'SCHEDULED_ONE' : 'SCHEDULED';
+  return isOpen(meeting) ? 'SCHEDULED_ONE' : 'SCHEDULED';
 }
 
 /** Not cancelled, and not declined by all but one. */
@@ -40,9 +45,13 @@ export function takesPlace({ eventState, rsvp }: Plan): boolean {
   return eventState !== 'CANCELED' && replies.filter((it) => it !== 'NO').length >= Math.min(2, replies.length);
 }
 
-/** For organisers. Whoever has declined can still change their mind, and so has another state to read. */
+/**
+ * For organisers. Whoever has declined can still change their mind, and so has another state to read. What nobody has agreed to stays open
+ * when its time is over: these people have hardly met.
+ */
 export function bookingStateOf(meeting: Plan): NonNullable<EventJson['eventState']> {
-  return takesPlace(meeting) ? stateOf(meeting) : 'CANCELED';
+  if (!takesPlace(meeting)) return 'CANCELED';
+  return meeting.period && isOpen(meeting) ? 'SCHEDULED_ONE' : stateOf(meeting);
 }
 
 export function nextTimeOf({ period, dueDate, timezone = berlin }: Plan): number {

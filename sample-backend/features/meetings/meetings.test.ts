@@ -1,3 +1,4 @@
+import { accountApi } from '../../../src/repositories/account/account.api';
 import { creditApi, creditConfigApi } from '../../../src/repositories/credit/credit.api';
 import { eventApi, type EventJson } from '../../../src/repositories/event/event.api';
 import { EventState } from '../../../src/repositories/event/event-readers';
@@ -98,6 +99,25 @@ test('the others read what becomes of a meeting, and agree to a new time again',
   await anna.post(eventApi.cancel, { eventId });
   expect(await ben.latest(withBen, 2)).toEqual(['anna PAIR_EVENT_REMINDER', 'anna PAIR_EVENT_CANCEL']);
   expect(await reply()).toMatchObject({ reason: 'BAD_REQUEST', message: 'Dieses Treffen wurde abgesagt.' });
+});
+
+test('what becomes of a meeting comes to the others by e-mail, unless they want none', async ({ backend }) => {
+  const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
+  const eventId = (await anna.arrange({ eventType: 'EventType.VIDEOCALL' }))!;
+  const answer = (reply: 'YES' | 'NO') => ben.post(eventApi.rsvp, { eventId, reply });
+  expect((await backend.newestMail()).text).toContain('Videoanruf');
+  await answer('YES');
+  await anna.post(eventApi.movePeriod, { eventId, period: inHours(5) });
+  expect(await backend.newestMail()).toMatchObject({
+    to: 'ben@sample.test',
+    text: expect.stringMatching(/^„Lunch“ ist jetzt so geplant: .*\d:\d\d/),
+  });
+  await answer('NO');
+  expect(await backend.newestMail()).toMatchObject({ to: 'anna@sample.test', subject: 'A meeting was cancelled' });
+  await answer('YES');
+  await ben.post(accountApi.update, { wantEmail: 'WantEmail.NONE' });
+  await anna.post(eventApi.cancel, { eventId });
+  expect(await backend.newestMail()).toMatchObject({ to: 'anna@sample.test' });
 });
 
 test('Anna has a meeting in every state', async ({ backend }) => {

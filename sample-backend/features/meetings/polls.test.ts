@@ -30,6 +30,7 @@ test('a poll of several people lasts until its deadline, which fixes the time th
   clock.set(clock.now() + 20 * MINUTE);
   const rsvp = { anna: 'YES', ben: 'YES', sam: 'MAYBE' };
   await expect.poll(() => anna.read(eventId)).toMatchObject({ eventState: 'SCHEDULED', period: periods[1], rsvp });
+  expect(await backend.newestMail()).toMatchObject({ to: 'sam@sample.test', subject: 'The time of a meeting is fixed' });
   expect(await anna.latest(withBen, 4)).toEqual([
     ...['anna PAIR_EVENT_INVITATION', 'sam SYS_BALLOT_VOTE', 'ben SYS_BALLOT_VOTE', 'anna PAIR_EVENT_SCHEDULED'],
   ]);

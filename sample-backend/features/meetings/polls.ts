@@ -2,6 +2,7 @@ import type { VoteJson } from '../../../src/repositories/ballot/ballot.api';
 import type { Caller } from '../../server/protocol';
 import { saveMeeting } from './meeting-access';
 import { tellInChat } from './meeting-chats';
+import { tellByEmail } from './meeting-mails';
 import { fixedAt, isVoting, optionsOf, winnerOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
 
@@ -35,5 +36,6 @@ export function endPoll(caller: Pick<Caller, 'backend'>, meeting: Meeting): Meet
   const period = winnerOf(meeting);
   const saved = saveMeeting(caller, meeting, period ? fixedAt(meeting, period) : {});
   tellInChat(caller.backend, saved, saved.creator, period ? 'PAIR_EVENT_SCHEDULED' : 'PAIR_EVENT_EXPIRED');
+  if (period) tellByEmail(caller.backend, saved, 'meetingSettled');
   return saved;
 }

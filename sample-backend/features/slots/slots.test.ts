@@ -9,6 +9,7 @@ import { HOUR, MINUTE } from '../../../src/core/time/time-units';
 import { clock, expect, type SampleBackend, test } from '../../fixtures';
 import { createWorld, type World } from '../../world';
 import type { Meeting } from '../meetings/meetings.data';
+import { as as personIn } from '../meetings/meetings.testing';
 import type { Session } from '../programme/sessions.data';
 import type { Seat } from '../seats/seats';
 import { isFree, timesFor } from './free-slots';
@@ -277,7 +278,22 @@ test('spots are changed by organisers, who also see who holds them', async ({ ba
     expect.objectContaining({ spotId, time: eleven, profiles: ['annaPrf', 'benPrf'], eventState: 'SCHEDULED_ONE' }),
   );
   await olga.post(spotApi.remove, { orgId, spotId });
+  const ben = await personIn(backend, 'ben');
+  expect(await ben.latest('PAIR-anna-ben', 1)).toEqual(['anna PAIR_EVENT_LOCATION_UNAVAIL']);
+  expect(await backend.newestMail()).toMatchObject({ to: 'ben@sample.test', text: expect.stringContaining('Anleger') });
   expect(await olga.post(spotApi.update, { orgId, spotId, priority: 1 })).toMatchObject({ reason: 'NOT_FOUND' });
+});
+
+test('when it is over, organisers see which meetings were never agreed on', async ({ backend }) => {
+  const [anna, ben, sam, olga] = await Promise.all(['anna', 'ben', 'sam', 'olga'].map((name) => as(backend, name)));
+  const later = { start: eleven.end, end: eleven.end + 30 * MINUTE };
+  const agreed = await anna!.book('benPrf');
+  await ben!.post(eventApi.rsvp, { eventId: agreed.success ? agreed.eventId : '', reply: 'YES' });
+  expect(await sam!.book('benPrf', null, later)).toMatchObject({ success: true });
+  clock.set(later.end);
+  const listed = await olga!.post(spotApi.events, { orgId, eventTypeList: ['EventType.SPOT'] });
+  const states = listed.success ? listed.scheduled.flatMap((it) => (it.profiles.includes('benPrf') ? it.eventState : [])) : [];
+  expect(states).toEqual(['PAST', 'SCHEDULED_ONE']);
 });
 
 test('whoever declined a meeting gets its slot back only while it is free', async ({ backend }) => {

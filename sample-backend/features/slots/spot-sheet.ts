@@ -41,13 +41,8 @@ export const spotSchedule: Make = (caller, { orgId, format, isSelected }) => {
 };
 
 function linesOf(caller: Caller, spot: Spot): Line[] {
-  const { exhibitor, meeting, person } = caller.world;
+  const { exhibitor, meeting } = caller.world;
   const { orgId, spotId, owners = [] } = spot;
-  const people = (ids: readonly string[]) =>
-    ids.flatMap((id) => {
-      const it = person.get(personId(orgId, id));
-      return it ? fullName(it) : [];
-    });
   const exhibitors = (ids: readonly string[]) =>
     ids.flatMap((id) => {
       const it = exhibitor.get(id);
@@ -55,23 +50,37 @@ function linesOf(caller: Caller, spot: Spot): Line[] {
     });
   const booked = recordsIn(meeting, orgId).filter((it) => it.orgSpotId === spotId && it.period && takesPlace(it));
   return [
-    ...owners.map(({ time, vendors, profiles }) => ({ spot, time, owners: [...exhibitors(vendors), ...people(profiles)].join(', ') })),
+    ...owners.map(({ time, vendors, profiles }) => ({
+      spot,
+      time,
+      owners: [...exhibitors(vendors), namesOf(caller, orgId, profiles)].filter(Boolean).join(', '),
+    })),
     ...booked.map(({ period, rsvp }) => ({
       spot,
       time: rangeOf(period!, 'UTC').toJson(),
-      people: people(Object.keys(rsvp).map(profileIdOf)).join(', '),
+      people: namesOf(caller, orgId, Object.keys(rsvp).map(profileIdOf)),
     })),
   ];
+}
+
+function namesOf({ world }: Caller, orgId: string, profileIds: readonly string[]): string {
+  const people = profileIds.flatMap((id) => world.person.get(personId(orgId, id)) ?? []);
+  return people.map(fullName).join(', ');
 }
 
 /** Everybody who was invited to a meeting of one of the types, with a line for each meeting and how it stands, as in the tables of the console. */
 export const participantSheet: Export<MeetingExportOptions> = (caller, orgId, { eventTypes = EventType.values }, format) => {
   checkOrganiser(caller, orgId);
   if (!eventTypes.every((it) => EventType.values.includes(it))) throw refuse('BAD_REQUEST');
-  const { exhibitor, meeting, person } = caller.world;
+  const { exhibitor, meeting, person, spot } = caller.world;
   const lines = recordsIn(meeting, orgId)
     .filter((it) => it.period && eventTypes.includes(EventType.fromJson(it.eventType)))
-    .map((it) => ({ ...it, time: rangeOf(it.period!, 'UTC').toJson(), vendor: exhibitor.get(it.orgVendorId ?? '') }))
+    .map((it) => ({
+      ...it,
+      time: rangeOf(it.period!, 'UTC').toJson(),
+      vendor: exhibitor.get(it.orgVendorId ?? ''),
+      atSpot: spot.get(it.orgSpotId ?? ''),
+    }))
     .sort((a, b) => a.time.start - b.time.start)
     .flatMap((it) => Object.entries(it.rsvp).map(([id, answer]) => ({ ...it, answer, who: person.get(memberId(orgId, id)) })));
   const columns = {
@@ -79,6 +88,8 @@ export const participantSheet: Export<MeetingExportOptions> = (caller, orgId, { 
     End: ({ time }) => sheetTime(time.end, caller.world, orgId),
     Status: (it) => bookingStatus(EventState.fromJson(bookingStateOf(it))),
     Exhibitor: ({ vendor }) => vendor && present(vendor, caller, false).name,
+    'Meeting spot': ({ atSpot }) => atSpot && present(atSpot, caller, false).name,
+    'Meeting of': ({ rsvp }) => namesOf(caller, orgId, Object.keys(rsvp).map(profileIdOf)),
     'First name': ({ who }) => who?.firstName,
     'Last name': ({ who }) => who?.lastName,
     'E-mail': ({ who }) => who?.email,

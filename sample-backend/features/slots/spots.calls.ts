@@ -6,7 +6,9 @@ import { checkValue } from '../../records/requests';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { checkOrganiser, mayEnter, profileIdOf, rightsOf } from '../../records/event-access';
 import { administered } from '../exhibitors/exhibitor-access';
-import { bookingStateOf } from '../meetings/meeting-state';
+import { tellInChat } from '../meetings/meeting-chats';
+import { tellByEmail } from '../meetings/meeting-mails';
+import { bookingStateOf, stateOf, takesPlace } from '../meetings/meeting-state';
 import { findPerson } from '../people/people-access';
 import { rangeOf } from '../../records/period-range';
 import { freeSpots, type Spot } from './spots';
@@ -44,7 +46,14 @@ on(spotApi.update, ['LOGIN'], ({ orgId, spotId, ...fields }, caller) => save(cal
 
 on(spotApi.remove, ['LOGIN'], ({ orgId, spotId }, caller) => {
   checkOrganiser(caller, orgId);
-  caller.backend.remove('spot', recordIn(caller.world.spot, orgId, spotId));
+  const { backend, world } = caller;
+  const spot = recordIn(world.spot, orgId, spotId);
+  const meetings = recordsIn(world.meeting, orgId).filter((it) => it.orgSpotId === spotId && takesPlace(it) && stateOf(it) !== 'PAST');
+  for (const meeting of meetings) {
+    tellInChat(backend, meeting, meeting.creator, 'PAIR_EVENT_LOCATION_UNAVAIL');
+    tellByEmail(backend, meeting, 'meetingWithoutSpot');
+  }
+  backend.remove('spot', spot);
   return {};
 });
 
