@@ -4,7 +4,7 @@ import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { MatSelectHarness } from '@angular/material/select/testing';
 import { EventType } from '@repositories/organization/event-type';
 import { MeetingEditComponent } from './meeting-edit.component';
-import type { BoothMeetingEditView, MeetingEditEvent } from './meeting-edit.view-model';
+import { type BoothMeetingEditView, type MeetingEditEvent, staffOptions } from './meeting-edit.view-model';
 import { visitorSummary } from './visitor-summary';
 
 const meeting: BoothMeetingEditView = {
@@ -18,7 +18,7 @@ const meeting: BoothMeetingEditView = {
     timezone: 'Europe/Berlin',
   },
   ...{ question: 'How heavy?', reply: 'Very', isCancelled: false, isConfirmed: false, canAnswer: true },
-  availableStaff: ['luca', 'vera'].map((id) => ({ id, label: id, isTaken: id === 'vera' })),
+  availableStaff: ['luca', 'vera'].map((id) => ({ id, label: id, isTaken: id === 'vera', isGone: false })),
   availableMapFeatures: ['yard', 'A10'].map((id) => ({ id, label: id })),
   answer: { staff: '', mapFeatureId: '' },
 };
@@ -47,6 +47,22 @@ describe('MeetingEditComponent', () => {
     await show({ answer: { staff: 'vera', mapFeatureId: 'yard' } });
     (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[type=submit]')!.click();
     expect(sent).toEqual([{ type: 'SAVE', answer: { staff: 'luca', mapFeatureId: 'yard' } }]);
+  });
+
+  it('goes on naming who was assigned and has left the staff, and assigns them to nothing anew', async () => {
+    const [luca, vera] = [
+      { id: 'luca', label: 'Luca' },
+      { id: 'vera', label: 'Vera' },
+    ];
+    const answer = { staff: 'luca', mapFeatureId: 'yard' };
+    await show({ availableStaff: staffOptions([vera], ['vera'], luca, []), answer });
+    expect(text()).toMatch(/Luca\s+\(not on the staff\)/);
+    const save = () => (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[type=submit]')!.click();
+    save();
+    await show({ availableStaff: staffOptions([luca, vera], ['luca', 'vera'], luca, []), answer });
+    expect(text()).not.toContain('not on the staff');
+    save();
+    expect(sent.map((it) => 'answer' in it && it.answer.staff)).toEqual(['', 'luca']);
   });
 
   it.each<[string, Partial<BoothMeetingEditView>, readonly string[], readonly string[]]>([

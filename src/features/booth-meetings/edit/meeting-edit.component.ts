@@ -53,7 +53,9 @@ export class MeetingEditComponent {
   }
 
   protected save(): void {
-    this.action.emit({ type: 'SAVE', answer: this.form.getRawValue() });
+    const answer = this.form.getRawValue();
+    const isGone = this.meeting()?.availableStaff.some((it) => it.isGone && it.id === answer.staff);
+    this.action.emit({ type: 'SAVE', answer: isGone ? { ...answer, staff: '' } : answer });
   }
 
   private follow({ staff, mapFeatureId }: { readonly staff: string; readonly mapFeatureId: string }): void {

@@ -40,6 +40,8 @@ interface Option {
 interface StaffOption extends Option {
   /** Has another meeting with a visitor at that time or, if it is the user, anything else. */
   readonly isTaken: boolean;
+  /** Was assigned, and is not on the staff now. Nobody can choose them anew, but they stay until somebody else is chosen. */
+  readonly isGone: boolean;
 }
 
 /** What the exhibitor decides. Empty: not yet. */
@@ -88,6 +90,7 @@ interface MeetingData {
   readonly visitorProfile: OrgProfileProjection | undefined;
   readonly staff: readonly (OrgProfileModel | undefined)[];
   readonly staffId: string | undefined;
+  readonly host: ContactModel | undefined;
   /** The profiles of those who meet other visitors at that time, and the user's, if there is something in the user's calendar. */
   readonly taken: readonly (string | undefined)[];
   readonly places: readonly MapFeatureModel[];
@@ -191,6 +194,7 @@ export class MeetingEditViewModel {
         switchMap((ids) => this.profiles.orgProfileModelArray(OrgProfileId.addCommonOrgId(orgId, ids), true)),
       ),
       staffId: host ? profileOf(host) : of(undefined),
+      host: host ? this.contacts.contactModel(host, true) : of(undefined),
       taken: combineLatest([this.meetingOthers(event, orgVendorId), this.amTaken(event)]).pipe(
         map(([others, amTaken]) => [...others, ...(amTaken ? [this.login.profileId()] : [])]),
       ),
@@ -225,6 +229,7 @@ export class MeetingEditViewModel {
     visitorProfile,
     staff,
     staffId,
+    host,
     taken,
     places,
     now,
@@ -251,13 +256,27 @@ export class MeetingEditViewModel {
       reply: event.description.plain.trim(),
       isConfirmed: isBoothMeetingConfirmed(event),
       canAnswer: !isCancelled && !!period && period.end > now,
-      availableStaff: staff.flatMap((it) =>
-        it?.isNormal() ? { id: it.profileId, label: it.fullName, isTaken: taken.includes(it.profileId) } : [],
+      availableStaff: staffOptions(
+        staff.flatMap((it) => (it?.isNormal() ? { id: it.profileId, label: it.fullName } : [])),
+        vendor.staff,
+        staffId ? { id: staffId, label: host?.fullName ?? '' } : undefined,
+        taken,
       ),
       availableMapFeatures: places.map((it) => ({ id: it.orgMapFeatureId.mapFeatureId, label: it.name || it.booth })),
       answer: { staff: staffId ?? '', mapFeatureId: place?.orgMapFeatureId.mapFeatureId ?? '' },
     };
   }
+}
+
+/** `staffIds` also has those whose names are not read yet. */
+export function staffOptions(
+  staff: readonly Option[],
+  staffIds: readonly string[],
+  assigned: Option | undefined,
+  taken: readonly (string | undefined)[],
+): readonly StaffOption[] {
+  const options = staff.map((it) => ({ ...it, isTaken: taken.includes(it.id), isGone: false }));
+  return !assigned || staffIds.includes(assigned.id) ? options : [...options, { ...assigned, isTaken: false, isGone: true }];
 }
 
 /** The backend may name the person who has something else. */
