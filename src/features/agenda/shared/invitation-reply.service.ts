@@ -1,16 +1,46 @@
 import { inject, Injectable } from '@angular/core';
-import { EventService } from '@repositories/event/event.service';
-import type { MeetingReply } from '@repositories/event/read-meeting';
+import { type EventModel, EventService } from '@repositories/event/event.service';
+import { MeetingReply } from '@repositories/event/read-meeting';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { firstValueFrom } from 'rxjs';
+import { meetingRefusal } from './meeting-people';
 
 /** Sends the user's answer to an invitation. */
 @Injectable({ providedIn: 'root' })
 export class InvitationReplyService {
   private readonly events = inject(EventService);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly dialogs = inject(GenericDialogService);
 
-  /** Shows a refusal, and returns whether it worked. */
-  reply(eventId: string, reply: MeetingReply): Promise<boolean> {
+  /** Shows a refusal, and returns whether it worked. Asks whoever declines another time, and so the whole meeting. */
+  async reply(eventId: string, reply: MeetingReply): Promise<boolean> {
+    if (reply === MeetingReply.NO) {
+      const event = await firstValueFrom(this.events.eventModel(eventId, true));
+      if (event?.isNormal() && hadOtherTime(event)) return this.askToDecline(eventId);
+    }
     return this.errors.follow(this.events.rsvp(eventId, reply));
   }
+
+  private async askToDecline(eventId: string): Promise<boolean> {
+    const answer = this.dialogs.open({
+      title: $localize`:@@agenda_lib.detail.cancel.title:Cancel the meeting?`,
+      text: $localize`:@@agenda_lib.detail.decline_proposal.text:If you decline the new time, you do not meet at the earlier one either.`,
+      cancelButton: { label: $localize`:@@agenda_lib.detail.cancel.keep:Keep it`, action: false },
+      submitButton: {
+        label: $localize`:@@agenda_lib.detail.action.decline:Decline`,
+        kind: 'danger',
+        run: () => this.events.rsvp(eventId, MeetingReply.NO),
+        refused: meetingRefusal,
+        action: true,
+      },
+    });
+    return (await firstValueFrom(answer, { defaultValue: undefined })) === true;
+  }
+}
+
+/** One of two people has proposed another time than they had before. */
+function hadOtherTime({ counterProposal, period, rsvp }: EventModel): boolean {
+  const before = counterProposal?.initialPeriod;
+  return rsvp.size === 2 && !!period && !!before && !before.equals(period);
 }
