@@ -105,10 +105,14 @@ test('A submitted edit becomes official only when it is approved, and what is ty
   await expect(page).toHaveURL(/org\/summit/);
 });
 
-test('an administrator sees who organises an event of a customer, and is told how to open it', async ({ app, backend, page }) => {
+test('an administrator sees who organises the published event of a customer, and is told how to open it', async ({
+  app,
+  backend,
+  page,
+}) => {
   const content = {
     ...{ name: { EN_US: 'Woodworking Fair' }, description: {}, text: {}, textIsMarkdown: true, occurs: [], openingHours: {}, location: {} },
-    ...{ building: {}, url: {}, ticket: {}, video: {}, gallery: [], admins: ['person12'], agencyTags: [], isPublic: false, note: '' },
+    ...{ building: {}, url: {}, ticket: {}, video: {}, gallery: [], admins: ['person12'], agencyTags: [], isPublic: true, note: '' },
     ...{ priority: 0, banner: null, teaser: null },
   };
   await backend.post(agencyEventApi.create, { agencyId: 'townway', ...content }, await backend.as('agnes'));

@@ -116,7 +116,13 @@ it.each<[string, Partial<OrganizationJson>, Partial<TokenClaims>, object, string
   ],
   ['somebody whose profile is not read yet', {}, participant, noAnswer, undefined],
   ['an organiser without a profile', { iAmAdmin: true }, participant, { success: false, reason: 'NOT_FOUND' }, undefined],
-  ['an admin of its agency', { agencies: ['own'] }, participant, { success: false, reason: 'NOT_FOUND' }, undefined],
+  [
+    'an admin of its agency who does not take part',
+    { agencies: ['own'] },
+    participant,
+    { success: false, reason: 'NOT_FOUND' },
+    'gotoOrgMembershipRequired',
+  ],
   ['a visitor without an account', {}, visitor, { success: false, reason: 'FORBIDDEN' }, undefined],
 ])('whether %s may stay in a public event', async (_, organization, claims, profile, expected) => {
   const { went, menu } = setUp(organization, claims, profile);

@@ -5,10 +5,9 @@ import { AccountJwt, OrgAnonJwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { AnonConfigService, type OrgAnonConfigModel } from '../anon-config/anon-config.service';
-import { FilofaxService } from '../filofax/filofax.service';
 import { OrgProfileService } from '../org-profile/org-profile.service';
 import { type OrganizationModel, OrganizationService } from '../organization/organization.service';
-import { combineLatest, distinctUntilChanged, filter, from, map, type Observable, of, type OperatorFunction, switchMap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, of, type OperatorFunction, switchMap } from 'rxjs';
 
 /** Why somebody may not see an event. */
 export type OrgAccessReason = 'BEFORE_OPENING' | 'DISABLED' | 'MEMBERSHIP_REQUIRED' | 'MISSING';
@@ -42,7 +41,6 @@ export class OrgAccessPermissionsService {
   private readonly organizations = inject(OrganizationService);
   private readonly profiles = inject(OrgProfileService);
   private readonly anonConfigs = inject(AnonConfigService);
-  private readonly filofax = inject(FilofaxService);
   private readonly login = inject(LoginService);
   private readonly time = inject(CurrentTimeFacade);
 
@@ -124,16 +122,12 @@ export class OrgAccessPermissionsService {
     );
   }
 
-  /** Whether the user takes part in an event that is open, or belongs to the agency that runs it. */
-  private membership({ orgId, agencies }: OrganizationModel): Observable<Access> {
+  /** Whether the user takes part in an event that is open. The administrators of its agency do not by themselves. */
+  private membership({ orgId }: OrganizationModel): Observable<Access> {
     if (!(this.login.jwt instanceof AccountJwt) || this.login.isAdmin()) return of('OPEN');
     return this.profiles.ownProfileModelIf(orgId, true).pipe(
       map((profile) => (profile === undefined ? 'UNKNOWN' : profile ? 'OPEN' : 'MEMBERSHIP_REQUIRED')),
       distinctUntilChanged(),
-      switchMap((access) => {
-        if (access !== 'MEMBERSHIP_REQUIRED' || !agencies.length) return of(access);
-        return from(this.filofax.known()).pipe(map((own) => (own?.agencies.some((it) => agencies.includes(it)) ? 'OPEN' : access)));
-      }),
     );
   }
 

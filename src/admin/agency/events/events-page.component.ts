@@ -66,10 +66,10 @@ export class EventsPageComponent {
     if (!this.edits.isSaving(agencyOrgId)) this.openForm(agencyOrgId);
   }
 
-  /** Without a public page, an event is open only to those who belong to it. */
-  protected async open({ agencyOrgId, isPublic, name }: AgencyEventProjection): Promise<void> {
+  /** An event is open only to those who belong to it, also if the agency runs it and everybody can read its public page. */
+  protected async open({ agencyOrgId, name }: AgencyEventProjection): Promise<void> {
     const { orgId } = agencyOrgId;
-    const own = isPublic || this.login.isAdmin() ? undefined : await this.filofax.known();
+    const own = this.login.isAdmin() ? undefined : await this.filofax.known();
     if (!own || own.organizations.includes(orgId)) return this.routes.goto(orgId);
     this.questions
       .open({
