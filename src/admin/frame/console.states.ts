@@ -81,7 +81,7 @@ async function guard(transition: Transition, { mivora, redirectTo }: StateDeclar
   const login = injector.get<LoginService>(LoginService);
   const event = await injector.get<ScreenService>(ScreenService).organization(transition.params().orgId);
   if (!mayOrganise(event, login)) {
-    if (event.isNormal()) sayWhoMayOrganise(injector.get<ToastService>(ToastService));
+    if (event.isNormal() || event.isSpecialPermission()) sayWhoMayOrganise(injector.get<ToastService>(ToastService));
     return redirect(transition, () => homeScreens.home);
   }
   const { isPhone } = injector.get<DeviceDetectService>(DeviceDetectService);

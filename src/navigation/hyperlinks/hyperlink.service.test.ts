@@ -69,6 +69,7 @@ const company = { actionType: 'VENDOR', orgId: 'expo', vendorId: 'tools', action
 const invite = { actionType: 'ORG_INVITE', orgId: 'expo', interactive: false } as const;
 const alias: HyperlinkAction = { actionType: 'EMAIL_ALIAS', accountId: 'ada', email: 'ada@work.test', isPrimary: false };
 const console: HyperlinkAction = { ...start, actionTarget: 'ADMIN' };
+const agency: HyperlinkAction = { actionType: 'AGENCY', agencyId: 'others', actionTarget: 'ORGANIZATIONS' };
 const eventChat: HyperlinkAction = { actionType: 'CHAT', chatId: 'ORGA-expo', actionTarget: 'VIEW' };
 const member = { isFirstRun: false };
 const me: Situation = { isLoggedIn: true };
@@ -203,6 +204,19 @@ describe('HyperlinkService', () => {
       { ...me, tickets: [{}], event: { iAmAdmin: true } },
       ['gotoAdmin', 'expo', 'GENERAL'],
     ],
+    ['the console of an event that I no longer organise, which says so', console, { ...me, to: email }, ['gotoAdmin', 'expo', 'GENERAL']],
+    [
+      'the console of an event that is gone, which says so',
+      console,
+      { ...me, to: 'ada@work.test', event: { isSpecialExists: () => true } },
+      ['gotoAdmin', 'expo', 'GENERAL'],
+    ],
+    [
+      'an agency that I no longer administer, which says so',
+      agency,
+      { ...me, to: 'ada@work.test' },
+      ['gotoAdmin', 'others', undefined, 'AgencyMenuItem.AGENCY_EVENTS_OVERVIEW'],
+    ],
     ['the console before the login', console, visit, ['gotoLoginEmail', undefined, 'LINK']],
     ['the page of my company before the login', company, visit, ['gotoLoginEmail', undefined, 'LINK']],
     ['an event during a visit', start, visit, ['goto', 'expo']],
@@ -332,10 +346,8 @@ describe('HyperlinkService', () => {
     ['This version of the app', { ...lecture, actionTarget: 'DANCE' as 'INFO' }, {}],
     ['This version of the app', { actionType: 'BLOCK', blockId: 'bea', actionTarget: 'INFO' } as HyperlinkAction, {}],
     ['for another account, and you are logged in as ada@sample.test', { ...alias, accountId: 'bea' }, {}],
-    ['for another account', console, {}],
     ['for another account', { actionType: 'LOGIN', email: 'bea@sample.test' }, {}],
     ['for another account', { actionType: 'EMAIL_VALIDATION', email: 'bea@sample.test' }, {}],
-    ['for another account', { actionType: 'AGENCY', agencyId: 'others', actionTarget: 'ORGANIZATIONS' }, {}],
     ['is not available in this event', { ...start, actionTarget: 'MAP' }, { profile: member }],
     ['Link invalid.', { ...lecture, actionTarget: 'ENROLL' }, { profile: member, isForged: true }],
     ['Link invalid.', { ...meeting, actionTarget: 'RSVP_NO' }, { isForged: true }],
@@ -349,6 +361,8 @@ describe('HyperlinkService', () => {
       { to: 'bea@sample.test' },
     ],
     ...[
+      console,
+      agency,
       { ...meeting, actionTarget: 'RSVP_YES' } as const,
       { ...meeting, actionTarget: 'INVITATION' } as const,
       { ...lecture, actionTarget: 'ENROLL' } as const,

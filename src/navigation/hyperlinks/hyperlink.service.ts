@@ -133,7 +133,7 @@ export class HyperlinkService {
       case 'AGENCY':
       case 'SETTINGS':
       case 'OAUTH2_REQUEST':
-        return (await this.isReady(action, hyperlink)) && this.ownLinks.open(action, hyperlink.token);
+        return (await this.isReady(action, hyperlink)) && this.ownLinks.open(action, hyperlink.token, hyperlink.to);
       default:
         throw unknownAction();
     }
@@ -142,7 +142,7 @@ export class HyperlinkService {
   /** These links can be passed on. Whoever takes what they see for their own learns as whom they see it. */
   private async openInEvent(action: OrgAction, { to }: Hyperlink): Promise<void> {
     const isOfOther = !!to && this.login.isLoggedIn() && !(await this.sessionLinks.isMine(to));
-    await this.orgLinks.open(action);
+    await this.orgLinks.open(action, to);
     if (!isOfOther) return;
     const text = $localize`:@@hyperlink.sent_to_other:This link was sent to ${to}:owner:, and you are logged in as ${this.login.email()}:email:.`;
     void this.toasts.simple(text, 6 * SECOND);

@@ -1,5 +1,4 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { notForAccount } from '@core/hyperlinks/hyperlink-error';
 import type { ActionOf, OrgAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgCatalogId, OrgEventId, OrgPageId, OrgPostId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
@@ -29,6 +28,7 @@ import { ProductLibRouteService } from '../screens/product-lib-route.service';
 import { ProgramLibRouteService } from '../screens/program-lib-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
 import type { OrgAdminMenuItem } from '../states/org-admin-menu-item';
+import { SessionLinkService } from './session-link.service';
 import { SPEAKER_RATING_DIALOG } from './speaker-rating-dialog';
 import { VIDEO_ROOM_CALL } from './video-room-call';
 
@@ -42,6 +42,7 @@ export class OrgLinkService {
   private readonly profiles = inject(OrgProfileService);
   private readonly injector = inject(Injector);
   private readonly scroll = inject(OrgAdminHelpAnchorScrollService);
+  private readonly sessionLinks = inject(SessionLinkService);
   private readonly speakerRating = inject(SPEAKER_RATING_DIALOG);
   private readonly callInVideoRoom = inject(VIDEO_ROOM_CALL);
 
@@ -59,13 +60,14 @@ export class OrgLinkService {
   private readonly program = inject(ProgramLibRouteService);
   private readonly vendors = inject(VendorLibRouteService);
 
-  async open(action: OrgAction): Promise<void> {
+  /** `to` is the address that got the link. */
+  async open(action: OrgAction, to?: string): Promise<void> {
     const { orgId } = action;
     switch (action.actionType) {
       case 'ORG':
-        return this.openEvent(action);
+        return this.openEvent(action, to);
       case 'ORG_ADMIN':
-        await this.openConsole(orgId, action.actionTarget === 'ORG_NAME' ? 'ORG_SETTINGS' : 'ASSETS');
+        await this.openConsole(orgId, action.actionTarget === 'ORG_NAME' ? 'ORG_SETTINGS' : 'ASSETS', to);
         return this.scroll.scrollTo(OrgAdminActionTarget.getValue(action.actionTarget));
       case 'ORG_PROFILE':
         return this.openParticipant(action);
@@ -89,9 +91,9 @@ export class OrgLinkService {
     }
   }
 
-  private async openEvent({ orgId, actionTarget }: ActionOf<'ORG'>): Promise<void> {
+  private async openEvent({ orgId, actionTarget }: ActionOf<'ORG'>, to?: string): Promise<void> {
     if (actionTarget === 'START') return this.initialMenu.goto(orgId);
-    if (actionTarget === 'ADMIN') return this.openConsole(orgId, 'GENERAL');
+    if (actionTarget === 'ADMIN') return this.openConsole(orgId, 'GENERAL', to);
     if (actionTarget === 'ONBOARD') return this.onboarding.gotoStartOrganization(orgId);
     const tab = OrgMenuState.getValue(actionTarget === 'POSTS' ? 'POST' : actionTarget);
     const menu = await completeOrLatest(this.availableMenu.enabledOrgMenuFor(of(orgId)), ({ isLoading }) => !isLoading);
@@ -100,10 +102,14 @@ export class OrgLinkService {
     return this.menu.gotoNetworkMenu(item.networkMenu);
   }
 
-  /** Somebody who has just become an organiser is none in the event's record that the device has. */
-  private async openConsole(orgId: string, item: OrgAdminMenuItem): Promise<void> {
+  /**
+   * Somebody who has just become an organiser is none in the event's record that the device has. The console itself tells the others why it
+   * stays closed, unless the link is for another account.
+   */
+  private async openConsole(orgId: string, item: OrgAdminMenuItem, to?: string): Promise<void> {
     const event = await completeOrLatest(this.organizations.organizationModel(orgId, true), (it) => !!it && !it.meta.isFromCache);
-    if (event && !event.isSpecialNetwork() && !event.iAmAdmin && !this.login.isAdmin()) throw notForAccount(this.login.email());
+    const isClosed = !!event && !event.isSpecialNetwork() && !event.isSpecialExists() && !event.iAmAdmin && !this.login.isAdmin();
+    if (isClosed && to) await this.sessionLinks.checkOwner(to);
     return this.admin.gotoAdmin(orgId, item);
   }
 

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { notForAccount, resultOf } from '@core/hyperlinks/hyperlink-error';
+import { resultOf } from '@core/hyperlinks/hyperlink-error';
 import type { ActionOf, OwnAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId } from '@core/ids/chat-id';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
@@ -23,6 +23,7 @@ import { ProfileLibRouteService } from '../screens/profile-lib-route.service';
 import { SettingsLibRouteService } from '../screens/settings-lib-route.service';
 import { VendorLibRouteService } from '../screens/vendor-lib-route.service';
 import { AgencyMenuItem } from '../states/route-enums';
+import { SessionLinkService } from './session-link.service';
 
 const answered = {
   [MeetingReply.YES]: $localize`:@@agenda_lib.detail.rsvp.yes:Accepted`,
@@ -40,6 +41,7 @@ export class OwnLinkService {
   private readonly events = inject(EventService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly toasts = inject(ToastService);
+  private readonly sessionLinks = inject(SessionLinkService);
   private readonly clock = inject(ClockService).here;
 
   private readonly agencyRoutes = inject(AgencyAdminMenuLibRouteService);
@@ -51,8 +53,8 @@ export class OwnLinkService {
   private readonly settings = inject(SettingsLibRouteService);
   private readonly vendors = inject(VendorLibRouteService);
 
-  /** `token` is the token of the link itself. */
-  async open(action: OwnAction, token: string): Promise<void> {
+  /** `token` is the token of the link itself, and `to` the address that got it. */
+  async open(action: OwnAction, token: string, to?: string): Promise<void> {
     switch (action.actionType) {
       case 'EVENT':
         return this.openMeeting(action);
@@ -67,7 +69,7 @@ export class OwnLinkService {
       case 'BLOCK':
         return this.block(action.blockId);
       case 'AGENCY':
-        return this.openAgency(action.agencyId);
+        return this.openAgency(action.agencyId, to);
       case 'SETTINGS':
         return action.actionTarget === 'SETTINGS_NOTIFICATION' ? this.settings.gotoNotification() : this.settings.gotoAccount();
       case 'OAUTH2_REQUEST':
@@ -75,9 +77,10 @@ export class OwnLinkService {
     }
   }
 
-  private async openAgency(agencyId: string): Promise<void> {
+  /** The agency's pages tell who may open them, unless the link is for another account. */
+  private async openAgency(agencyId: string, to?: string): Promise<void> {
     const agency = await completeOrLatest(this.agencies.agencySource(agencyId, true), (it) => !!it);
-    if (agency && !mayAdminister(agency, this.login)) throw notForAccount(this.login.email());
+    if (to && agency && !mayAdminister(agency, this.login)) await this.sessionLinks.checkOwner(to);
     return this.agencyRoutes.gotoAdmin(agencyId, undefined, AgencyMenuItem.AGENCY_EVENTS_OVERVIEW);
   }
 
