@@ -32,6 +32,10 @@ const MOST_UPLOADS = 3;
 /** After an outage that nothing else has noticed. */
 const PAUSE = 30 * SECOND;
 
+const later = $localize`:@@chat_lib.send.later:It will be sent as soon as you are connected.`;
+/** While the device does not keep the files. */
+const laterIfOpen = $localize`:@@chat_lib.send.later_if_open:It will be sent as soon as you are connected, if you leave the app open until then.`;
+
 /**
  * PREPARING: its files are being uploaded. WAITING: it comes next, or after others of its chat. RUNNING: the request is on its way.
  * REFUSED: the user decides what becomes of it. UNANSWERED: the connection was lost, and the backend may have it; it is sent again, or its
@@ -50,8 +54,9 @@ interface Unsent {
   isKept?: boolean;
   /** The device no longer has its files. */
   isLost?: boolean;
-  /** An outage or a restart has held it up. It does not overtake files of which that is true as well. */
+  /** An outage or a restart has held it up. It does not overtake files of which that is true as well, unless their upload had begun before. */
   wasHeld?: boolean;
+  hasBegun?: boolean;
 }
 
 /**
@@ -123,7 +128,11 @@ export class ChatSendService {
     const unsent: Unsent = { blurb, state: 'PREPARING' };
     this.unsent.set(progressId, unsent);
     this.upload(unsent, blurb.files);
-    void this.files.keep(progressId, picks).then((isKept) => (unsent.isKept = isKept));
+    void this.files.keep(progressId, picks).then((isKept) => {
+      unsent.isKept = isKept;
+      const { error } = unsent.blurb.progress;
+      if (isKept && error === laterIfOpen && this.unsent.has(progressId)) this.set(unsent, 'UNANSWERED', later);
+    });
   }
 
   /** Sends a failed message again. */
@@ -210,6 +219,7 @@ export class ChatSendService {
     this.set(unsent, 'PREPARING');
     unsent.upload = this.uploads.store(files).subscribe({
       next: (files) => {
+        if (!unsent.wasHeld && files.totalPercent()) unsent.hasBegun = true;
         if (files.stored > (unsent.blurb as UploadBlurb).files.stored) unsent.stopped = 0;
         unsent.blurb = { ...(unsent.blurb as OutgoingBlurb & UploadBlurb), files };
         this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
@@ -247,7 +257,7 @@ export class ChatSendService {
   private sendNext(chatId: ChatId): void {
     const ofChat = this.ofChat(chatId);
     if (ofChat.some(({ state }) => state === 'RUNNING')) return;
-    const uploading = ofChat.filter(({ state, wasHeld }) => state === 'PREPARING' && wasHeld).map(timeOf);
+    const uploading = ofChat.filter((it) => it.state === 'PREPARING' && it.wasHeld && !it.hasBegun).map(timeOf);
     const awaited = [...this.awaited].filter((it) => ChatId.parse(it.chatId) === chatId).map(({ time }) => time);
     const firstFiles = Math.min(...uploading, ...awaited);
     const next = ofChat.find((it) => it.state === 'WAITING' && !(it.wasHeld && timeOf(it) > firstFiles));
@@ -314,13 +324,7 @@ export class ChatSendService {
   private waitForConnection(unsent: Unsent): void {
     const isSure = !('files' in unsent.blurb) || unsent.isKept;
     unsent.wasHeld = true;
-    this.set(
-      unsent,
-      'UNANSWERED',
-      isSure
-        ? $localize`:@@chat_lib.send.later:It will be sent as soon as you are connected.`
-        : $localize`:@@chat_lib.send.later_if_open:It will be sent as soon as you are connected, if you leave the app open until then.`,
-    );
+    this.set(unsent, 'UNANSWERED', isSure ? later : laterIfOpen);
     this.outages.next();
   }
 

@@ -30,6 +30,7 @@ describe('sending files', () => {
   let steps: string[];
   let device: Map<string, readonly KeptFile[]>;
   let hasRoom: boolean;
+  let isWritten: Promise<void> | undefined;
 
   const sending = () => TestBed.inject(ChatSendService);
   const settled = () => vi.advanceTimersByTimeAsync(0);
@@ -54,7 +55,7 @@ describe('sending files', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     localStorage.clear();
-    [uploads, steps, device, hasRoom] = [[], [], new Map(), true];
+    [uploads, steps, device, hasRoom, isWritten] = [[], [], new Map(), true, undefined];
     backend = new ChatBackend();
     backend.write('Hello');
     backend.override = (url, request) => {
@@ -90,7 +91,10 @@ describe('sending files', () => {
       });
     TestBed.overrideProvider(FileStorageService, { useValue: { put } });
     const kept = {
-      keep: async (id: string, files: readonly KeptFile[]) => hasRoom && !!device.set(id, files),
+      keep: async (id: string, files: readonly KeptFile[]) => {
+        await isWritten;
+        return hasRoom && !!device.set(id, files);
+      },
       take: async (id: string) => device.get(id),
       drop: (id: string) => device.delete(id),
       tidyUp: () => undefined,
@@ -241,6 +245,38 @@ describe('sending files', () => {
       answer({ success: true });
     }
     expect(sent).toEqual(['files', 'The left one is mine', 'Is it?']);
+  });
+
+  it('lets texts overtake an upload that had begun before the outage', async () => {
+    await send('tour.mp4');
+    sending().sendText(backend.chatId, 'One');
+    backend.waiting.shift()!.answer({ success: false, isOutage: true });
+    uploads[0]!.fail(new OutageError());
+    backend.reconnect();
+    await settled();
+    sending().sendText(backend.chatId, 'Two');
+    const sent: unknown[] = [];
+    const accept = () => {
+      const { request, answer } = backend.waiting.shift()!;
+      sent.push(request.blurb?.preview ?? 'files');
+      answer({ success: true });
+    };
+    accept();
+    accept();
+    await end();
+    accept();
+    expect([sent, backend.waiting]).toEqual([['One', 'Two', 'files'], []]);
+  });
+
+  it('promises to send files after a restart as soon as the device keeps them', async () => {
+    let write = () => {};
+    isWritten = new Promise((resolve) => (write = resolve));
+    backend.override = () => ({ success: false, isOutage: true });
+    await send('plan.pdf');
+    expect(state()[1]).toMatch(/if you leave the app open/);
+    write();
+    await settled();
+    expect(state()[1]).toBe('It will be sent as soon as you are connected.');
   });
 
   it('asks for files again that the device had no room for, and promises no more before', async () => {

@@ -184,7 +184,13 @@ it.each<[string, readonly string[], number, boolean, ReturnType<typeof findUnrea
   ['more than are loaded', ['b3', 'b2'], 5, false, { isKnown: false, unread: undefined }],
   ['more than there are', ['b3', 'b2'], 5, true, { isKnown: true, unread: { since: new Date(testStart - MINUTE), count: 2 } }],
   ['as many as are loaded', ['b3', 'b2'], 2, false, { isKnown: false, unread: undefined }],
-  ['none, after an own message', ['a3', 'b2'], 1, false, { isKnown: true, unread: undefined }],
+  [
+    'one that the user has answered unread',
+    ['a3', 'b2', 'b1'],
+    1,
+    false,
+    { isKnown: true, unread: { since: new Date(testStart - MINUTE), count: 1 } },
+  ],
   [
     'a booking that was confirmed',
     ['b4', 'a3 yes', 'b2', 'b1'],

@@ -2,7 +2,7 @@ import type { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
 import { MINUTE } from '@core/time/time-units';
 import type { BlurbModel, EmailBlurb, MeetingBlurb, UploadBlurb } from '@repositories/chat/blurb-model';
-import { answeredCalls, BlurbType, written } from '@repositories/chat/blurb-type';
+import { answeredCalls, BlurbType } from '@repositories/chat/blurb-type';
 import { NO_ACCOUNT_ID } from '@repositories/chat/chat.api';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import type {
@@ -78,8 +78,7 @@ export function findUnread(
   let unread: Unread | undefined;
   for (const { blurbType, isMyself, progress, time } of blurbs) {
     if (progress) continue;
-    // Who writes has read what came before. Who answers an invitation or a call may not have.
-    if (unread?.count === count || (isMyself && written.includes(blurbType))) return { isKnown: true, unread };
+    if (unread?.count === count) return { isKnown: true, unread };
     if (!isMyself && !answeredCalls.includes(blurbType)) unread = { since: time, count: (unread?.count ?? 0) + 1 };
   }
   return { isKnown: isComplete, unread: isComplete ? unread : undefined };
