@@ -64,7 +64,6 @@ const ways: Readonly<Record<string, (page: Page, left: Stored) => Promise<void>>
     await restore(page, { ...left, tab: {} });
     await page.goto('/');
     await page.getByRole('banner').getByRole('button', { name: 'Log in' }).click();
-    await press(page, 'Continue'); // without the visitor's chat
     await press(page, 'No, delete them');
   },
   'the tab is closed, and a new one opens the login': async (page, left) => {
@@ -214,6 +213,39 @@ test('a half-filled order shows again after a reload and Back, but to whoever op
   await expectOrder();
   await page.reload();
   await expectOrder();
+});
+
+test('a chat with an exhibitor shows to whoever opens an address only once they say that it is theirs', async ({ app, page }) => {
+  const chat = page.locator('kiv-chat-lib-conversation');
+  const question = page.getByRole('dialog', { name: 'Are these entries yours?' });
+  const open = () => press(page, 'Chat with Brindle + Fenn');
+  const comeAgain = async (answer: string) => {
+    await app.open('/favicon.svg');
+    await app.open(`/#${booth}`);
+    await open();
+    await question.waitFor();
+    await expect(chat).toBeEmpty();
+    await question.getByRole('button', { name: answer }).click();
+  };
+  await visit(app);
+  await app.open(`/#${booth}`);
+  await open();
+  const message = page.getByRole('textbox', { name: /^Write/ });
+  await message.fill('Call me: 555 0100');
+  await message.press('Enter');
+  await expect(chat.getByText('555 0100')).toBeVisible();
+
+  await comeAgain('Yes, keep them');
+  await expect(chat.getByText('555 0100')).toBeVisible();
+  await page.reload();
+  await open();
+  await expect(chat.getByText('555 0100')).toBeVisible();
+
+  await comeAgain('No, delete them');
+  await expect(chat).toHaveCount(0);
+  await open();
+  await expect(chat.getByText('Welcome to our booth!')).toBeVisible();
+  expect(await session(page)).not.toBe('tom');
 });
 
 test('whoever comes by a link of another program is not taken for the visitor before them', async ({ app, context, page }) => {

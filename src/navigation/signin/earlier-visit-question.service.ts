@@ -29,12 +29,19 @@ const order: Question = {
   text: $localize`:@@earlier_visit.order:Somebody has begun an order here. If that was you, you can go on with it. If not, all that was entered here without an account is deleted, also favourites, notes and messages.`,
 };
 
+const chat: Question = {
+  title: entries.title,
+  text: $localize`:@@earlier_visit.chat:Somebody has written to an exhibitor here. If that was you, you can go on with it. If not, all that was entered here without an account is deleted, also favourites, notes and an unfinished order.`,
+};
+
+const shown = { order, chat } as const;
+
 const changes: Question = {
   title: $localize`:@@earlier_visit.changes.title:Are the latest changes yours?`,
   text: $localize`:@@earlier_visit.changes:The event was opened here again, and favourites or notes were changed. If that was you, the changes come along into your account. If not, only they are deleted.`,
 };
 
-/** Asks whose the entries of an earlier visit are, before they go to an account, or an order shows: others may use the device, too. */
+/** Asks whose the entries of an earlier visit are, before they go to an account, or an order or a chat shows: others may use the device, too. */
 @Injectable({ providedIn: 'root' })
 export class EarlierVisitQuestionService {
   private readonly entries = inject(AccountStorageService);
@@ -59,11 +66,11 @@ export class EarlierVisitQuestionService {
   }
 
   /**
-   * For an order that was begun before its address was opened. Whether it may show: if it was somebody else's, `place` opens anew without it. Asks
-   * until there is an answer, or the screen `isLeft`.
+   * For an order or a chat that was begun before the address was opened. Whether it may show: if it was somebody else's, `place` opens anew without
+   * it. Asks until there is an answer, or its place on the screen `isLeft`.
    */
-  async mayShowOrder(place: string, isLeft: () => boolean): Promise<boolean> {
-    const choice = await this.insist(order, isLeft);
+  async mayShow(what: keyof typeof shown, place: string, isLeft: () => boolean): Promise<boolean> {
+    const choice = await this.insist(shown[what], isLeft);
     if (choice === 'KEEP') this.entries.settleVisit(true);
     else if (choice) await this.deleteAll(place);
     return choice === 'KEEP';

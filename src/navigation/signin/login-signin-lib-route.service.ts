@@ -21,6 +21,8 @@ interface WantedLogin {
   readonly place?: string;
   readonly email?: string;
   readonly hyperlink?: Hyperlink;
+  /** Called once it is known whose the entries of an earlier visit are. Whether the user goes on. */
+  readonly isReady?: () => Promise<boolean>;
 }
 
 /** Opens the screens of the sign-in, by the paths under which `signin.screens.ts` lists them. */
@@ -37,10 +39,11 @@ export class LoginSigninLibRouteService {
   }
 
   /** For everything outside the sign-in that needs a login. */
-  askForLogin({ place, email, hyperlink }: WantedLogin = {}): Promise<void> {
+  async askForLogin({ place, email, hyperlink, isReady }: WantedLogin = {}): Promise<void> {
     if (place) this.wanted.remember(place);
     else this.wanted.rememberScreen(this.location.path());
-    return this.gotoLoginEmail(email, hyperlink);
+    if (isReady && !((await this.mayGoOn(hyperlink?.token)) && (await isReady()))) return;
+    await this.gotoLoginEmail(email, hyperlink);
   }
 
   gotoLoginEmail(email?: string, hyperlink?: Hyperlink, locale?: Locale): Promise<void> {
@@ -146,14 +149,17 @@ export class LoginSigninLibRouteService {
 
   private async enter(state: string, params: Readonly<Record<string, Value>>, isNotice = false): Promise<void> {
     const texts = Object.entries(params).map(([name, value]) => [name, typeof value === 'object' ? value.token : value]);
-    if (!isNotice && this.wanted.isFromScreen && (this.entries.isVisitUnsure || this.entries.hasUnsureChanges)) {
-      const { EarlierVisitQuestionService } = await import('./earlier-visit-question.service');
-      const { hyperlink } = Object.fromEntries(texts);
-      const form = `/ngx-signin/login/email${hyperlink ? `?hyperlink=${hyperlink}` : ''}`; // without an address that somebody else has typed
-      if (!(await this.injector.get(EarlierVisitQuestionService).mayGoOn(form))) return;
-    }
+    if (!isNotice && !(await this.mayGoOn(Object.fromEntries(texts).hyperlink))) return;
     // The empty URL only redirects here, so its history entry is replaced.
     const location = this.location.path() ? true : 'replace';
     await this.screens.enter(state, Object.fromEntries(texts), { inherit: false, location });
+  }
+
+  /** `hyperlink` is the token of the link that opens after the login. */
+  private async mayGoOn(hyperlink: string | undefined): Promise<boolean> {
+    if (!this.wanted.isFromScreen || !(this.entries.isVisitUnsure || this.entries.hasUnsureChanges)) return true;
+    const { EarlierVisitQuestionService } = await import('./earlier-visit-question.service');
+    const form = `/ngx-signin/login/email${hyperlink ? `?hyperlink=${hyperlink}` : ''}`; // without an address that somebody else has typed
+    return this.injector.get(EarlierVisitQuestionService).mayGoOn(form);
   }
 }

@@ -43,18 +43,17 @@ export class OrgAnonRegistrationService {
   }
 
   async askForLogin(place?: string): Promise<void> {
-    if (!(await this.mayLeaveChat())) return;
-    await this.signin.askForLogin({ place, hyperlink: await this.entrance() });
+    await this.signin.askForLogin({ place, hyperlink: await this.entrance(), isReady: () => this.mayLeaveChat() });
   }
 
   /** `orgAnonConfigId` identifies the visitor's access configuration. Rejects if that allows no registration. */
   async handleRegistrationOption(orgAnonConfigId: OrgAnonConfigId, place = this.location.path()): Promise<void> {
-    if (!(await this.mayLeaveChat())) return;
     this.wanted.rememberScreen(place);
     const config = await firstValueFrom(this.configs.orgAnonConfigModel(orgAnonConfigId, true).pipe(filter((it) => !!it)));
     const { orgId, anonConfigId } = orgAnonConfigId;
     const isHere = config.registrationOption === RegistrationOption.MIVORA;
     if (!(await this.mayGoOn(isHere ? `/ngx-signin/anon/register/${orgId}/${anonConfigId}` : place))) return;
+    if (!(await this.mayLeaveChat())) return;
     switch (config.registrationOption) {
       case RegistrationOption.MIVORA: {
         const event = await firstValueFrom(this.organizations.organizationModel(orgAnonConfigId.orgId, true).pipe(filter((it) => !!it)));
@@ -74,6 +73,7 @@ export class OrgAnonRegistrationService {
     }
   }
 
+  /** Comes last: the chat may be that of a visitor before them. */
   private async mayLeaveChat(): Promise<boolean> {
     if (!(this.login.jwt instanceof OrgAnonJwt)) return true;
     const { VisitorChatQuestionService } = await import('./visitor-chat-question.service');

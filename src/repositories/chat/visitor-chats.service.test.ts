@@ -10,6 +10,35 @@ import type { BlurbModel } from './blurb-model';
 import { BlurbService } from './blurb.service';
 import { VisitorChatsService } from './visitor-chats.service';
 
+it('doubts that chats are those of the visitor where another address was opened, unless they have begun them since', () => {
+  const chatId = ChatId.fromOrgVendorSessionId(OrgVendorId.make('expo', 'quayline'), 'visit');
+  localStorage.clear();
+  sessionStorage.clear();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: BlurbService, useValue: {} },
+      { provide: ChannelMessageSubscriptionService, useValue: {} },
+      { provide: LoginService, useValue: { jwt: { sessionId: 'visit' } } },
+    ],
+  });
+  const [storage, chats] = [TestBed.inject(AccountStorageService), TestBed.inject(VisitorChatsService)];
+  const write = () => {
+    storage.set('Mivora-chat-drafts', [], 'TAB');
+    storage.set('Mivora-visitor-chats', { [`${chatId}`]: 0 });
+  };
+  const steps = [
+    () => storage.set('Mivora-favorites-expo', ['star']),
+    () => storage.doubtVisit(),
+    write,
+    () => storage.doubtVisit(),
+    () => storage.settleVisit(true),
+  ];
+  const doubts = steps.map((act) => (act(), chats.isDoubted(chatId)));
+  expect(doubts).toEqual([false, false, false, true, false]);
+  localStorage.clear();
+  sessionStorage.clear();
+});
+
 it('tells in which chats an exhibitor has answered since the visitor has closed them', () => {
   const chatOf = (vendorId: string) => ChatId.fromOrgVendorSessionId(OrgVendorId.make('expo', vendorId), 'visit');
   const [first, second] = [chatOf('quayline'), chatOf('halvoro')];

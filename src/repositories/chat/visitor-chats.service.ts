@@ -24,6 +24,8 @@ import type { BlurbModel } from './blurb-model';
 import { BlurbService } from './blurb.service';
 
 const KEY: AccountKeys['DEVICE'] = 'Mivora-visitor-chats';
+const DRAFTS: AccountKeys['TAB'] = 'Mivora-chat-drafts';
+const UNSENT: AccountKeys['TAB'] = 'Mivora-unsent';
 
 /** By the chat, when the latest answer was written that the visitor has seen; 0 before the first. The chat that was open last is at the end. */
 type Seen = Readonly<Record<string, number>>;
@@ -51,6 +53,18 @@ export class VisitorChatsService {
   /** The visitor's own chat that was open last. */
   get latest(): ChatId | undefined {
     return this.own.at(-1);
+  }
+
+  /**
+   * Whether to ask before the chat shows: somebody else may have written to exhibitors here, before the address of this tab was opened. Whoever has
+   * typed into a chat since has found none of that.
+   */
+  isDoubted({ chatType }: ChatId): boolean {
+    if (chatType !== ChatType.VENDOR_ANON || !this.storage.isVisitUnsure) return false;
+    const typed = this.storage.get<readonly unknown[]>(DRAFTS, 'TAB');
+    if (typed && !this.storage.isDoubted(DRAFTS)) return false;
+    const written = chatsOf(this.storage.get<Seen>(KEY) ?? {}).some((chatId) => this.isOwn(chatId)); // maybe in another tab
+    return written || !!typed?.length || !!this.storage.get<readonly unknown[]>(UNSENT, 'TAB')?.length;
   }
 
   /** How many answers the visitor has not seen yet. */

@@ -29,6 +29,6 @@ export class ShopComponent {
   private async ask(): Promise<void> {
     const { EarlierVisitQuestionService } = await importWhenConnected(() => import('@navigation/signin/earlier-visit-question.service'));
     const questions = this.injector.get(EarlierVisitQuestionService);
-    this.isOpen.set(await questions.mayShowOrder(this.location.path(), () => this.destroyRef.destroyed));
+    this.isOpen.set(await questions.mayShow('order', this.location.path(), () => this.destroyRef.destroyed));
   }
 }

@@ -1,6 +1,8 @@
-import { inject, Injectable } from '@angular/core';
+import { Location } from '@angular/common';
+import { DestroyRef, inject, Injectable, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type ChatId, ChatType } from '@core/ids/chat-id';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { ChannelMessageSubscriptionService } from '@core/push/channel-message-subscription.service';
 import { LoginService } from '@core/session/login.service';
@@ -13,7 +15,7 @@ import { SupersededChatResolverService } from '@repositories/chat/superseded-cha
 import { VisitorChatsService } from '@repositories/chat/visitor-chats.service';
 import { EventService } from '@repositories/event/event.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
-import { distinctUntilChanged, EMPTY, filter, map, type Observable, pairwise, shareReplay, startWith, switchMap } from 'rxjs';
+import { defer, distinctUntilChanged, EMPTY, filter, map, type Observable, of, pairwise, shareReplay, startWith, switchMap } from 'rxjs';
 import { BlurbCollectionActionService } from '../actions/blurb-collection-action.service';
 import { ChatInputActionService } from '../actions/chat-input-action.service';
 import type { Somebody } from '../blocked/blocked-note.view-model';
@@ -53,10 +55,20 @@ export class ConversationViewModel {
   private readonly registration = inject(OrgAnonRegistrationService);
   private readonly messageActions = inject(BlurbCollectionActionService);
   private readonly inputActions = inject(ChatInputActionService);
+  private readonly visitorChats = inject(VisitorChatsService);
+  private readonly location = inject(Location);
+  private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
 
   readonly params = new WidgetParams<{ readonly chatId: ChatId }>();
   private readonly current = this.params.select('chatId').pipe(
     switchMap((opened) => this.successors.resolve(opened).pipe(map((chatId) => ({ opened, chatId })))),
+    switchMap((it) =>
+      (this.visitorChats.isDoubted(it.chatId) ? defer(() => this.mayShow()) : of(true)).pipe(
+        filter(Boolean),
+        map(() => it),
+      ),
+    ),
     shareReplay({ bufferSize: 1, refCount: true }),
   );
   readonly view: Observable<ConversationView> = this.current.pipe(
@@ -73,7 +85,7 @@ export class ConversationViewModel {
   constructor() {
     const chatIds = this.current.pipe(map(({ chatId }) => chatId));
     inject(ChannelMessageSubscriptionService).subscribeChat(chatIds.pipe(takeUntilDestroyed()));
-    inject(VisitorChatsService).watch(chatIds).pipe(takeUntilDestroyed()).subscribe();
+    this.visitorChats.watch(chatIds).pipe(takeUntilDestroyed()).subscribe();
     // Whoever is called while the app is closed comes by a notification, which opens the chat: only that knows the call.
     const messages = inject(IncomingMessageService);
     chatIds
@@ -104,6 +116,13 @@ export class ConversationViewModel {
       case 'REGISTER':
         return void this.registration.askForAccount();
     }
+  }
+
+  /** Asks a visitor without an account whether they are the one who has written. */
+  private async mayShow(): Promise<boolean> {
+    const { EarlierVisitQuestionService } = await importWhenConnected(() => import('@navigation/signin/earlier-visit-question.service'));
+    const questions = this.injector.get(EarlierVisitQuestionService);
+    return questions.mayShow('chat', this.location.path(), () => this.destroyRef.destroyed);
   }
 
   /** Emits when the exhibitor or the session is deleted or closed to the user. */
