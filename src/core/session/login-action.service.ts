@@ -11,6 +11,7 @@ import { log } from '../log/logger';
 import type { Reply } from '../requests/call';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { refusalWords } from '../requests/refusal';
+import { storageRefused } from '../storage/storage.service';
 import { SECOND } from '../time/time-units';
 import { TimezoneService } from '../time/timezone.service';
 import { AuthPersistenceService } from './auth-persistence.service';
@@ -66,12 +67,12 @@ export class LoginActionService {
     const next = makeJwt(jwt);
     if (next instanceof AccountJwt || next instanceof EventJwt) this.wanted.arrive(next, linkEmail);
     this.session.setAuthStr(jwt);
-    if (this.session.getAuth()?.encoded !== jwt) throw storageRefused();
+    if (this.session.getAuth()?.encoded !== jwt) throw new RepeatableLinkError(storageRefused);
   }
 
   /** Throws the same beforehand. To be called before what works only once, such as a link or a registration: the user will try again. */
   checkStorage(): void {
-    if (!this.session.canStore()) throw storageRefused();
+    if (!this.session.canStore()) throw new RepeatableLinkError(storageRefused);
   }
 
   /** Logs in with a link. Like the other links here, it ends in a page load, or rejects with a `UserError`. */
@@ -114,12 +115,6 @@ export class LoginActionService {
   client() {
     return { locale: Locale.toJson(this.locale.locale), timezone: this.timezone.local().olsonName };
   }
-}
-
-function storageRefused(): RepeatableLinkError {
-  return new RepeatableLinkError(
-    $localize`:@@storage.refused:Your browser does not let this site store data. Please allow that in its settings, or free some space, and try again.`,
-  );
 }
 
 function successOf(reply: Reply<LoginData, UseHyperlinkReason>): LoginData {

@@ -3,6 +3,7 @@ import { LazyLoadService } from '@core/lazy-load/lazy-load.service';
 import { log } from '@core/log/logger';
 import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { storageRefused } from '@core/storage/storage.service';
 import { TimedPeriod } from '@core/time/period.api';
 import { OrgTextService } from '@repositories/org-text/org-text.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
@@ -105,8 +106,8 @@ const pays = (isPaid: boolean) => async (request: { readonly confirming: () => v
 
 beforeEach(() => {
   vi.resetAllMocks();
-  sessionStorage.clear();
   categories.next({ status: 'COMPLETE', array: all });
+  sessionStorage.clear(); // the test before may have stored its basket once more
   latest.mockReturnValue(all);
   order.mockReturnValue({ success: true, purchaseOrder, hyperlink: 'link' });
   createIntent.mockReturnValue({ success: true, clientSecret: secret });
@@ -153,6 +154,25 @@ it('asks for no payment while the prices cannot be read', async () => {
   fill('day');
   await buy();
   expect([checkout.order.status, openDialog.mock.calls]).toEqual(['ERROR', []]);
+});
+
+it.each([
+  ['takes no money while the browser stores nothing', 'day', () => true, { status: 'ERROR', message: storageRefused }, 0],
+  ['takes it while only other tabs would not find the order', 'day', (it: Storage) => it === localStorage, { status: 'SUCCESS' }, 1],
+  ['still orders free tickets while the browser stores nothing', 'free', () => true, { status: 'SUCCESS' }, 0],
+])('%s', async (_, id, isRefused, end, payments) => {
+  vi.spyOn(log, 'warn').mockReturnValue();
+  const { setItem } = Storage.prototype;
+  const storing = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, text) {
+    if (isRefused(this)) throw new DOMException('refused', 'SecurityError');
+    setItem.call(this, key, text);
+  });
+  openDialog.mockImplementation(pays(true));
+  fill(id);
+  await buy();
+  storing.mockRestore();
+  expect(checkout.order).toMatchObject(end);
+  expect([createIntent, openDialog].map((it) => it.mock.calls.length)).toEqual([payments, payments]);
 });
 
 it('says why tickets cannot be paid until the basket changes, without a dialog', async () => {

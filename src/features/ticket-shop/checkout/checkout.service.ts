@@ -6,6 +6,7 @@ import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { connectionFailed } from '@core/requests/outage';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
+import { storageRefused } from '@core/storage/storage.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { outcomeError, somethingWentWrong } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
@@ -185,8 +186,9 @@ export class CheckoutService {
 
   /** Whether the browser keeps what is entered, also when the page is loaded anew. */
   isKept(orgId: string): boolean {
-    this.stateOf(orgId);
-    return this.storage.get(keyOf(orgId), 'TAB') !== undefined;
+    const { value } = this.stateOf(orgId);
+    // Once there is no more space, what was stored before is still there.
+    return JSON.stringify(this.storage.get(keyOf(orgId), 'TAB')) === JSON.stringify(value);
   }
 
   /** Call it when the buyer leaves the shop: the next visit does not begin with the last order. After a success, the basket is empty. */
@@ -286,6 +288,8 @@ export class CheckoutService {
     if (isPaid === false && !isResumed) {
       const [total, change] = await this.agreedTotal(orgId);
       if (change || !total) return change;
+      // A payment may leave the page, also that by card. After that, nothing else would know of the order.
+      if (!this.isKept(orgId)) return { status: 'ERROR', message: storageRefused };
       const payment = await this.payments.prepare(orgId, orderItems(state.value));
       if ('success' in payment) return refused(payment);
       const confirming = () => state.update({ clientSecret: payment.clientSecret });
