@@ -38,7 +38,7 @@ interface Row {
 
 const rows: readonly Row[] = [
   { address: '/org/expo/unconference/now', user: 'anna', call: chatApi.blurbs, claim: 'Start discussion', content: 'Room is full' },
-  { address: '/org/expo/unconference/now', user: 'anna', call: phoneTrackApi.list, claim: 'Nobody is there yet', content: 'Room is full' },
+  { address: '/org/expo/unconference/now', user: 'anna', call: phoneTrackApi.list, claim: 'Nobody is there', content: 'Room is full' },
   { address: '/inbox/profile/GROUP-elmsund', user: 'anna', call: groupApi.read, claim: 'Member', content: 'Administrator' },
   {
     address: '/org/expo/vendor/exhibitor/exhibitor0',

@@ -23,7 +23,7 @@ import type { DiscussionsEvent, DiscussionTile } from './discussions.view-model'
         }
 
         @if (tile.isVacant) {
-          <p class="nobody" i18n="@@unconference_lib.immediate.nobody">Nobody is there yet</p>
+          <p class="nobody" i18n="@@unconference_lib.immediate.vacant">Nobody is there</p>
         } @else {
           <kiv-unconference-lib-member-photos [members]="tile.members" />
         }

@@ -29,8 +29,8 @@ export class GroupLeaveActionService {
       text: isLast
         ? $localize`:@@inbox_lib.chat_settings.leave_group.last:You are the last member. Nobody can bring you back, and the messages are lost.`
         : isOnlyAdmin
-          ? $localize`:@@inbox_lib.chat_settings.leave_group.only_admin:The group stays, but has no other administrator. To choose who follows you, make somebody else administrator first. You will get no more messages, and you cannot come back by yourself.`
-          : $localize`:@@inbox_lib.chat_settings.leave_group.no_return:You will get no more messages, and you cannot come back by yourself.`,
+          ? $localize`:@@inbox_lib.chat_settings.leave_group.only_admin_invited:The group stays, but has no other administrator. To choose who follows you, make somebody else administrator first. You will get no more messages from the group, and you cannot come back by yourself. You stay in the meetings to which you are invited, and in their chats.`
+          : $localize`:@@inbox_lib.chat_settings.leave_group.stays_invited:You will get no more messages from the group, and you cannot come back by yourself. You stay in the meetings to which you are invited, and in their chats.`,
       label: $localize`:@@inbox_lib.chat_settings.leave_group.submit:Leave group`,
       run: () => this.groups.leave(groupId),
       notice: $localize`:@@inbox_lib.chat_settings.leave_group.done:You have left the group`,

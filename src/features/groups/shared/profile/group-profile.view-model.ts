@@ -195,7 +195,7 @@ export class GroupProfileViewModel {
     this.dialogs
       .open({
         title: $localize`:@@group_lib.member.remove.title:Remove ${nameOrEmail}:name: from the group?`,
-        text: $localize`:@@group_lib.member.remove.text:The other members will see this. You can add the person again at any time.`,
+        text: $localize`:@@group_lib.member.remove.stays_invited:The other members will see this. You can add the person again at any time. They stay in the meetings to which they are invited, and in the chats of these meetings.`,
         clickOutsideToClose: true,
         cancelButton: { label: $localize`:@@common_lib.dialog_actions.cancel:Cancel` },
         submitButton: {
