@@ -16,7 +16,7 @@ const people = Array.from({ length: 20 }, (_, i) => {
 const agnes = { accountId: 'agnes', firstName: 'Agnes', lastName: 'Thorvald' };
 
 const olga = { accountId: 'olga', firstName: 'Olga', lastName: 'Sternfeld', email: 'olga@mail.test' };
-const zora = { profileId: 'zora', accountId: 'zora', firstName: 'Zora', lastName: 'Sample' };
+const zora = { profileId: 'zora', accountId: 'zora', firstName: 'Zora', lastName: 'Mailer' };
 const guest = { profileId: 'guest', firstName: 'Guest without an account', isPhony: true };
 
 @Component({
@@ -86,7 +86,9 @@ it('offers the first 15 contacts who are not chosen, then people of the event, a
   );
   await vi.waitFor(() => expect(names()).toEqual(['Agnes Thorvald', 'B Sample']));
   type('zora');
-  await vi.waitFor(() => expect(options()).toEqual(['Zora Sample']));
+  await vi.waitFor(() => expect(options()).toEqual(['Zora Mailer']));
+  type('mail'); // part of everybody's address
+  await vi.waitFor(() => expect(options().slice(0, 2)).toEqual(['Zora Mailer', 'A Sample']));
   type('t@mail');
   await vi.waitFor(() => expect(options()).toEqual(['T Sample']));
 });

@@ -47,7 +47,7 @@ export function contactOptions(
 }
 
 /** The names begin with the words. */
-function isCalled(fullName: string, words: readonly string[]): boolean {
+export function isCalled(fullName: string, words: readonly string[]): boolean {
   const names = searchWords(fullName);
   return words.every((word) => names.some((name) => name.startsWith(word)));
 }
