@@ -21,7 +21,11 @@ async function callOf(backend: SampleBackend, name: string, chatId: string) {
   const room = { orgId: null, profileId: null, videoId: null };
   const created = await backend.post(phoneApi.create, { chatId, eventId: null, phoneType: null, room }, headers);
   if (!created.success) throw new Error(created.reason);
-  const joined = await backend.post(phoneApi.join, { phoneId: created.phone.phoneId }, headers);
+  return join(backend, name, created.phone.phoneId);
+}
+
+async function join(backend: SampleBackend, name: string, phoneId: string) {
+  const joined = await backend.post(phoneApi.join, { phoneId }, await backend.as(name));
   if (!joined.success) throw new Error(joined.reason);
   return { room: joined.phone.room!, token: joined.token! };
 }
@@ -51,5 +55,13 @@ test("a call's room admits only those who have joined the call, under their own 
   clock.set(clock.now() + DAY);
   await expect.poll(enter(serverUrl, room, 'Anna', token).sees).toBe('REFUSED');
   expect(anna.sees()).toHaveLength(1);
+  anna.leave();
+});
+
+test("whoever joins one of the sample's discussions finds the people there who are said to be in it", async ({ backend, serverUrl }) => {
+  const { room, token } = await join(backend, 'anna', 'call-discussion0');
+  const anna = enter(serverUrl, room, '', token);
+  await expect.poll(() => anna.sees().length).toBe(5);
+  expect(anna.sees()).not.toContain('');
   anna.leave();
 });

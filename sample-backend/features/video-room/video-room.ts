@@ -3,10 +3,13 @@ import type { FastifyInstance } from 'fastify';
 import { readFile } from 'node:fs/promises';
 import { fileURLToPath } from 'node:url';
 import { newId } from '../../records/entities';
+import { memberId } from '../../records/event-access';
 import { sendPage } from '../../server/app-files';
 import type { Backend } from '../../server/backend';
 import { serveBrowserScript } from '../../server/browser-script';
 import { clock } from '../../server/clock';
+import { partsOf } from '../chats/chat-members';
+import { fullName } from '../people/people.data';
 import { roomPage } from './room-page';
 import type { Guest, GuestFields } from './room.types';
 
@@ -43,7 +46,8 @@ export function serveVideoRoom(app: FastifyInstance, backend: Backend): void {
     const guests = rooms.get(room) ?? new Map<Socket, Guest>();
     rooms.set(room, guests);
     const tellAll = () => {
-      for (const [it, self] of guests) it.send(JSON.stringify({ selfId: self.id, guests: [...guests.values()] }));
+      const all = [...guests.values(), ...inventedGuests(backend, room)];
+      for (const [it, self] of guests) it.send(JSON.stringify({ selfId: self.id, guests: all }));
     };
     socket.on('message', (text: string) => {
       const fields = new URLSearchParams(text);
@@ -56,6 +60,18 @@ export function serveVideoRoom(app: FastifyInstance, backend: Backend): void {
       if (!guests.size) rooms.delete(room);
       tellAll();
     });
+  });
+}
+
+/** People of the sample who are in a call from the start, and have no browser that could say so. */
+function inventedGuests({ url, world }: Backend, room: string): readonly Guest[] {
+  const call = [...world.phone.values()].find((it) => it.room === room && !it.end);
+  if (!call) return [];
+  const [orgId] = partsOf(call.chatId).ids;
+  return Object.entries(call.members).flatMap(([id, lastHeard]) => {
+    const person = lastHeard > clock.now() && world.person.get(memberId(orgId, id));
+    if (!person) return [];
+    return { id, name: fullName(person), avatar: person.photo ? new URL(person.photo, url).href : '', isMuted: id !== call.creatorId };
   });
 }
 
