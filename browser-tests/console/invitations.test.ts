@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { GridState } from '../../src/repositories/grid/grid-state.api';
 import { inviteApi, inviteConfigApi } from '../../src/repositories/invite/invite.api';
 import { expect, test } from '../fixtures';
 import { importSheet } from '../import-sheet';
@@ -50,6 +51,16 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
   for (let i = 0; i < 11; i++) await rows.nth(i).getByRole('checkbox').check();
   await page.getByRole('button', { name: 'Send invitations' }).click();
   await expect(dialog).toContainText('to those selected who have not joined the event (11)');
+  const state: GridState = {
+    skip: 0,
+    take: 1,
+    sort: [],
+    filter: { logic: 'and', filters: [{ field: 'email', operator: 'startswith', value: 'guest0@' }] },
+  };
+  const found = await backend.post(inviteApi.grid, { orgId: 'expo', state }, await backend.as('olga'));
+  await backend.control('change', { kind: 'invite', id: found.success ? found.invites[0]!.inviteId : '', fields: { status: 'SUCCESS' } });
+  await dialog.getByRole('button', { name: 'OK' }).click();
+  await expect(dialog.getByRole('alert')).toContainText('Somebody else has sent it to some of them meanwhile (1)');
   await dialog.getByRole('button', { name: 'OK' }).click();
   const sending = page.getByText('Sending invitation emails in progress...');
   await Promise.all([expect(sending).toBeVisible(), expect(page.getByRole('button', { name: 'Send reminders' })).toBeDisabled()]);

@@ -84,7 +84,7 @@ for (const [who, rows] of Object.entries(shared))
           .last()
           .click();
 
-        const question = page.getByRole('dialog', { name: 'Replace the newer text?' });
+        const question = page.getByRole('dialog', { name: 'Replace the newer version?' });
         await expect(question, name).toContainText('Their words');
         await question.getByRole('button', { name: 'Save mine' }).click();
         const sent = async () => (await backend.calls(call)).at(-1)?.body as object | undefined;

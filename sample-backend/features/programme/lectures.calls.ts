@@ -56,6 +56,10 @@ function checkProvider(orgId: string, { phoneType, phoneProvider }: LectureField
   checkValue(phoneProvider.orgId, [orgId]);
 }
 
+function checkRoom({ world }: Caller, orgId: string, { roomId }: Pick<LectureFields, 'roomId'>): void {
+  if (roomId && world.room.get(roomId)?.orgId !== orgId) throw refuse('BAD_REQUEST', { field: 'request.roomId' });
+}
+
 /** The fields of a creation or an update, renamed to the record's field names. */
 function recordFields(fields: LectureFields): object {
   if (Object.keys(fields).some((key) => key.startsWith('org'))) throw refuse('BAD_REQUEST');
@@ -93,6 +97,7 @@ on(lectureApi.create, ['LOGIN'], (request, caller) => {
   checkOrganiser(caller, orgId);
   const same = recordsIn(caller.world.session, orgId).find((it) => it.progressId === progressId);
   if (same) return { lecture: showSession(caller, same, true) };
+  checkRoom(caller, orgId, request);
   return { lecture: save(caller, newSession(caller, orgId), createdFields(request)) };
 });
 
@@ -102,6 +107,7 @@ on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, markAsApproved, moveBackgrou
   const proposal = caller.world.lectureForm.get(eventId);
   const { backgroundImage } = (moveBackgroundImage && proposal) || session;
   checkProvider(orgId, fields, session.phoneType ?? undefined);
+  checkRoom(caller, orgId, fields);
   const phoneProvider = fields.phoneProvider ? undefined : session.phoneProvider;
   const lecture = save(caller, { ...session, backgroundImage, phoneProvider }, recordFields(fields));
   tellOfMove(caller, session, caller.world.session.get(eventId)!);

@@ -228,4 +228,6 @@ test('the sessions of a deleted room take place without one', async ({ backend }
   expect(before).toContain('room1');
   expect(await backend.post(roomApi.remove, { orgId, roomId: 'room1' }, await backend.as('olga'))).toMatchObject({ success: true });
   expect(await rooms()).toEqual(before.map((id) => (id === 'room1' ? null : id)));
+  const late = await backend.post(lectureApi.update, { orgId, eventId: 'session7', roomId: 'room1' }, await backend.as('olga'));
+  expect(late).toMatchObject({ reason: 'BAD_REQUEST', extra: { field: 'request.roomId' } });
 });

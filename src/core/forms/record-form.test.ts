@@ -24,7 +24,7 @@ const fields = {
     read: ({ name }: Booth) => TranslatedText.fromJson(name),
     send: (name: TranslatedText) => ({ name: name.toJson() }),
   },
-  hall: { read: ({ hall }: Booth) => hall, send: (hall: string) => ({ hall }) },
+  hall: { isCode: true, inWords: (hall: string) => `Hall ${hall}`, read: ({ hall }: Booth) => hall, send: (hall: string) => ({ hall }) },
   isOpen: { read: ({ isOpen }: Booth) => isOpen, send: (isOpen: boolean) => ({ times: { isOpen } }) },
   opens: {
     validators: [Validators.required],
@@ -199,6 +199,16 @@ describe('RecordForm', () => {
       expect(asked.mock.calls).toEqual([[[{ theirs: 'Pier', own: 'Quayside' }]]]);
       expect(run.mock.calls).toEqual(sent ? [[sent]] : []);
       expect([typeof end, isDirty()]).toEqual(sent ? ['undefined', false] : ['string', true]);
+    });
+
+    it('also asks about a value that is no text, if the form can say it in words', async () => {
+      asked.mockResolvedValue('THEIRS');
+      form.reset();
+      form.group.patchValue({ hall: 'C', photos: [] });
+      form.follow({ ...stored, hall: 'B' });
+      await firstValueFrom(form.save<Outcome>(() => of(undefined)));
+      expect(asked.mock.calls).toEqual([[[{ theirs: 'Hall B', own: 'Hall C' }]]]);
+      expect(form.values).toMatchObject({ hall: 'B', photos: [] });
     });
 
     it('reads the record again before that, as there may have been no message', async () => {

@@ -40,6 +40,11 @@ export interface Field<V = unknown, S = unknown, C = unknown> {
   readonly hasVersions?: boolean;
   /** The value is a string without words for people: a code, an id or a colour. */
   readonly isCode?: boolean;
+  /**
+   * How the user reads a value that is no text, such as a time. Before a save replaces one that somebody else has saved meanwhile, they are asked, as
+   * with texts.
+   */
+  readonly inWords?: (value: V, from: S) => string;
   /** For a value that changes as a whole. Otherwise changes are merged language by language and entry by entry. */
   readonly isSame?: (a: V, b: V) => boolean;
 }
@@ -57,7 +62,7 @@ const TO_ARRIVE = 50;
 
 const silently = { emitEvent: false };
 
-const notSaved = $localize`:@@forms.others_texts.not_saved:Not saved yet, as the text was changed meanwhile.`;
+const notSaved = $localize`:@@forms.others_changes.not_saved:Not saved yet, as this was changed meanwhile.`;
 
 /**
  * The form of a record that others can change at the same time. What the user has changed stays, everything else follows the record, and only
@@ -272,10 +277,13 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
 
   /** Lets the user read what others have written where they have changed something, too. */
   private mayReplace(): Observable<boolean> {
-    const { version, values } = this;
+    const { version, values, sources } = this;
     const [known, stored] = [this.known[version], this.bases[version]];
-    const unseenIn = (own: FormValues, name: string) =>
-      unseenTexts(own[name], known[name], stored[name], typeof stored[name] === 'string' && !this.fields[name]!.isCode);
+    const unseenIn = (own: FormValues, name: string) => {
+      const { inWords, isCode } = this.fields[name]!;
+      const [mine, before, theirs] = [own, known, stored].map((it) => (inWords ? inWords(it[name], sources![version]) : it[name]));
+      return unseenTexts(mine, before, theirs, typeof theirs === 'string' && (!!inWords || !isCode));
+    };
     const texts = this.names.flatMap((name): readonly LabelledText[] => {
       if (!this.controls[name]!.enabled) return [];
       const isOfOthers = ({ theirs }: LabelledText) =>

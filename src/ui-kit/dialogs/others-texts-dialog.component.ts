@@ -6,15 +6,15 @@ import { firstValueFrom } from 'rxjs';
 import { DialogComponent } from './dialog.component';
 import { DialogService } from './dialog.service';
 
-/** Shows the texts that a save would replace, as they were changed while the user was editing them, too. */
+/** Shows what a save would replace, as it was changed while the user was editing it, too. */
 @Component({
   selector: 'mv-others-texts-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogComponent, MatButton],
   template: `
     <mv-dialog
-      i18n-heading="@@forms.others_texts.title"
-      heading="Replace the newer text?"
+      i18n-heading="@@forms.others_changes.title"
+      heading="Replace the newer version?"
       i18n-submitLabel="@@forms.others_texts.own"
       submitLabel="Save mine"
       (submitted)="dialog.close('OWN')"
@@ -34,7 +34,7 @@ import { DialogService } from './dialog.service';
         </dl>
       }
       <button dialogAction matButton type="button" (click)="dialog.close('THEIRS')">
-        <ng-container i18n="@@forms.others_texts.theirs">Keep the newer text</ng-container>
+        <ng-container i18n="@@forms.others_changes.theirs">Keep the newer version</ng-container>
       </button>
     </mv-dialog>
   `,

@@ -17,7 +17,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { InviteCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { combineLatest, filter, firstValueFrom, map, merge, pairwise, share, startWith, Subject, tap } from 'rxjs';
+import { combineLatest, filter, firstValueFrom, map, merge, of, pairwise, share, startWith, Subject, switchMap, tap } from 'rxjs';
 import { shortFormDialog } from '../../card/dialog-form.component';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
@@ -41,6 +41,9 @@ interface Mailing {
   readonly text: (count: string) => string;
   /** In its place, if none of them gets one. */
   readonly nobody: string;
+  /** Those without such an e-mail, and those who have got one. */
+  readonly before: readonly OrgInviteStatus[];
+  readonly after: readonly OrgInviteStatus[];
   readonly run: (selection: GridSelection) => ReturnType<Run>;
 }
 
@@ -121,6 +124,8 @@ export class InvitationsPageComponent {
       text: (count) =>
         $localize`:@@org_admin.invite.send_selected.text:You are about to send invitations to those selected who have not joined the event (${count}:count:). Continue?`,
       nobody: $localize`:@@org_admin.invite.send_selected.nobody:Nobody gets an invitation: those selected have joined the event already.`,
+      before: [OrgInviteStatus.NOT_SEND, OrgInviteStatus.ERROR],
+      after: toRemind,
       run: (selection) => this.invites.send(this.orgId, selection),
     });
   }
@@ -130,6 +135,8 @@ export class InvitationsPageComponent {
       text: (count) =>
         $localize`:@@org_admin.invite.remind_selected.text:You are about to send reminders to those selected who were invited and have not joined the event (${count}:count:). Continue?`,
       nobody: nobodyToRemind,
+      before: [OrgInviteStatus.SUCCESS],
+      after: [OrgInviteStatus.REMINDED],
       run: (selection) => this.invites.remind(this.orgId, selection),
     });
   }
@@ -164,15 +171,27 @@ export class InvitationsPageComponent {
   }
 
   /** To those selected who have one of the statuses. */
-  private async mail(statuses: readonly OrgInviteStatus[], { text, nobody, run }: Mailing): Promise<void> {
+  private async mail(statuses: readonly OrgInviteStatus[], { text, nobody, before, after, run }: Mailing): Promise<void> {
     if (this.isAsking()) return;
     this.isAsking.set(true);
-    const ids = await firstValueFrom(this.invites.selected(this.orgId, this.selection(), statuses));
+    const selected = (among: readonly OrgInviteStatus[]) => this.invites.selected(this.orgId, this.selection(), among);
+    const [ids, unsent] = await firstValueFrom(combineLatest([selected(statuses), selected(before)]));
     this.isAsking.set(false);
     if (!ids) return this.errors.showErrorPopup(new OutageError());
     if (!ids.length) return void this.notices.open({ text: nobody, hideCancel: true });
-    this.ask(text(numberText(ids.length)), () => run({ mode: 'PICKED', ids })).subscribe(
-      (isDone) => isDone && this.changed.next(undefined),
-    );
+    const selection = { mode: 'PICKED', ids } as const;
+    let isWarned = false;
+    /** Somebody else may have sent them while the question was open. */
+    const send = () =>
+      this.invites.selected(this.orgId, selection, after).pipe(
+        switchMap((sent): ReturnType<Run> => {
+          const count = sent?.filter((id) => unsent?.includes(id)).length;
+          if (!count || isWarned) return run(selection);
+          isWarned = true;
+          const message = $localize`:@@org_admin.invite.sent_meanwhile:Somebody else has sent it to some of them meanwhile (${numberText(count)}:count:). “OK” sends it to everybody all the same.`;
+          return of({ status: 'ERROR', message });
+        }),
+      );
+    this.ask(text(numberText(ids.length)), send).subscribe((isDone) => isDone && this.changed.next(undefined));
   }
 }

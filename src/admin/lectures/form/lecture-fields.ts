@@ -5,6 +5,7 @@ import type { OrgVendorId } from '@core/ids/org-ids';
 import { LectureLanguage } from '@core/locale/lecture-language.api';
 import type { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
+import type { Clock } from '@core/time/clock';
 import type { Period } from '@core/time/period.api';
 import { lectureTypeFields, type LectureTypeOption } from '@features/programme/shared/lecture-type/lecture-type';
 import {
@@ -14,6 +15,7 @@ import {
   type LecturePartCollection,
   partsToJson,
 } from '@repositories/lecture-form/edited-parts';
+import type { FormatModel } from '@repositories/format/format.service';
 import type { LectureFormModel } from '@repositories/lecture-form/lecture-form.service';
 import {
   ChatEngagement,
@@ -49,6 +51,10 @@ export interface LectureRecord {
   readonly isCharged?: boolean;
   /** Some room of the event has a stream. */
   readonly hasStreams?: boolean;
+  /** How the form writes what somebody else has chosen meanwhile. */
+  readonly clock?: Clock;
+  readonly rooms?: readonly RoomModel[];
+  readonly formats?: readonly FormatModel[];
 }
 
 /** What the segments need to know besides their value. */
@@ -165,9 +171,10 @@ export const lectureFields = {
     send: (name) => ({ name: name.trim().toJson() }),
   }),
   format: ownField({
-    label: '',
+    label: $localize`:@@lecture_table_lib.lecture_form.format:Format`,
     /** The external id. */
     read: ({ lecture }): string | null => lecture.orgFormat ?? null,
+    inWords: (format, { formats }) => formats?.find(({ extId }) => extId === format)?.name ?? '',
     send: (format) => ({ format }),
   }),
   type: ownField({
@@ -187,6 +194,7 @@ export const lectureFields = {
     label: '',
     required: true,
     read: ({ lecture }) => lecture.period,
+    inWords: (period, { clock }) => (period && clock ? clock.period(period) : ''),
     send: (period) => ({ period: period?.toTimed().toJson() }),
   }),
   backgroundImage: ownField({
@@ -197,8 +205,9 @@ export const lectureFields = {
     send: ({ id, url }) => (id || !url ? { backgroundImage: id ?? null } : { moveBackgroundImage: true }),
   }),
   roomId: ownField({
-    label: '',
+    label: $localize`:@@lecture_table_lib.lecture_form.room:Room`,
     read: ({ lecture }): string | null => lecture.orgRoomId?.roomId ?? null,
+    inWords: (roomId, { rooms }) => rooms?.find((it) => it.getId().roomId === roomId)?.name ?? '',
     send: (roomId) => ({ roomId }),
   }),
   capacity: ownField({

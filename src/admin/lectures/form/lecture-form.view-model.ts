@@ -4,6 +4,7 @@ import { RecordForm } from '@core/forms/record-form';
 import { OrgEventId } from '@core/ids/org-ids';
 import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
 import { type Absence, absenceOf } from '@core/store/absence';
+import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Period } from '@core/time/period.api';
 import { inWords, type Outcome } from '@core/view-model/user-action';
@@ -53,6 +54,7 @@ export type LectureFormView =
     });
 
 const incomplete = $localize`:@@lecture_table_lib.lecture_form.incomplete:The session exists now, but not everything was saved. Please save again.`;
+const roomGone = $localize`:@@org_admin.lecture_form.room_gone:The room that you have chosen no longer exists. Please choose another one.`;
 
 @Injectable()
 export class LectureFormViewModel {
@@ -66,6 +68,7 @@ export class LectureFormViewModel {
   private readonly deletion = inject(DeletionService);
   private readonly losses = inject(SessionLossesService);
   private readonly languageLabels = inject(LectureLanguageLabelService);
+  private readonly clocks = inject(ClockService);
   private readonly languages = this.languageLabels.sorted().map((value) => ({ value, label: this.languageLabels.single(value) }));
   private readonly time = inject(CurrentTimeFacade);
   private readonly lastPeriods = inject(LAST_PERIODS);
@@ -78,6 +81,7 @@ export class LectureFormViewModel {
     },
     change: (made, changes) => this.lectures.update(made.orgEventId, changes),
   });
+  private shown?: LectureFormView;
   /** A new session that the backend has, though perhaps without all of its fields. */
   private readonly created = new ViewState<{ readonly id?: OrgEventId }>({});
 
@@ -108,6 +112,7 @@ export class LectureFormViewModel {
           const isCancellable = !!stored && !isCanceled && stored.eventState !== EventState.PAST;
           const record = {
             event,
+            clock: this.clocks.of(event),
             lecture: stored ?? { ...unsavedLecture(event), period: this.firstPeriod, ...start?.(event, formats.array) },
             languages: this.languages,
             isCharged,
@@ -129,6 +134,7 @@ export class LectureFormViewModel {
     // When the session is deleted meanwhile, what was typed stays on the screen.
     scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
     tap((view) => {
+      this.shown = view;
       if (!view.absence) this.form.follow(view, view.edit && { ...view, lecture: withLectureProposal(view.lecture, view.edit) });
     }),
   );
@@ -143,6 +149,7 @@ export class LectureFormViewModel {
    * attempt completes the same session.
    */
   async save(): Promise<Outcome> {
+    if (this.isRoomGone) return roomGone;
     const isNew = !this.id;
     if (isNew) {
       const refusal = await this.create();
@@ -184,6 +191,13 @@ export class LectureFormViewModel {
 
   reject(): Observable<Outcome> {
     return this.lectures.update(this.id!, { markAsApproved: true });
+  }
+
+  /** Somebody else has deleted the room that was chosen. */
+  private get isRoomGone(): boolean {
+    const [{ roomId }, view] = [this.form.values, this.shown];
+    if (!roomId || roomId === this.form.stored.roomId || !view || view.absence || !view.hasAllRooms) return false;
+    return !view.rooms.some((it) => it.getId().roomId === roomId);
   }
 
   private async create(): Promise<Outcome> {

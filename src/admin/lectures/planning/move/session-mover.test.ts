@@ -45,7 +45,8 @@ function setUp() {
     speakers: ['ada'],
     period: { start: at(3, hour), end: at(3, hour + 1) },
   });
-  const program = lectures.put('expo', [json('tour', 10), json('talk', 14)], {}).map((lecture) => ({ lecture, clock, isInFuture: true }));
+  const put = (hour: number, mtime = 1) => lectures.put('expo', [{ ...json('tour', hour), mtime }, json('talk', 14)], {});
+  const program = put(10).map((lecture) => ({ lecture, clock, isInFuture: true }));
   const rooms = TestBed.inject(RoomService).put('expo', [{ roomId: 'loft', mtime: 1, order: 0, name: 'Loft' }], {});
   const now = new Date(at(1, 0));
   const data = { program: new StatusArray(program, 'COMPLETE'), clock, referenceDate: new ReferenceDate(now) } as unknown as ProgramData;
@@ -61,6 +62,7 @@ function setUp() {
     follow,
     announce,
     maySave,
+    put,
   };
 }
 
@@ -102,6 +104,22 @@ it('moves another session from its own place while the first one is being saved'
   void mover.drop();
   mover.step(table, talk, 0, 1);
   expect(mover.state.value.move?.slot?.toJson()).toEqual({ start: at(3, 14, 15), end: at(3, 15, 15) });
+});
+
+it('says that somebody else has moved the session since it was taken, but not what the organiser has done', async () => {
+  const { mover, table, tour, maySave, put } = setUp();
+  const twelve = 4;
+  mover.drag(table, tour, tour.column, twelve);
+  put(16, 2);
+  await mover.drop();
+  expect(maySave).toHaveBeenLastCalledWith(
+    expect.stringMatching(/^Meanwhile, it was moved to Friday, 3 Jul.* 2026, 16:00/),
+    expect.anything(),
+  );
+  put(12, 3);
+  mover.drag(table, tour, tour.column, twelve + 1);
+  await mover.drop();
+  expect(maySave).toHaveBeenLastCalledWith(expect.not.stringMatching('Meanwhile'), expect.anything());
 });
 
 it('asks once, and says what about, if somebody presses twice', async () => {

@@ -8,8 +8,10 @@ import { SECOND } from '@core/time/time-units';
 import { ViewState } from '@core/view-model/view-state';
 import type { GridView, Placeholder, SessionBox } from '@features/programme/shared/grid/grid-layout';
 import { inTheWay } from '@repositories/lecture/in-the-way';
-import { EventLectureService } from '@repositories/lecture/lecture.service';
+import type { LectureFields } from '@repositories/lecture/lecture.api';
+import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
+import { RoomService } from '@repositories/room/room.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
@@ -24,6 +26,8 @@ export interface MoveContext {
   readonly data: ProgramData;
   readonly grid: GridView;
 }
+
+type SessionPlace = Pick<LectureFields, 'period' | 'roomId'>;
 
 /** `null` for none. */
 interface NewRoom {
@@ -52,13 +56,14 @@ export class SessionMover {
   private readonly lectures = inject(EventLectureService);
   private readonly deletion = inject(DeletionService);
   private readonly losses = inject(SessionLossesService);
+  private readonly rooms = inject(RoomService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly toasts = inject(ToastService);
   private readonly announcer = inject(LiveAnnouncer);
 
   readonly state = new ViewState<{ readonly move?: Move }>({});
   /** The last change of each session. Whoever moves it on before they are asked means only that one. */
-  private readonly last = new Map<OrgEventId, object>();
+  private readonly last = new Map<OrgEventId, SessionPlace>();
 
   drag({ data, grid }: MoveContext, session: SessionBox, column: number, row: number): void {
     const quarters = Math.floor((Math.min(Math.max(row, 0), grid.rows.length - 0.01) * 60) / QUARTER);
@@ -137,6 +142,17 @@ export class SessionMover {
     return $localize`:@@org_admin.planning.moved_elsewhere:Moved “${item.lecture.name}:session:” to ${whenText(item.clock, slot)}:time:, because ${item.clock.time(wanted)}:wanted: is not free there`;
   }
 
+  /** What this move would undo, as others have moved the session since it began; empty if nobody has. */
+  private movedMeanwhile({ orgEventId, period, orgRoomId }: LectureModel, clock: Clock): string {
+    const now = this.lectures.now(orgEventId);
+    const before = { period: period.toJson(), roomId: orgRoomId?.roomId };
+    const isThere = (to: SessionPlace) =>
+      now?.period.toJson().start === to.period?.start && now?.orgRoomId?.roomId === (to.roomId ?? undefined);
+    if (!now || isThere(before) || isThere({ ...before, ...this.last.get(orgEventId) })) return '';
+    const room = now.orgRoomId && this.rooms.now(now.orgRoomId)?.name;
+    return $localize`:@@org_admin.planning.moved_meanwhile:Meanwhile, it was moved to ${placeText(clock, now.period, room)}:time:.`;
+  }
+
   /** Returns whether it is there now. Otherwise it stays where it was, and the organiser learns why. */
   private async save({ item: { lecture, clock } }: SessionBox, slot?: TimedPeriod, room?: NewRoom, roomName?: string): Promise<boolean> {
     if (!slot) {
@@ -147,8 +163,9 @@ export class SessionMover {
     if (!isLater && !room) return false;
     const changes = { ...(isLater && { period: slot.toJson() }), ...room };
     const { orgEventId: id, name } = lecture;
+    const undone = this.movedMeanwhile(lecture, clock);
     this.last.set(id, changes);
-    const loss = await this.losses.ofChange(id, changes);
+    const loss = [undone, await this.losses.ofChange(id, changes)].filter(Boolean).join(' ');
     if (this.last.get(id) !== changes) return false;
     const question = $localize`:@@org_admin.planning.move:Move “${name}:session:” to ${placeText(clock, slot, roomName)}:time:?`;
     return (await this.deletion.maySave(loss, question)) && this.errors.follow(this.lectures.update(id, changes), refusedChange);
