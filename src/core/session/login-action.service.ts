@@ -67,12 +67,12 @@ export class LoginActionService {
     const next = makeJwt(jwt);
     if (next instanceof AccountJwt || next instanceof EventJwt) this.wanted.arrive(next, linkEmail);
     this.session.setAuthStr(jwt);
-    if (this.session.getAuth()?.encoded !== jwt) throw new RepeatableLinkError(storageRefused);
+    if (this.session.getAuth()?.encoded !== jwt) throw new RepeatableLinkError(storageRefused());
   }
 
   /** Throws the same beforehand. To be called before what works only once, such as a link or a registration: the user will try again. */
   checkStorage(): void {
-    if (!this.session.canStore()) throw new RepeatableLinkError(storageRefused);
+    if (!this.session.canStore()) throw new RepeatableLinkError(storageRefused());
   }
 
   /** Logs in with a link. Like the other links here, it ends in a page load, or rejects with a `UserError`. */

@@ -5,7 +5,8 @@ import type { DeviceKeys } from './storage-keys';
 /** DEVICE: for all tabs, and across starts of the app. TAB: until the tab, or the phone app, is closed. */
 export type StoragePlace = 'DEVICE' | 'TAB';
 
-export const storageRefused = $localize`:@@storage.refused:Your browser does not let this site store data. Please allow that in its settings, or free some space, and try again.`;
+export const storageRefused = () =>
+  $localize`:@@storage.refused:Your browser does not let this site store data. Please allow that in its settings, or free some space, and try again.`;
 
 const storageOf = (place?: StoragePlace) => (place === 'TAB' ? sessionStorage : localStorage);
 

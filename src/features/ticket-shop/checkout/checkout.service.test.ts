@@ -157,7 +157,7 @@ it('asks for no payment while the prices cannot be read', async () => {
 });
 
 it.each([
-  ['takes no money while the browser stores nothing', 'day', () => true, { status: 'ERROR', message: storageRefused }, 0],
+  ['takes no money while the browser stores nothing', 'day', () => true, { status: 'ERROR', message: storageRefused() }, 0],
   ['takes it while only other tabs would not find the order', 'day', (it: Storage) => it === localStorage, { status: 'SUCCESS' }, 1],
   ['still orders free tickets while the browser stores nothing', 'free', () => true, { status: 'SUCCESS' }, 0],
 ])('%s', async (_, id, isRefused, end, payments) => {

@@ -289,7 +289,7 @@ export class CheckoutService {
       const [total, change] = await this.agreedTotal(orgId);
       if (change || !total) return change;
       // A payment may leave the page, also that by card. After that, nothing else would know of the order.
-      if (!this.isKept(orgId)) return { status: 'ERROR', message: storageRefused };
+      if (!this.isKept(orgId)) return { status: 'ERROR', message: storageRefused() };
       const payment = await this.payments.prepare(orgId, orderItems(state.value));
       if ('success' in payment) return refused(payment);
       const confirming = () => state.update({ clientSecret: payment.clientSecret });
