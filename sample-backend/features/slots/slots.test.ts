@@ -279,7 +279,7 @@ test('spots are changed by organisers, who also see who holds them', async ({ ba
   );
   await olga.post(spotApi.remove, { orgId, spotId });
   const ben = await personIn(backend, 'ben');
-  expect(await ben.latest('PAIR-anna-ben', 1)).toEqual(['anna PAIR_EVENT_LOCATION_UNAVAIL']);
+  expect(await ben.latest('PAIR-anna-ben', 1)).toEqual(['olga PAIR_EVENT_LOCATION_UNAVAIL']);
   expect(await backend.newestMail()).toMatchObject({ to: 'ben@sample.test', text: expect.stringContaining('Anleger') });
   expect(await olga.post(spotApi.update, { orgId, spotId, priority: 1 })).toMatchObject({ reason: 'NOT_FOUND' });
 });

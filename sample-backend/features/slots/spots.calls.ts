@@ -46,11 +46,11 @@ on(spotApi.update, ['LOGIN'], ({ orgId, spotId, ...fields }, caller) => save(cal
 
 on(spotApi.remove, ['LOGIN'], ({ orgId, spotId }, caller) => {
   checkOrganiser(caller, orgId);
-  const { backend, world } = caller;
+  const { account, backend, world } = caller;
   const spot = recordIn(world.spot, orgId, spotId);
   const meetings = recordsIn(world.meeting, orgId).filter((it) => it.orgSpotId === spotId && takesPlace(it) && stateOf(it) !== 'PAST');
   for (const meeting of meetings) {
-    tellInChat(backend, meeting, meeting.creator, 'PAIR_EVENT_LOCATION_UNAVAIL');
+    tellInChat(backend, meeting, account.id, 'PAIR_EVENT_LOCATION_UNAVAIL');
     tellByEmail(backend, meeting, 'meetingWithoutSpot');
   }
   backend.remove('spot', spot);
