@@ -41,3 +41,27 @@ test('a buyer logs in by a link, which opens another tab, and finds there what w
   const typed = await tab.getByRole('textbox').evaluateAll((fields) => fields.map((it) => (it as HTMLInputElement).value));
   expect(typed.join('')).toBe('');
 });
+
+test('the shop fills in who is logged in, also if a password manager has filled in the address', async ({ app, page }) => {
+  await app.signIn('anna');
+  await page.addInitScript(() => {
+    const fillIn = (field: HTMLInputElement) => {
+      field.value = 'anna@sample.test';
+      field.dispatchEvent(new Event('input', { bubbles: true }));
+    };
+    const fillInAll = () => document.querySelectorAll<HTMLInputElement>('[type=email]').forEach((it) => it.value || fillIn(it));
+    new MutationObserver(fillInAll).observe(document, { childList: true, subtree: true });
+  });
+  await app.open('/#/ngx-shop/expo?threeDays=2');
+  const field = (group: string, name: string) => page.getByRole('group', { name: group }).getByLabel(name);
+  await expect(field('Your details', 'First name')).toHaveValue('Anna');
+  await expect(field('Ticket 1', 'First name')).toHaveValue('Anna');
+  await expect(field('Ticket 2', 'Email address')).toHaveValue('anna@sample.test');
+  await expect(field('Ticket 2', 'First name')).toHaveValue('');
+
+  for (const name of ['First name', 'Last name', 'Job title', 'Company or organisation', 'Website (optional)'])
+    await field('Your details', name).fill('');
+  await page.reload();
+  await page.getByRole('button', { name: 'Log out' }).waitFor();
+  await expect(field('Your details', 'First name')).toHaveValue('');
+});

@@ -15,7 +15,7 @@ import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { BehaviorSubject, defer, of } from 'rxjs';
 import { PaymentDialogService } from '../payment/payment-dialog.component';
-import type { Checkout } from './checkout';
+import { type Checkout, nobody } from './checkout';
 import { CheckoutService } from './checkout.service';
 
 const secret = 'pi_1_secret_2';
@@ -343,4 +343,19 @@ it('gives each ticket to whom the buyer means, also after a correction and a cha
   checkouts.add('expo', 'free', 1);
   checkouts.takeTicket('expo', 3);
   expect(holders()).toEqual(['day kim@sample.test', 'other kim@sample.test', 'other lee@sample.test', 'free kim@sample.test']);
+});
+
+it('fills in the details of the account once, also after a password manager has put its address everywhere', () => {
+  const account = { ...kim, website: 'https://quay.test' };
+  const own = { ...nobody, email: kim.email };
+  checkouts.add('expo', 'day', 2);
+  checkouts.updatePurchaser('expo', { ...own, website: '' });
+  checkouts.updateHolder('expo', 1, own);
+  checkouts.fillIn('expo', account);
+  expect(checkout).toMatchObject({ purchaser: account, items: [{ holder: kim }, { holder: own }] });
+
+  checkouts.updatePurchaser('expo', { ...own, website: '' });
+  load();
+  checkouts.fillIn('expo', account);
+  expect(checkout.purchaser).toEqual({ ...own, website: '' });
 });

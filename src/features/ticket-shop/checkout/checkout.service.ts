@@ -139,10 +139,20 @@ export class CheckoutService {
     }
   }
 
+  /** With the details of the account, as far as nothing else is typed. Does so once: what the buyer empties stays empty. */
+  fillIn(orgId: string, account: Purchaser): void {
+    const { purchaser: typed, filledInFor } = this.stateOf(orgId).value;
+    if (filledInFor === account.email) return;
+    const missing = Object.entries(account).filter(([name]) => !typed[name as keyof Purchaser]);
+    this.updatePurchaser(orgId, { ...typed, ...Object.fromEntries(missing), ...(account.email && { email: account.email }) });
+    this.update(orgId, { filledInFor: account.email });
+  }
+
   /** The buyer's own tickets follow. */
   updatePurchaser(orgId: string, purchaser: Purchaser): void {
     const { items, waiting, purchaser: last } = this.stateOf(orgId).value;
-    const isKnown = !isSameHolder(last, nobody);
+    // Password managers put the buyer's address into every ticket.
+    const isKnown = !isSameHolder({ ...last, email: '' }, nobody);
     const follow = (holder: Holder, isFirst = false) => (isSameHolder(holder, last) && (isKnown || isFirst) ? holderOf(purchaser) : holder);
     this.update(orgId, {
       purchaser,
@@ -199,8 +209,9 @@ export class CheckoutService {
 
   /** After an order: the same buyer begins the next one. */
   buyMore(orgId: string): void {
-    const { purchaser } = this.stateOf(orgId).value;
+    const { purchaser, filledInFor } = this.stateOf(orgId).value;
     this.leave(orgId);
+    this.update(orgId, { filledInFor });
     this.updatePurchaser(orgId, purchaser);
   }
 

@@ -44,6 +44,8 @@ export interface Checkout {
   /** Tickets of one category stand together. */
   readonly items: readonly CheckoutItem[];
   readonly purchaser: Purchaser;
+  /** The address of the account whose details were filled in. */
+  readonly filledInFor?: string;
   readonly isTermsAccepted: boolean;
   readonly order: OrderState;
   /** The tickets are being ordered, or may be paid, so that they can no longer be changed. */

@@ -36,7 +36,7 @@ import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
 import { focusFirstError, showErrors } from '@ui-kit/segmented-form/form-errors';
 import { isDark } from '@ui-kit/theme/dark-mode';
 import { fromEvent, map } from 'rxjs';
-import { isSameHolder, nobody, type Purchaser } from '../checkout/checkout';
+import { isSameHolder, type Purchaser } from '../checkout/checkout';
 import { BasketComponent } from './basket.component';
 import { BreadcrumbsComponent } from './breadcrumbs.component';
 import { type CheckoutStep, checkoutSteps, stepTitles } from './checkout-step';
@@ -145,8 +145,8 @@ export class CheckoutPageComponent {
       untracked(() => this.followTickets(tickets));
     });
     effect(() => {
-      const { user } = this.view();
-      if (user) untracked(() => this.fillIn(user.purchaser));
+      const { user, isFilledIn } = this.view();
+      if (user && !isFilledIn) untracked(() => this.fillIn(user.purchaser));
     });
 
     // A new step begins at the top, and the confirmation too. The second click of a double click must not pass it.
@@ -196,13 +196,9 @@ export class CheckoutPageComponent {
     this.viewModel.handle({ type: 'GO_TO', step: checkoutSteps[checkoutSteps.indexOf(step) + 1]! });
   }
 
-  /** With the details of the account, as far as nothing else is typed. */
   private fillIn(account: Purchaser): void {
-    const typed = this.purchaser.getRawValue();
-    const isOwn = !account.email || typed.email === account.email;
-    if (isOwn && !isSameHolder(typed, nobody)) return;
-    const missing = Object.entries(account).filter(([name]) => !typed[name as keyof Purchaser]);
-    this.purchaser.patchValue({ ...Object.fromEntries(missing), ...(account.email && { email: account.email }) });
+    this.viewModel.handle({ type: 'FILL_IN', account });
+    this.purchaser.setValue(this.view().purchaser);
   }
 
   private order(): void {

@@ -25,6 +25,8 @@ export interface CheckoutView {
   readonly terms: TermsAndConditionsViewModel;
   readonly order: OrderView;
   readonly purchaser: Purchaser;
+  /** With the details of the logged-in user. What the buyer has emptied since is to stay empty. */
+  readonly isFilledIn: boolean;
   readonly isTermsAccepted: boolean;
   readonly user?: UserView;
   readonly canLogIn: boolean;

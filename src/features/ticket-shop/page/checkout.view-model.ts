@@ -43,6 +43,7 @@ import { EventCalendarService } from './event-calendar.service';
 export type CheckoutEvent =
   | { readonly type: 'ADD' | 'REMOVE'; readonly ticketCategoryId: string }
   | { readonly type: 'PURCHASER'; readonly purchaser: Purchaser }
+  | { readonly type: 'FILL_IN'; readonly account: Purchaser }
   | { readonly type: 'HOLDER'; readonly key: string; readonly holder: Holder }
   | { readonly type: 'FOR_ME'; readonly key: string }
   | { readonly type: 'ORDER'; readonly purchaser: Purchaser; readonly isTermsAccepted: boolean }
@@ -128,6 +129,7 @@ export class CheckoutViewModel {
           terms,
           order: orderView(data, isResumed),
           purchaser: checkout.purchaser,
+          isFilledIn: checkout.filledInFor === user?.purchaser.email,
           isTermsAccepted: checkout.isTermsAccepted,
           user,
           canLogIn: !this.login.isLoggedIn(),
@@ -148,6 +150,8 @@ export class CheckoutViewModel {
         return this.state.update({ isAllShown: true });
       case 'PURCHASER':
         return this.checkouts.updatePurchaser(orgId, event.purchaser);
+      case 'FILL_IN':
+        return this.checkouts.fillIn(orgId, event.account);
       case 'HOLDER':
         return this.checkouts.updateHolder(orgId, ticketKeys(checkout.items).indexOf(event.key), event.holder);
       case 'FOR_ME':
