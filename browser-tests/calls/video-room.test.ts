@@ -44,3 +44,15 @@ test('the sample video room speaks the embedding interface, and releases the cam
   await meeting.evaluate(({ api }) => api.dispose());
   await expect(page.locator('iframe')).toHaveCount(0);
 });
+
+test('the sample video room says that it cannot connect, and goes on once it can', async ({ app }) => {
+  const { page } = app;
+  let isOpen = false;
+  await page.routeWebSocket(/\/sample\/video\/socket/, (socket) => void (isOpen ? socket.connectToServer() : socket.close()));
+  await app.open('/sample/video/rooms/forum');
+  const reason = page.getByText('This room cannot be reached.');
+  await expect(reason).toBeVisible();
+  isOpen = true;
+  await expect(page.getByRole('listitem')).toBeVisible();
+  await expect(reason).toBeHidden();
+});

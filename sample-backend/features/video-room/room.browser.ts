@@ -21,6 +21,8 @@ let selfId = '';
 let socket: Socket;
 let hasLeft = false;
 
+const unreachable = 'This room cannot be reached. Your network may not let it connect. ';
+
 function tell(message: EventMessage | Extract<FrameMessage, { readonly event: 'READY' }>): void {
   window.parent.postMessage(message, location.origin);
 }
@@ -28,10 +30,17 @@ function tell(message: EventMessage | Extract<FrameMessage, { readonly event: 'R
 function enter(): void {
   const query = { room: roomName, jwt };
   socket = new Socket({ path: '/sample/video/socket', transports: ['websocket'], query });
-  socket.on('open', () => introduce({}));
+  let hasOpened = false;
+  socket.on('open', () => {
+    hasOpened = true;
+    note.textContent = note.textContent!.replace(unreachable, '');
+    introduce({});
+  });
   socket.on('message', (text) => (text === 'REFUSED' ? refuse() : show(JSON.parse(`${text}`) as RoomState)));
   socket.on('close', () => {
-    if (!hasLeft) setTimeout(enter, 1000);
+    if (hasLeft) return;
+    if (!hasOpened && !note.textContent!.includes(unreachable)) note.append(unreachable);
+    setTimeout(enter, 1000);
   });
 }
 
@@ -121,7 +130,7 @@ function turnOff(device: Device): void {
 }
 
 function toggle(device: Device): void {
-  note.textContent = '';
+  note.textContent = note.textContent!.includes(unreachable) ? unreachable : '';
   if (tracks.has(device)) turnOff(device);
   else void turnOn(device);
 }
