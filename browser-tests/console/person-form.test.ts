@@ -101,6 +101,14 @@ test('a speaker who is not in the event yet is added in the form of their sessio
   const session = page.getByRole('dialog', { name: 'Session Shift plans people keep' });
   await session.getByRole('button', { name: 'New speaker' }).click();
   const speaker = page.getByRole('dialog', { name: 'New speaker' });
+  // As a password manager does.
+  await speaker.getByLabel("Speaker's email").evaluate((field: HTMLInputElement) => {
+    field.value = 'olga@sample.test';
+    field.dispatchEvent(new Event('input', { bubbles: true }));
+  });
+  await speaker.getByRole('button', { name: 'Cancel', exact: true }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(1); // without a question
+  await session.getByRole('button', { name: 'New speaker' }).click();
   await speaker.getByLabel('First name').fill('Ida');
   await speaker.getByLabel('Last name').fill('Boll');
   await speaker.getByLabel('Arrival').fill('By bike');

@@ -4,7 +4,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { emailValidator } from '@core/forms/email-address';
-import { forgetUndone } from '@core/forms/forget-undone';
+import { forgetFilledIn, forgetUndone } from '@core/forms/forget-undone';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { TagComponent } from '@ui-kit/tags/tag.component';
 import { AccountEmailsViewModel } from './account-emails.view-model';
@@ -21,6 +21,7 @@ import { AccountEmailsViewModel } from './account-emails.view-model';
 export class AccountEmailsComponent {
   protected readonly viewModel = inject(AccountEmailsViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+  protected readonly forgetFilledIn = forgetFilledIn;
   protected readonly form = new FormGroup({
     email: new FormControl('', { nonNullable: true, validators: [Validators.required, emailValidator] }),
   });
@@ -33,11 +34,6 @@ export class AccountEmailsComponent {
     forgetUndone(this.form.controls.email);
     const sentTo = computed(() => this.view().sentTo);
     effect(() => sentTo() && this.form.reset());
-  }
-
-  /** Password managers fill in an address unasked, by events of their own. */
-  protected forgetFilledIn({ isTrusted }: Event): void {
-    if (!isTrusted) this.form.markAsPristine();
   }
 
   protected add(): void {

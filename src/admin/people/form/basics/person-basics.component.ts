@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatSelectModule } from '@angular/material/select';
+import { forgetFilledIn } from '@core/forms/forget-undone';
 import { LocaleFlagService } from '@core/locale/locale-flag.service';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import type { Locale } from '@core/locale/locale.api';
@@ -52,6 +53,7 @@ export class PersonBasicsComponent {
   /** The language that is stored. */
   readonly locale = input.required<Locale>();
 
+  protected readonly forgetFilledIn = forgetFilledIn;
   protected readonly names = inject(LocaleNameService);
   protected readonly flags = inject(LocaleFlagService);
   protected readonly texts = computed(() => (this.isSpeaker() ? speakerTexts : personTexts));
