@@ -67,6 +67,8 @@ interface WorldRecord {
   readonly catalogId?: string;
   readonly proposalId?: string;
   readonly spotId?: string;
+  /** The ids of accounts. */
+  readonly admins?: readonly string[] | null;
 }
 type RecordOf<K extends keyof World> = WorldRecord & (World[K] extends Map<string, infer R> ? R : never);
 
@@ -161,13 +163,25 @@ export class Backend {
 
   /** Saves a record, and notifies clients of the change. */
   save<K extends keyof World>(kind: K, record: RecordOf<K>): void {
-    (this.world[kind] as Map<string, WorldRecord>).set(record.id, record);
+    const records = this.world[kind] as Map<string, WorldRecord>;
+    const before = records.get(record.id);
+    records.set(record.id, record);
     this.tellOfChange(kind, record);
+    this.tellAdmins(kind, before, record);
   }
 
   remove(kind: keyof World, record: WorldRecord): void {
     this.world[kind].delete(record.id);
     this.tellOfChange(kind, record);
+    this.tellAdmins(kind, record);
+  }
+
+  /** Whoever becomes an organiser of an event, or an administrator of an agency, finds it among their own; whoever was one no longer does. */
+  private tellAdmins(kind: keyof World, before?: WorldRecord, now?: WorldRecord): void {
+    if (kind !== 'event' && kind !== 'agency') return;
+    const [old, current] = [before?.admins ?? [], now?.admins ?? []];
+    const changed = [...old.filter((id) => !current.includes(id)), ...current.filter((id) => !old.includes(id))];
+    for (const id of changed) this.channels.tell(id, { type: 'FILOFAX_CHANGE', data: {} });
   }
 
   private tellOfChange(kind: keyof World, { id, orgId = id, ...record }: WorldRecord): void {

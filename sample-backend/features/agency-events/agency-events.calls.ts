@@ -1,4 +1,3 @@
-import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { PeriodCollection } from '../../../src/core/time/period.api';
 import { type AgencyEventChanges, agencyEventApi, type AgencyEventJson } from '../../../src/repositories/agency-event/agency-event.api';
 import type { MediaChangeJson } from '../../../src/repositories/media/media-list';
@@ -9,9 +8,10 @@ import { changed, only, present, translate } from '../../records/present';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { addressOf } from '../accounts/accounts';
+import { mailIn, systemMails } from '../emails/system-mails';
 import { agencyFor } from '../events/agencies.calls';
 import { makeInviteConfigs } from '../invitations/invitations.data';
-import { type AgencyEventDetails, formEmail, newEvent, noDetails } from './agency-events.data';
+import { type AgencyEventDetails, newEvent, noDetails } from './agency-events.data';
 
 type Event = EntityRecord<OrganizationJson>;
 
@@ -46,12 +46,6 @@ function show(caller: Caller, event: Event, isWhole: boolean): AgencyEventJson {
   };
 }
 
-/** Whoever is or was an organiser finds the event among their own, or no longer. */
-function tellOrganisers({ backend }: Caller, ...events: readonly Event[]): void {
-  const organisers = new Set(events.flatMap(({ admins }) => admins ?? []));
-  for (const id of organisers) backend.channels.tell(id, { type: 'FILOFAX_CHANGE', data: {} });
-}
-
 /** Some of what the agency enters is part of the event itself, the rest stays with the agency. */
 function save(caller: Caller, before: Event, { discardForm, moveBanner, deleteBanner, gallery, ...update }: AgencyEventChanges) {
   const details = detailsOf(caller, before);
@@ -69,7 +63,6 @@ function save(caller: Caller, before: Event, { discardForm, moveBanner, deleteBa
   });
   caller.world.agencyEvent.set(event.id, discardForm ? only(own, (field) => field !== 'form') : own);
   caller.backend.save('event', event);
-  if (fields.admins) tellOrganisers(caller, before, event);
   return { orgForm: show(caller, event, true) };
 }
 
@@ -110,7 +103,6 @@ on(agencyEventApi.remove, ['LOGIN'], ({ agencyId, orgId }, caller) => {
   const event = eventFor(caller, agencyId, orgId);
   caller.world.agencyEvent.delete(orgId);
   caller.backend.remove('event', event);
-  tellOrganisers(caller, event);
   return {};
 });
 
@@ -123,12 +115,9 @@ on(agencyEventApi.sendForm, ['LOGIN'], ({ agencyId, orgId, recipients }, caller)
     const to = addressOf(caller.backend, id);
     if (!to) continue;
     const reader = { world: caller.world, language: caller.world.account.get(id)?.locale };
-    const fill = (text: TranslatedTextJson) =>
-      translate(reader)(text)
-        .replace('{agency}', () => translate(reader, agencyId)(agency.nameSource))
-        .replace('{event}', () => translate(reader, orgId)(event.nameSource));
-    const mail = { to, subject: fill(formEmail.subject), text: fill(formEmail.text) };
-    caller.backend.sendLink(mail, { actionType: 'ORG', orgId, actionTarget: 'ADMIN' });
+    const [agencyName, eventName] = [translate(reader, agencyId)(agency.nameSource), translate(reader, orgId)(event.nameSource)];
+    const mail = mailIn(reader.language, systemMails.announcedEvent(agencyName, eventName));
+    caller.backend.sendLink({ to, ...mail }, { actionType: 'ORG', orgId, actionTarget: 'ADMIN' });
   }
   caller.world.agencyEvent.set(orgId, { ...detailsOf(caller, event), isFormInvitationSent: true });
   return {};

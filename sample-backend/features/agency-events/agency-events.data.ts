@@ -39,15 +39,6 @@ export function noDetails(id: string): AgencyEventDetails {
   return { id, mtime: 0, gallery: galleryOf() };
 }
 
-/** Asks an organiser to check what the agency says about the event. */
-export const formEmail = {
-  subject: texts('Is everything right about {event}?', 'Stimmt alles zu {event}?'),
-  text: texts(
-    '{agency} announces {event}. Please check the texts and the pictures, and correct what has changed.',
-    '{agency} kündigt {event} an. Bitte prüfen Sie die Texte und Bilder, und korrigieren Sie, was sich geändert hat.',
-  ),
-};
-
 /** How a new event starts, before its organisers open the console. */
 export const newEvent: Partial<OrganizationJson> = {
   course: 'HYBRID',

@@ -262,6 +262,23 @@ export const systemMails = {
       `${person || somebody.PT_PT} reservou uma reunião com ${company}: ${when}.`,
     ),
   }),
+  /** Asks an organiser to check what the agency says about the event. */
+  announcedEvent: (agency: string, event: string) => ({
+    subject: texts(
+      `Is everything right about ${event}?`,
+      `Stimmt alles zu ${event}?`,
+      `Tout est-il exact pour ${event} ?`,
+      `¿Es correcto todo sobre ${event}?`,
+      `Está tudo certo sobre ${event}?`,
+    ),
+    text: texts(
+      `${agency} announces ${event}. Please check the texts and the pictures, and correct what has changed.`,
+      `${agency} kündigt ${event} an. Bitte prüfen Sie die Texte und Bilder, und korrigieren Sie, was sich geändert hat.`,
+      `${agency} annonce ${event}. Merci de vérifier les textes et les images, et de corriger ce qui a changé.`,
+      `${agency} anuncia ${event}. Revisa los textos y las imágenes, y corrige lo que haya cambiado.`,
+      `${agency} anuncia ${event}. Por favor, verifique os textos e as imagens, e corrija o que mudou.`,
+    ),
+  }),
   staff: (person: string, company: string) => ({
     subject: texts(
       'Do they work for you?',

@@ -58,6 +58,7 @@ export function letIn(caller: Caller, { orgId, email }: Invite): boolean {
   if (!caller.world.person.has(memberId(orgId, account.id))) {
     const name = account.name || listedName(caller, orgId, account);
     caller.backend.save('person', member(orgId, { ...account, name }, { isFirstRun: true, ...asInvited(caller, orgId, account) }));
+    caller.backend.channels.tell(account.id, { type: 'FILOFAX_CHANGE', data: {} });
   }
   register(caller, orgId, account);
   return true;
