@@ -3,7 +3,7 @@ import { botApi } from '../../../src/repositories/bot/bot.api';
 import { translate } from '../../records/present';
 import { on } from '../../server/protocol';
 import type { Account } from '../../world';
-import { texts } from '../../world/words';
+import { systemTexts as texts } from '../../world/words';
 import { contact } from '../contacts/contacts.data';
 import { findEvent } from '../../records/event-access';
 import { report } from './sending';
@@ -23,10 +23,16 @@ const welcome = {
   ONBOARD_HELPER: texts(
     'Hello {name}, good to have you here! To join an event, open the menu with your events and enter the code from your invitation. If you have a ticket, search for it there with your e-mail address.',
     'Hallo {name}, schön, dass Sie da sind! Um an einem Event teilzunehmen, öffnen Sie das Menü mit Ihren Events und geben den Code aus Ihrer Einladung ein. Haben Sie ein Ticket, dann suchen Sie es dort mit Ihrer E-Mail-Adresse.',
+    'Bonjour {name}, ravi de vous voir ici ! Pour rejoindre un événement, ouvrez le menu de vos événements et saisissez le code de votre invitation. Si vous avez un billet, cherchez-le au même endroit avec votre adresse e-mail.',
+    'Hola, {name}: ¡qué bien que estés aquí! Para unirte a un evento, abre el menú con tus eventos e introduce el código de tu invitación. Si tienes una entrada, búscala ahí con tu dirección de correo.',
+    'Olá, {name}, que bom ter a sua presença aqui! Para aderir a um evento, abra o menu com os seus eventos e introduza o código do seu convite. Se tiver um bilhete, procure-o aí com o seu endereço de e-mail.',
   ),
   ORG_FIRST_RUN: texts(
     'Hello {name}, welcome to {event}! Three things to begin with: mark the sessions that you like with a star, look who else is here, and write to somebody whom you want to meet.',
     'Hallo {name}, willkommen bei {event}! Drei Dinge für den Anfang: Merken Sie sich Sessions mit dem Stern, sehen Sie nach, wer noch da ist, und schreiben Sie jemandem, den Sie treffen möchten.',
+    'Bonjour {name}, bienvenue à {event} ! Trois choses pour commencer : marquez d’une étoile les sessions qui vous plaisent, regardez qui d’autre est là, et écrivez à quelqu’un que vous souhaitez rencontrer.',
+    'Hola, {name}: ¡te damos la bienvenida a {event}! Tres cosas para empezar: marca con una estrella las sesiones que te gusten, mira quién más está aquí y escribe a alguien a quien quieras conocer.',
+    'Olá, {name}, damos-lhe as boas-vindas a {event}! Três coisas para começar: marque com uma estrela as sessões de que gosta, veja quem mais está aqui e escreva a alguém que queira conhecer.',
   ),
 };
 

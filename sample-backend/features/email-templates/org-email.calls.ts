@@ -2,6 +2,8 @@ import { Locale } from '../../../src/core/locale/locale.api';
 import { orgEmailApi } from '../../../src/repositories/email-template/email-template.api';
 import { clock } from '../../server/clock';
 import { on, refuse } from '../../server/protocol';
+import { systemTexts as texts } from '../../world/words';
+import { refuseWith } from '../../records/refuse-with';
 import { checkOrganiser } from '../../records/event-access';
 import { recipientsOf } from './recipients';
 import { renderTemplate, sampleContext, templateMail } from './template-email';
@@ -34,7 +36,17 @@ on(orgEmailApi.send, ['LOGIN'], ({ orgId, customEmailId }, caller) => {
   const { backend, world } = caller;
   const template = world.emailTemplate.get(customEmailId);
   if (template?.ownerId !== orgId) return refuse('NOT_FOUND');
-  if (template.isError) return refuse('BAD_REQUEST', undefined, 'This e-mail has errors. Open it to see them.');
+  if (template.isError)
+    return refuseWith(
+      caller,
+      texts(
+        'This e-mail has errors. Open it to see them.',
+        'Diese E-Mail hat Fehler. Öffnen Sie sie, um sie zu sehen.',
+        'Cet e-mail contient des erreurs. Ouvrez-le pour les voir.',
+        'Este correo tiene errores. Ábrelo para verlos.',
+        'Este e-mail tem erros. Abra-o para os ver.',
+      ),
+    );
 
   const event = world.event.get(orgId);
   const recipients = recipientsOf(world, orgId, template.targetGroup).filter(({ email }) => !template.sentTo.includes(email));
@@ -44,6 +56,6 @@ on(orgEmailApi.send, ['LOGIN'], ({ orgId, customEmailId }, caller) => {
     backend.outbox.push(templateMail(recipient.email, context, template));
   }
   const sentTo = [...template.sentTo, ...recipients.map(({ email }) => email)];
-  world.emailTemplate.set(template.id, { ...template, sentTo, sentAt: clock.now() });
+  if (recipients.length) world.emailTemplate.set(template.id, { ...template, sentTo, sentAt: clock.now() });
   return { queue: { customEmailId, count: recipients.length } };
 });

@@ -6,7 +6,7 @@ import { eventDates } from '../../../src/repositories/organization/event-dates';
 import { recordsIn } from '../../records/entities';
 import { type Reader, translate } from '../../records/present';
 import type { Backend } from '../../server/backend';
-import { type Texts, texts } from '../../world/words';
+import { type SystemTexts, systemTexts as texts } from '../../world/words';
 import { profileIdOf } from '../../records/event-access';
 
 export type TargetGroup = EmailTemplateJson['targetGroup'];
@@ -27,36 +27,75 @@ export interface EmailContext {
 }
 
 interface Variable extends Pick<EmailVariableJson, 'contexts'> {
-  readonly help: Texts;
+  readonly help: SystemTexts;
   /** For this group only. */
   readonly group?: TargetGroup;
   readonly value: (context: EmailContext) => string | null | undefined;
 }
 
 const variables: Readonly<Record<string, Variable>> = {
-  first_name: { contexts: ['TEXT'], help: texts('First name', 'Vorname'), value: ({ recipient }) => recipient.name.split(' ')[0] },
-  name: { contexts: ['TEXT'], help: texts('Full name', 'Vor- und Nachname'), value: ({ recipient }) => recipient.name },
-  company: { contexts: ['TEXT'], help: texts('Exhibitor', 'Ausstellende Firma'), group: 'VENDOR', value: companyOf },
+  first_name: {
+    contexts: ['TEXT'],
+    help: texts('First name', 'Vorname', 'Prénom', 'Nombre', 'Nome próprio'),
+    value: ({ recipient }) => recipient.name.split(' ')[0],
+  },
+  name: {
+    contexts: ['TEXT'],
+    help: texts('Full name', 'Vor- und Nachname', 'Prénom et nom', 'Nombre y apellidos', 'Nome e apelido'),
+    value: ({ recipient }) => recipient.name,
+  },
+  company: {
+    contexts: ['TEXT'],
+    help: texts('Exhibitor', 'Ausstellende Firma', 'Exposant', 'Expositor', 'Expositor'),
+    group: 'VENDOR',
+    value: companyOf,
+  },
   event_name: {
     contexts: ['TEXT'],
-    help: texts('Name of the event', 'Name der Veranstaltung'),
+    help: texts('Name of the event', 'Name der Veranstaltung', 'Nom de l’événement', 'Nombre del evento', 'Nome do evento'),
     value: (context) => say(context, context.event?.nameSource),
   },
-  event_dates: { contexts: ['TEXT'], help: texts('Dates of the event', 'Datum der Veranstaltung'), value: datesOf },
+  event_dates: {
+    contexts: ['TEXT'],
+    help: texts('Dates of the event', 'Datum der Veranstaltung', 'Dates de l’événement', 'Fechas del evento', 'Datas do evento'),
+    value: datesOf,
+  },
   event_city: {
     contexts: ['TEXT'],
-    help: texts('Town of the event', 'Ort der Veranstaltung'),
+    help: texts('Town of the event', 'Ort der Veranstaltung', 'Ville de l’événement', 'Ciudad del evento', 'Cidade do evento'),
     value: (context) => say(context, context.event?.citySource),
   },
-  event_logo: { contexts: ['IMAGE'], help: texts('Logo of the event', 'Logo der Veranstaltung'), value: ({ event }) => event?.logo },
-  event_photo: { contexts: ['IMAGE'], help: texts('Picture of the event', 'Bild der Veranstaltung'), value: ({ event }) => event?.photo },
+  event_logo: {
+    contexts: ['IMAGE'],
+    help: texts('Logo of the event', 'Logo der Veranstaltung', 'Logo de l’événement', 'Logotipo del evento', 'Logótipo do evento'),
+    value: ({ event }) => event?.logo,
+  },
+  event_photo: {
+    contexts: ['IMAGE'],
+    help: texts('Picture of the event', 'Bild der Veranstaltung', 'Image de l’événement', 'Imagen del evento', 'Imagem do evento'),
+    value: ({ event }) => event?.photo,
+  },
   event_url: {
     contexts: ['ACTION_URL', 'TEXT'],
-    help: texts('Start page of the event', 'Startseite der Veranstaltung'),
+    help: texts(
+      'Start page of the event',
+      'Startseite der Veranstaltung',
+      'Page d’accueil de l’événement',
+      'Página de inicio del evento',
+      'Página inicial do evento',
+    ),
     value: linkTo('START'),
   },
-  program_url: { contexts: ['ACTION_URL', 'TEXT'], help: texts('Programme', 'Programm'), value: linkTo('LECTURES') },
-  exhibitors_url: { contexts: ['ACTION_URL', 'TEXT'], help: texts('Exhibitors', 'Ausstellende'), value: linkTo('VENDORS') },
+  program_url: {
+    contexts: ['ACTION_URL', 'TEXT'],
+    help: texts('Programme', 'Programm', 'Programme', 'Programa', 'Programa'),
+    value: linkTo('LECTURES'),
+  },
+  exhibitors_url: {
+    contexts: ['ACTION_URL', 'TEXT'],
+    help: texts('Exhibitors', 'Ausstellende', 'Exposants', 'Expositores', 'Expositores'),
+    value: linkTo('VENDORS'),
+  },
 };
 
 /** What stands for each variable that the e-mail can have. */

@@ -14,7 +14,9 @@ import { type Exhibitor, mediaOf, quotaOf } from './exhibitors.data';
 import { isBy } from '../../records/field-uses';
 import { changedItems, convertVideos, withPictures } from '../../records/media';
 import { changed } from '../../records/present';
+import { refuseWith } from '../../records/refuse-with';
 import { type Caller, on, refuse } from '../../server/protocol';
+import { systemTexts as texts } from '../../world/words';
 
 const { gallery, portfolio } = mediaOf.standard;
 
@@ -161,7 +163,17 @@ on(vendorApi.sendSpeakerForm, ['LOGIN'], ({ orgId, vendorId, recipients }, calle
 
 on(vendorApi.sendLectureForm, ['LOGIN'], ({ orgId, vendorId }, caller) => {
   const exhibitor = organised(caller, orgId, vendorId);
-  if (!exhibitor.email) return refuse('BAD_REQUEST', undefined, 'This exhibitor has no email address.');
+  if (!exhibitor.email)
+    return refuseWith(
+      caller,
+      texts(
+        'This exhibitor has no email address.',
+        'Diese Firma hat keine E-Mail-Adresse.',
+        'Cet exposant n’a pas d’adresse e-mail.',
+        'Este expositor no tiene dirección de correo.',
+        'Este expositor não tem endereço de e-mail.',
+      ),
+    );
   return sendOutsideForm(caller, exhibitor, [exhibitor.email], CustomEmail.LECTURE_FORM_INVITATION);
 });
 

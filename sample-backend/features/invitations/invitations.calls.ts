@@ -2,7 +2,9 @@ import { type GridSelection, isSelected } from '../../../src/repositories/grid/g
 import { inviteApi, inviteConfigApi, type InviteFields, type InviteJson } from '../../../src/repositories/invite/invite.api';
 import { newId, readEach, recordIn, recordsIn } from '../../records/entities';
 import { changed, only } from '../../records/present';
+import { refuseWith } from '../../records/refuse-with';
 import { type Caller, on, refuse } from '../../server/protocol';
+import { systemTexts as texts } from '../../world/words';
 import { isAddress, normalizedEmail } from '../accounts/accounts';
 import { checkOrganiser } from '../../records/event-access';
 import { newFields } from '../../records/sheet';
@@ -35,12 +37,29 @@ function save(caller: Caller, invite: Invite, fields: Partial<InviteJson>): Invi
   return recordIn(caller.world.invite, invite.orgId, invite.id);
 }
 
+const noAddress = texts(
+  'This is not an e-mail address.',
+  'Das ist keine E-Mail-Adresse.',
+  'Ce n’est pas une adresse e-mail.',
+  'Esto no es una dirección de correo.',
+  'Isto não é um endereço de e-mail.',
+);
+
+const invitedAlready = (email: string) =>
+  texts(
+    `${email} is invited already.`,
+    `${email} ist schon eingeladen.`,
+    `${email} a déjà une invitation.`,
+    `${email} ya tiene una invitación.`,
+    `${email} já tem um convite.`,
+  );
+
 /** Refuses what is no address, and whom others on the list have. */
-function checkedEmail({ world }: Caller, orgId: string, entered: string, ownId?: string): string {
+function checkedEmail(caller: Caller, orgId: string, entered: string, ownId?: string): string {
   const email = normalizedEmail(entered);
-  if (!isAddress(email)) throw refuse('INVALID_EMAIL', undefined, 'This is not an e-mail address.');
-  const isTaken = recordsIn(world.invite, orgId).some((it) => it.email === email && it.id !== ownId);
-  if (isTaken) throw refuse('ALREADY_INVITED', undefined, `${email} is invited already.`);
+  if (!isAddress(email)) throw refuseWith(caller, noAddress, 'INVALID_EMAIL');
+  const isTaken = recordsIn(caller.world.invite, orgId).some((it) => it.email === email && it.id !== ownId);
+  if (isTaken) throw refuseWith(caller, invitedAlready(email), 'ALREADY_INVITED');
   return email;
 }
 
@@ -145,7 +164,17 @@ on(inviteApi.remind, ['LOGIN'], ({ orgId, selection }, caller) => {
 on(inviteApi.forceJoin, ['LOGIN'], ({ orgId, inviteId }, caller) => {
   checkOrganiser(caller, orgId);
   if (!letIn(caller, recordIn(caller.world.invite, orgId, inviteId)))
-    return refuse('NO_ACCOUNT', undefined, 'This person has no account yet.');
+    return refuseWith(
+      caller,
+      texts(
+        'This person has no account yet.',
+        'Diese Person hat noch kein Konto.',
+        'Cette personne n’a pas encore de compte.',
+        'Esta persona aún no tiene cuenta.',
+        'Esta pessoa ainda não tem conta.',
+      ),
+      'NO_ACCOUNT',
+    );
   return {};
 });
 

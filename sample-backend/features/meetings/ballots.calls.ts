@@ -9,7 +9,9 @@ import { translate } from '../../records/present';
 import { clock } from '../../server/clock';
 import { type Caller, on } from '../../server/protocol';
 import { report } from '../chats/sending';
-import { answerWith, findMeeting, findPlanned, isAdmin, isHost, isMember, refuseClosed, refuseWith, saveMeeting } from './meeting-access';
+import { refuseWith } from '../../records/refuse-with';
+import { systemTexts as texts } from '../../world/words';
+import { answerWith, findMeeting, findPlanned, isAdmin, isHost, isMember, refuseClosed, saveMeeting } from './meeting-access';
 import { tellInChat } from './meeting-chats';
 import { tellByEmail } from './meeting-mails';
 import { fixedAt, hasTimes, isVoting, keyOf, optionsOf } from './meeting-state';
@@ -31,7 +33,17 @@ on(ballotApi.read, ['LOGIN'], ({ eventIdList }, caller) => ({
 on(ballotApi.vote, ['LOGIN'], ({ eventId, roasterJson, votes }, caller) => {
   const meeting = findOpen(caller, eventId);
   if (!hasTimes(meeting, roasterJson) || votes.length !== roasterJson.length) {
-    return refuseWith(caller, 'The proposed times have changed.', 'Die Terminvorschläge haben sich geändert.', 'BALLOT_CHANGED');
+    return refuseWith(
+      caller,
+      texts(
+        'The proposed times have changed.',
+        'Die Terminvorschläge haben sich geändert.',
+        'Les horaires proposés ont changé.',
+        'Los horarios propuestos han cambiado.',
+        'Os horários propostos mudaram.',
+      ),
+      'BALLOT_CHANGED',
+    );
   }
   return { ballot: show(vote(caller, meeting, votes)) };
 });
@@ -88,8 +100,16 @@ on(eventApi.updatePoll, ['LOGIN'], ({ eventId, periodCollection }, caller) => {
   return answerWith(caller, saveVoters(caller, meeting, { ...changed, dueDate }));
 });
 
+const pollEnded = texts(
+  'This poll has ended.',
+  'Diese Abstimmung ist beendet.',
+  'Ce vote est terminé.',
+  'Esta votación ha terminado.',
+  'Esta votação terminou.',
+);
+
 function findOpen(caller: Caller, eventId: string): Meeting {
   const meeting = findPlanned(caller, eventId, isMember);
-  if (!isVoting(meeting)) throw refuseWith(caller, 'This poll has ended.', 'Diese Abstimmung ist beendet.', 'BALLOT_CLOSED');
+  if (!isVoting(meeting)) throw refuseWith(caller, pollEnded, 'BALLOT_CLOSED');
   return meeting;
 }

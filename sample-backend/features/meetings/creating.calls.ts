@@ -8,7 +8,9 @@ import { type Caller, on, refuse } from '../../server/protocol';
 import { blockersOf, textsBy } from '../accounts/blocks';
 import { findPerson } from '../people/people-access';
 import { inviteesOf } from './invitees';
-import { answerWith, findPlanned, isMember, refuseClosed, refuseWith, saveMeeting } from './meeting-access';
+import { refuseWith } from '../../records/refuse-with';
+import { systemTexts as texts } from '../../world/words';
+import { answerWith, findPlanned, isMember, refuseClosed, saveMeeting } from './meeting-access';
 import { chatOfTwo, inviteInChat, originOf, tellInChat } from './meeting-chats';
 import { inviteByEmail, tellByEmail } from './meeting-mails';
 import { bookedAt } from './meeting-slot';
@@ -45,7 +47,16 @@ on(eventApi.createGeneric, ['LOGIN'], (request, caller) => {
   const [times, origin] = [proposed(caller, eventType, request), originChatId ? originOf(caller, originChatId) : undefined];
   const isAlone = participant.every(({ accountId }) => accountId === caller.account.id);
   if (isAlone && (!times.period || eventType === EventType.VIDEOCALL))
-    return refuseWith(caller, 'You must select at least two participants', 'Wählen Sie mindestens zwei Teilnehmende aus');
+    return refuseWith(
+      caller,
+      texts(
+        'You must select at least two participants',
+        'Wählen Sie mindestens zwei Teilnehmende aus',
+        'Choisissez au moins deux participants',
+        'Selecciona al menos dos participantes',
+        'Selecione pelo menos dois participantes',
+      ),
+    );
   const guests = inviteesOf(caller, participant).filter((id) => id !== caller.account.id);
   const pictures = photo ? withPictures(caller, { backgroundImage: photo }, 'backgroundImage') : {};
   return create(caller, {

@@ -4,7 +4,9 @@ import { checkOrganiser } from '../../records/event-access';
 import { checkKeys } from '../../records/requests';
 import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';
+import { refuseWith } from '../../records/refuse-with';
 import { type Caller, on, refuse } from '../../server/protocol';
+import { systemTexts as texts } from '../../world/words';
 import { showSession, visibleSession } from '../programme/session-access';
 import { tellOfCancellation } from '../seats/enrolling';
 import { textsBy } from '../accounts/blocks';
@@ -19,7 +21,6 @@ import {
   isHost,
   isMember,
   refuseOver,
-  refuseWith,
   removeMeeting,
   saveMeeting,
   showMeeting,
@@ -153,13 +154,21 @@ on(eventApi.membership, ['LOGIN'], (request, caller) => {
   return answerWith(caller, saved);
 });
 
+const orphaned = texts(
+  'Make somebody else an organizer first.',
+  'Lassen Sie zuerst jemand anderen organisieren.',
+  'Confiez d’abord l’organisation à quelqu’un d’autre.',
+  'Primero deja que otra persona organice la reunión.',
+  'Primeiro, passe a organização a outra pessoa.',
+);
+
 /** What is still to come keeps an organiser, who can change or cancel it. */
 on(eventApi.leave, ['LOGIN'], ({ eventId }, caller) => {
   const meeting = findMeeting(caller, eventId, isMember);
   const rsvp = Object.fromEntries(Object.entries(meeting.rsvp).filter(([id]) => id !== caller.account.id));
   const admins = meeting.admins.filter((id) => id in rsvp);
   const isOrphaned = !admins.length && Object.keys(rsvp).length > 0 && !['CANCELED', 'PAST'].includes(stateOf(meeting));
-  if (isOrphaned) return refuseWith(caller, 'Make somebody else an organizer first.', 'Lassen Sie zuerst jemand anderen organisieren.');
+  if (isOrphaned) return refuseWith(caller, orphaned);
   saveVoters(caller, meeting, { rsvp, admins });
   return {};
 });

@@ -7,13 +7,15 @@ import { putOut } from '../calls/running-calls';
 import { chatMessage } from '../chats/sending';
 import { mayChooseAdmins } from '../exhibitors/exhibitor-access';
 import type { Backend } from '../../server/backend';
-import { localeOf, only, present } from '../../records/present';
+import { only, present } from '../../records/present';
+import { refuseWith } from '../../records/refuse-with';
 import { type Caller, callerWith, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { tellInChat } from './meeting-chats';
 import { isVoting, nextTimeOf, stateOf } from './meeting-state';
 import type { Meeting } from './meetings.data';
 import { profileIdOf } from '../../records/event-access';
+import { systemTexts as texts } from '../../world/words';
 
 export type Right = (caller: Caller, meeting: Meeting) => boolean;
 
@@ -26,6 +28,14 @@ export const isHost: Right = (caller, { orgVendorId }) => {
   return !!exhibitor && mayChooseAdmins(caller, exhibitor);
 };
 
+const cancelled = texts(
+  'This meeting was cancelled.',
+  'Dieses Treffen wurde abgesagt.',
+  'Ce rendez-vous a été annulé.',
+  'Esta reunión se ha cancelado.',
+  'Esta reunião foi cancelada.',
+);
+
 /** Finds a meeting to which the caller has at least one of the given rights. */
 export function findMeeting(caller: Caller, eventId: string, ...rights: readonly Right[]): Meeting {
   const meeting = caller.world.meeting.get(eventId);
@@ -37,7 +47,7 @@ export function findMeeting(caller: Caller, eventId: string, ...rights: readonly
 /** The same, for a change: a meeting that was cancelled stays as it is. */
 export function findPlanned(caller: Caller, eventId: string, ...rights: readonly Right[]): Meeting {
   const meeting = findMeeting(caller, eventId, ...rights);
-  if (meeting.eventState === 'CANCELED') throw refuseWith(caller, 'This meeting was cancelled.', 'Dieses Treffen wurde abgesagt.');
+  if (meeting.eventState === 'CANCELED') throw refuseWith(caller, cancelled);
   return meeting;
 }
 
@@ -49,21 +59,40 @@ export function findOwn(caller: Caller, eventId: string, find = findPlanned): Me
 }
 
 export function refuseOver(caller: Caller) {
-  return refuseWith(caller, 'This meeting is over.', 'Dieses Treffen ist vorbei.');
-}
-
-/** Refuses with words for the user. */
-export function refuseWith<const R extends string = 'BAD_REQUEST'>(caller: Caller, en: string, de: string, reason = 'BAD_REQUEST' as R) {
-  return refuse(reason, undefined, localeOf(caller) === 'DE_DE' ? de : en);
+  return refuseWith(
+    caller,
+    texts(
+      'This meeting is over.',
+      'Dieses Treffen ist vorbei.',
+      'Ce rendez-vous est terminé.',
+      'Esta reunión ha terminado.',
+      'Esta reunião já terminou.',
+    ),
+  );
 }
 
 export function refusePast(caller: Caller) {
-  return refuseWith(caller, 'This time has already passed.', 'Diese Zeit ist schon vorbei.');
+  return refuseWith(
+    caller,
+    texts(
+      'This time has already passed.',
+      'Diese Zeit ist schon vorbei.',
+      'Cet horaire est déjà passé.',
+      'Esta hora ya ha pasado.',
+      'Este horário já passou.',
+    ),
+  );
 }
 
 export function refuseClosed(caller: Caller) {
-  const de = 'Diese Abstimmung ist beendet. Sie können nicht mehr abstimmen.';
-  return refuseWith(caller, 'The ballot is closed, you cannot vote on it any more.', de, 'CLOSED');
+  const words = texts(
+    'The ballot is closed, you cannot vote on it any more.',
+    'Diese Abstimmung ist beendet. Sie können nicht mehr abstimmen.',
+    'Ce vote est clos, vous ne pouvez plus y participer.',
+    'La votación está cerrada, ya no puedes votar.',
+    'Esta votação está encerrada, já não pode votar.',
+  );
+  return refuseWith(caller, words, 'CLOSED');
 }
 
 const internal = ['progressId', 'timezone', 'votes', 'isConfirmed', 'cancelledBy', 'formerTexts', 'unreached'];

@@ -2,7 +2,8 @@ import type { PeriodJson } from '../../../src/core/time/period.api';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import type { Caller } from '../../server/protocol';
 import { checkSlot, isAtBooth, isFree } from '../slots/free-slots';
-import { refuseWith } from './meeting-access';
+import { refuseWith } from '../../records/refuse-with';
+import { systemTexts as texts } from '../../world/words';
 import type { Meeting } from './meetings.data';
 import { fullName } from '../people/people.data';
 import { recordIn } from '../../records/entities';
@@ -31,5 +32,15 @@ export function checkStaff(caller: Caller, { orgId, eventId, creator, rsvp }: Bo
   const busy = Object.keys(rsvp).find((id) => id !== creator && !isFree(world, [profileIdOf(id)], period, eventId));
   if (!busy) return;
   const name = fullName(recordIn(world.person, orgId, memberId(orgId, busy)));
-  throw refuseWith(caller, `${name} has something else then.`, `${name} hat dann etwas anderes vor.`, 'CONFLICT');
+  throw refuseWith(
+    caller,
+    texts(
+      `${name} has something else then.`,
+      `${name} hat dann etwas anderes vor.`,
+      `${name} a autre chose à ce moment-là.`,
+      `${name} tiene otra cosa a esa hora.`,
+      `${name} tem outro compromisso a essa hora.`,
+    ),
+    'CONFLICT',
+  );
 }

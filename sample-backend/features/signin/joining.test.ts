@@ -249,6 +249,10 @@ test('a bot welcomes a newcomer once to each event', async ({ backend }) => {
     expect.stringContaining('Hello Nina, good to have you here!'),
     expect.stringContaining('Hello Nina, welcome to Sample Expo!'),
   ]);
+  const anna = { ...(await backend.as('anna')), 'accept-language': 'pt-PT' };
+  await backend.post(botApi.invite, { kind: 'ONBOARD_HELPER', orgId: null }, anna);
+  const inPortuguese = await backend.post(chatApi.blurbs, { ...page, chatId: 'PAIR-anna-helper' }, anna);
+  expect(inPortuguese).toMatchObject({ chat: { blurbs: [{ preview: expect.stringContaining('Olá, Anna') }] } });
   expect(await backend.post(contactApi.read, { accountIdList: ['helper'] }, nina)).toMatchObject({
     contactById: { helper: { model: { firstName: 'Mivora', isBot: true } } },
   });

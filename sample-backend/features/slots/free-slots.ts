@@ -3,10 +3,11 @@ import { Day } from '../../../src/core/time/day.api';
 import { type PeriodJson, TimedPeriod } from '../../../src/core/time/period.api';
 import { boothEventTypes, EventType, isVideocall } from '../../../src/repositories/organization/event-type';
 import { recordIn } from '../../records/entities';
-import { localeOf } from '../../records/present';
+import { refuseWith } from '../../records/refuse-with';
 import { clock } from '../../server/clock';
 import { type Caller, refuse } from '../../server/protocol';
 import type { World } from '../../world';
+import { systemTexts as texts } from '../../world/words';
 import { zoneOf } from '../accounts/own-account';
 import { accountIdOf, findEvent, personId } from '../../records/event-access';
 import { visibleExhibitor } from '../exhibitors/exhibitor-access';
@@ -54,7 +55,17 @@ export function checkSlot(caller: Caller, { period, spotId, ...pairing }: Slot):
 }
 
 function taken(caller: Caller) {
-  return refuse('CONFLICT', undefined, localeOf(caller) === 'DE_DE' ? 'Diese Zeit ist nicht mehr frei.' : 'This time is no longer free.');
+  return refuseWith(
+    caller,
+    texts(
+      'This time is no longer free.',
+      'Diese Zeit ist nicht mehr frei.',
+      'Cet horaire n’est plus libre.',
+      'Esta hora ya no está libre.',
+      'Este horário já não está livre.',
+    ),
+    'CONFLICT',
+  );
 }
 
 /** Refuses a kind of meeting that the event does not offer to these two people. */

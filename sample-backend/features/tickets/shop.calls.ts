@@ -3,7 +3,7 @@ import type { ReplyExtras } from '../../../src/core/requests/call';
 import type { AddressBookEntryJson } from '../../../src/repositories/contact/contact.api';
 import { ticketShopApi as api } from '../../../src/repositories/ticket-shop/ticket-shop.api';
 import { newId, recordIn, recordsIn } from '../../records/entities';
-import { list } from '../../world/words';
+import { list, systemTexts as texts } from '../../world/words';
 import { clock } from '../../server/clock';
 import { localeOf, translate } from '../../records/present';
 import type { Mail } from '../../server/backend';
@@ -28,7 +28,7 @@ function categoriesOf(caller: Caller, orgId: string, items: Items): readonly Tic
 
 /** Why the tickets cannot be bought. */
 function faultOf(caller: Caller, tickets: readonly TicketCategory[]) {
-  const say = (en: string, de: string) => (localeOf(caller) === 'DE_DE' ? de : en);
+  const say = translate(caller);
   const extraFor = (isRefused: (category: TicketCategory) => boolean): ReplyExtras['extra'] => {
     const [first, ...others] = new Set(tickets.filter(isRefused).map(({ id }) => id));
     if (!first) return undefined;
@@ -37,13 +37,29 @@ function faultOf(caller: Caller, tickets: readonly TicketCategory[]) {
   const now = clock.now();
   const notOnSale = extraFor(({ isPublished, availability: { start, end } }) => !isPublished || now < start || end < now);
   if (notOnSale) {
-    const explanation = say('These tickets are not on sale.', 'Diese Tickets sind nicht im Verkauf.');
+    const explanation = say(
+      texts(
+        'These tickets are not on sale.',
+        'Diese Tickets sind nicht im Verkauf.',
+        'Ces billets ne sont pas en vente.',
+        'Estas entradas no están a la venta.',
+        'Estes bilhetes não estão à venda.',
+      ),
+    );
     return { reason: 'NOT_ON_SALE', extra: notOnSale, explanation } as const;
   }
   const isShort = (it: TicketCategory) => it.sold + tickets.filter((other) => other === it).length > it.quantity;
   const soldOut = extraFor(isShort);
   const left = [...new Set(tickets.filter(isShort))].map(({ quantity, sold }) => Math.max(0, quantity - sold)).join(', ');
-  const explanation = say(`Still available: ${left}`, `Noch verfügbar: ${left}`);
+  const explanation = say(
+    texts(
+      `Still available: ${left}`,
+      `Noch verfügbar: ${left}`,
+      `Encore disponibles : ${left}`,
+      `Aún disponibles: ${left}`,
+      `Ainda disponíveis: ${left}`,
+    ),
+  );
   return soldOut && ({ reason: 'SOLD_OUT', extra: soldOut, explanation } as const);
 }
 
