@@ -49,7 +49,7 @@ export class FinderInputService {
     const isBooth = meeting.kind === 'BOOTH';
     const guestId = isBooth && meeting.onBehalfOf ? meeting.onBehalfOf : OrgProfileId.make(orgId, this.login.profileId() ?? '');
     const slots = this.slots(meeting, state).pipe(shareReplay({ bufferSize: 1, refCount: true }));
-    const partner = isBooth
+    const partner: Observable<FinderInput['partner']> = isBooth
       ? this.vendors.vendorModel(meeting.orgVendorId, true)
       : this.profiles.orgProfileModel(meeting.orgProfileId, true);
     const clocks = combineLatest([slots, partner]).pipe(
@@ -70,6 +70,7 @@ export class FinderInputService {
       days: this.days(meeting, orgId, slots, clocks, state.select('listed')),
       guest: this.profiles.orgProfileModel(guestId, true),
       partner,
+      partnerName: partner.pipe(scan((known: string | undefined, it) => (it?.isNormal() ? nameOf(it) : known), undefined)),
       isOff: combineLatest([this.organizations.organizationModel(orgId, true), partner]).pipe(
         map(([organization, other]) => !!organization?.isNormal() && isSwitchedOff(meeting, organization, other)),
       ),
@@ -208,6 +209,10 @@ function isSwitchedOff({ eventType }: FinderMeeting, organization: OrganizationM
       if (!partner?.isNormal() || 'fullName' in partner) return false;
       return !isBoothMeetingOffered(partner, configOf(organization, eventType));
   }
+}
+
+function nameOf(partner: OrgProfileModel | VendorModel): string {
+  return 'fullName' in partner ? partner.fullName : partner.name;
 }
 
 function shortNameOf(partner: OrgProfileModel | VendorModel): string {

@@ -1,4 +1,5 @@
 import { afterRenderEffect, ChangeDetectionStrategy, Component, ElementRef, inject, input, output } from '@angular/core';
+import { TextToCopyComponent } from '@ui-kit/clipboard/text-to-copy.component';
 import { focusPlace } from '@ui-kit/layout/focus-place';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
@@ -12,7 +13,15 @@ import type { FinderContent, FinderEvent } from './finder-view';
 @Component({
   selector: 'kiv-pair-finder-lib-pair-finder',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmptyStateComponent, FinderOptionComponent, FinderTimesComponent, FormFieldModule, LoadErrorComponent, PersonComponent],
+  imports: [
+    EmptyStateComponent,
+    FinderOptionComponent,
+    FinderTimesComponent,
+    FormFieldModule,
+    LoadErrorComponent,
+    PersonComponent,
+    TextToCopyComponent,
+  ],
   templateUrl: './finder-step.component.html',
   styleUrl: './finder-step.component.scss',
   host: { role: 'group', '[attr.aria-label]': 'heading()' },
@@ -21,6 +30,9 @@ export class FinderStepComponent {
   readonly heading = input.required<string>();
   readonly view = input.required<FinderContent>();
   readonly action = output<FinderEvent>();
+
+  protected readonly gone = (name: string) =>
+    $localize`:@@agenda_lib.pair_finder.gone:${name}:NAME: may no longer take part in this event.`;
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -75,6 +75,8 @@ export interface FinderInput extends FinderClocks {
   /** Who will come: the user, or for whom the user books. */
   readonly guest: OrgProfileModel | undefined;
   readonly partner: OrgProfileModel | VendorModel | undefined;
+  /** Also after the partner has gone. */
+  readonly partnerName?: string;
   /** The organisers have switched such meetings off. */
   readonly isOff: boolean;
   readonly question: Question | 'NONE' | 'LOADING';
@@ -140,8 +142,17 @@ export interface QuestionContent extends Question {
   readonly answer: string;
 }
 
-/** OFF: the event does not offer such meetings, or no longer. */
-export type FinderContent = { readonly type: 'ABSENT'; readonly absence: Absence | 'OFF' } | TimeContent | SpotContent | QuestionContent;
+export interface AbsentContent {
+  readonly type: 'ABSENT';
+  /** OFF: the event does not offer such meetings, or no longer. */
+  readonly absence: Absence | 'OFF';
+  /** Who is gone. */
+  readonly partnerName?: string;
+  /** What the user has typed in the steps that no longer show. */
+  readonly unsent?: string;
+}
+
+export type FinderContent = AbsentContent | TimeContent | SpotContent | QuestionContent;
 
 export interface FinderView {
   readonly title: string;
@@ -168,14 +179,16 @@ interface Step {
 const failed: Step = { content: { type: 'ABSENT', absence: 'FAILED' }, isComplete: false };
 
 export function makeFinderView(input: FinderInput): FinderView {
-  const { meeting, choice, booking, partner } = input;
+  const { meeting, choice, booking, partnerName } = input;
   const { eventType } = meeting;
   const time = chosenTime(input);
   const steps = stepsOf(input);
   const step = time && steps.includes(choice.step) ? choice.step : 'TIME';
   const [before, after] = [steps[steps.indexOf(step) - 1], steps[steps.indexOf(step) + 1]];
 
-  const { content, isComplete } = stepOf(step, time, input);
+  const { content: found, isComplete } = stepOf(step, time, input);
+  const unsent = typedIn(choice);
+  const content: FinderContent = found.type === 'ABSENT' ? { ...found, partnerName, unsent } : found;
   // While the answer to a question is missing, the rest of that step shows already.
   const isLast = !after && (isComplete || content.type === 'QUESTION');
   const isReschedule = meeting.kind === 'PAIR' && !!meeting.moved;
@@ -190,12 +203,12 @@ export function makeFinderView(input: FinderInput): FinderView {
   const title = (name?: string) => (step === 'TIME' ? timeTitle(eventType, isReschedule, name) : titles[step]);
 
   return {
-    title: title(partner && nameOf(partner)),
+    title: title(partnerName),
     isVideocall: isVideocall(eventType),
     header: {
       title: title(),
       // The other steps say it beside the time.
-      subtitle: step === 'TIME' && partner ? nameOf(partner) : undefined,
+      subtitle: step === 'TIME' ? partnerName : undefined,
       showGoBackButton: true,
       backEvent: back,
       rightButtons: [{ ...submitMobileHeaderButton(label, booking.inProgress || !event), event }],
@@ -203,7 +216,7 @@ export function makeFinderView(input: FinderInput): FinderView {
     content,
     name: meeting.kind === 'PAIR' && !isReschedule && isLast ? choice.name : undefined,
     message: isLast && step !== 'QUESTION' ? choice.message : undefined,
-    hasText: !!(choice.answer + choice.name + choice.message).trim(),
+    hasText: !!unsent,
     back,
     forward: { label, event },
     // Why the last attempt was refused, the page then says itself.
@@ -212,15 +225,21 @@ export function makeFinderView(input: FinderInput): FinderView {
 }
 
 /** In place of the steps, when it is not known what to look for. */
-export function absentView(absence: Absence, title: string): FinderView {
+export function absentView(absence: Absence, title: string, choice: FinderChoice): FinderView {
+  const unsent = typedIn(choice);
   return {
     title,
     isVideocall: false,
     header: { title, showGoBackButton: true },
-    content: { type: 'ABSENT', absence },
-    hasText: false,
+    content: { type: 'ABSENT', absence, unsent },
+    hasText: !!unsent,
     booking: { inProgress: false },
   };
+}
+
+function typedIn({ answer, name, message }: FinderChoice): string | undefined {
+  const texts = [name, message, answer].map((it) => it.trim()).filter(Boolean);
+  return texts.length ? texts.join('\n\n') : undefined;
 }
 
 /** A video call needs no spot, and a networking table or a booth is one. */
@@ -269,8 +288,8 @@ export function dayAndTimes(period: Period, clocks: FinderClocks): string {
 
 function timeInWords(time: Period, input: FinderInput): string {
   const when = dayAndTimes(time, input);
-  const name = input.partner && nameOf(input.partner);
-  return name ? $localize`:@@agenda_lib.pair_finder.with_whom:With ${name}:NAME:: ${when}:TIME:` : when;
+  const { partnerName } = input;
+  return partnerName ? $localize`:@@agenda_lib.pair_finder.with_whom:With ${partnerName}:NAME:: ${when}:TIME:` : when;
 }
 
 function timeStep(time: Period | undefined, { choice, slots, days, question }: FinderInput): Step {
@@ -291,13 +310,9 @@ function timeStep(time: Period | undefined, { choice, slots, days, question }: F
   };
 }
 
-function submissionOf({ meeting, clock, there, partner, guest }: FinderInput, period: Period, content: FinderContent): Submission {
+function submissionOf({ meeting, clock, there, partnerName = '', guest }: FinderInput, period: Period, content: FinderContent): Submission {
   const orgSpotId = content.type === 'SPOT' ? content.selected : undefined;
-  return { meeting, period, orgSpotId, clock, there, partner: partner ? nameOf(partner) : '', guest: guest?.fullName ?? '' };
-}
-
-function nameOf(partner: OrgProfileModel | VendorModel): string {
-  return 'fullName' in partner ? partner.fullName : partner.name;
+  return { meeting, period, orgSpotId, clock, there, partner: partnerName, guest: guest?.fullName ?? '' };
 }
 
 export const takenText = $localize`:@@agenda_lib.pair_finder.taken:This is no longer free.`;

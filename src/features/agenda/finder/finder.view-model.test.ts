@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { vendorBoothRosterApi } from '@repositories/booth-roster/vendor-booth-roster.api';
@@ -7,10 +8,12 @@ import { eventApi } from '@repositories/event/event.api';
 import { finderApi } from '@repositories/finder/finder.api';
 import { PairFinderService } from '@repositories/finder/pair-finder.service';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
+import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { organizationApi } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { spotApi } from '@repositories/spot/spot.api';
 import { vendorApi } from '@repositories/vendor/vendor.api';
+import { VendorService } from '@repositories/vendor/vendor.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { NEVER } from 'rxjs';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
@@ -19,6 +22,7 @@ import { type FinderParams, FinderViewModel } from './finder.view-model';
 
 const noon = new Date('2026-06-17T12:00').getTime();
 const slot = (hours: number) => ({ start: noon + hours * 3_600_000, end: noon + hours * 3_600_000 + 1_800_000 });
+const gone = { success: false, reason: 'NOT_FOUND' };
 const one = (id: string, model: object) => ({ [id]: { success: true, model: { mtime: 1, ...model } } });
 
 /** What the two calls that book a meeting have in common, and their ways to name its time. */
@@ -230,6 +234,22 @@ it.each<[string, FinderParams, { readonly url: string }, string]>([
   expect(view()).toMatchObject({ content: { type: 'TIME', selected: undefined }, booking: { error: 'This is no longer free.' } });
   await chooseTime(0);
   expect(view().booking.error).toBeUndefined();
+});
+
+it.each<[string, FinderParams, { readonly url: string }, object]>([
+  ['Ben Adler', { profileId: 'ben', eventType: 'PHONE_SPOT' }, orgProfileApi.read, { profileById: { ben: gone, anna: gone } }],
+  ['Quayline', { vendorId: 'quayline', eventType: 'BOOTH' }, vendorApi.read, { vendorById: { quayline: gone } }],
+])('names %s, who is gone meanwhile, and keeps what was typed', async (name, params, read, answer) => {
+  const { viewModel, backend, view, settle, chooseTime, forward } = open(params);
+  await chooseTime(0);
+  if (params.vendorId) await forward();
+  const typed = 'Two\npallets';
+  viewModel.handle(params.vendorId ? { type: 'ANSWER_QUESTION', answer: typed } : { type: 'UPDATE_MESSAGE', message: typed });
+  backend[read.url] = { success: true, ...answer };
+  TestBed.inject(OrgProfileService).reload([OrgProfileId.make('expo', 'ben')]);
+  TestBed.inject(VendorService).reload([OrgVendorId.make('expo', 'quayline')]);
+  await settle();
+  expect(view().content).toEqual({ type: 'ABSENT', absence: 'MISSING', partnerName: name, unsent: typed });
 });
 
 it('forgets the time when its length changes', async () => {

@@ -96,7 +96,7 @@ export class FinderViewModel {
     distinctUntilChanged(),
     switchMap((meeting) =>
       typeof meeting === 'string'
-        ? of(absentView(meeting, pairFinderScreens.create.title))
+        ? this.state.pipe(map((choice) => absentView(meeting, pairFinderScreens.create.title, choice)))
         : combineLatest([this.inputs.input(meeting, this.state), this.booking.state]).pipe(
             map(([input, booking]) => makeFinderView({ ...input, booking })),
           ),
