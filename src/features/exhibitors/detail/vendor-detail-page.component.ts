@@ -6,6 +6,7 @@ import { MatIcon } from '@angular/material/icon';
 import { ChatOverlayButtonComponent } from '@features/chat/shared/windows/chat-overlay-button.component';
 import { ScreenVisits } from '@navigation/history/screen-visits.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { KeptNoteComponent } from '@ui-kit/favorites/kept-note.component';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
@@ -29,6 +30,7 @@ import { VendorDisplayComponent } from './vendor-display.component';
     ChatOverlayButtonComponent,
     ContentContainerComponent,
     EmptyStateComponent,
+    KeptNoteComponent,
     LoadErrorComponent,
     MatButton,
     MatIcon,

@@ -5,6 +5,7 @@ import { DeviceDetectService } from '@core/config/device-detect.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { FavoriteNotesComponent } from '@ui-kit/favorites/favorite-notes.component';
+import { KeptNoteComponent } from '@ui-kit/favorites/kept-note.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { InfoPageComponent } from './info-page.component';
@@ -20,6 +21,7 @@ import { PageFrameComponent } from './page-frame.component';
     FavoriteButtonComponent,
     FavoriteNotesComponent,
     InfoPageComponent,
+    KeptNoteComponent,
     LoadErrorComponent,
     MatButton,
     PageFrameComponent,

@@ -6,6 +6,7 @@ import { MatIcon } from '@angular/material/icon';
 import { ScreenVisits } from '@navigation/history/screen-visits.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { productScreens } from '@navigation/screens/product-lib-route.service';
+import { KeptNoteComponent } from '@ui-kit/favorites/kept-note.component';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
@@ -34,6 +35,7 @@ const absenceTexts = {
     CenterContainerComponent,
     ContentContainerComponent,
     EmptyStateComponent,
+    KeptNoteComponent,
     LoadErrorComponent,
     MatButton,
     MatIcon,

@@ -8,6 +8,7 @@ import { ConversationComponent } from '@features/chat/shared/conversation/conver
 import { UnsentTextComponent } from '@features/chat/shared/input/unsent-text.component';
 import { ScreenVisits } from '@navigation/history/screen-visits.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
+import { KeptNoteComponent } from '@ui-kit/favorites/kept-note.component';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
 import { ContentContainerComponent } from '@ui-kit/layout/content-container.component';
 import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive';
@@ -15,6 +16,7 @@ import { showFromTop } from '@ui-kit/layout/show-from-top';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { absenceTexts } from '../shared/absence-texts';
 import { ProgramSidebarComponent } from '../shared/sidebar/program-sidebar.component';
 import { LectureSidePanelComponent } from './blocks/lecture-side-panel.component';
 import { LectureSkeletonComponent } from './blocks/lecture-skeleton.component';
@@ -23,17 +25,6 @@ import { chatOptions } from './lecture-chat';
 import { LectureDetailComponent } from './lecture-detail.component';
 import { leftTabs } from './lecture-tab';
 import { ProgramDetailViewModel } from './program-detail.view-model';
-
-const absenceTexts = {
-  MISSING: {
-    heading: $localize`:@@lecture_detail_lib.missing.title:This session does not exist`,
-    text: $localize`:@@lecture_detail_lib.missing.text:The organisers may have taken it out of the programme.`,
-  },
-  FORBIDDEN: {
-    heading: $localize`:@@lecture_detail_lib.forbidden.title:You do not have access to this session`,
-    text: $localize`:@@lecture_detail_lib.forbidden.reasons:It may need an invitation or another ticket, or the organisers may have taken it out of the programme.`,
-  },
-};
 
 /** The page of a session. On a desktop it is between the list of sessions and its chat or survey, and is kept when the user switches sessions. */
 @Component({
@@ -44,6 +35,7 @@ const absenceTexts = {
     ContentContainerComponent,
     ConversationComponent,
     EmptyStateComponent,
+    KeptNoteComponent,
     LectureDetailComponent,
     LectureSidePanelComponent,
     LectureSkeletonComponent,

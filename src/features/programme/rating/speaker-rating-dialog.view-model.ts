@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
 import { type OrgEventId, OrgProfileId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
+import { type Absence, absenceOf } from '@core/store/absence';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { SpeakerRole } from '@repositories/lecture/read-lecture';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
@@ -22,6 +23,8 @@ export interface SpeakerRatingDialogView {
   readonly speakers?: readonly SpeakerRatingItemView[];
   /** The speakers who failed to load, and can be retried. */
   readonly failed: readonly OrgProfileId[];
+  /** Why the session is not shown. */
+  readonly absence?: Absence;
 }
 
 export type SpeakerRatingDialogEvent = SpeakerRatingEvent | { readonly type: 'RETRY'; readonly failed: readonly OrgProfileId[] };
@@ -42,6 +45,7 @@ export class SpeakerRatingDialogViewModel {
   readonly view: Observable<SpeakerRatingDialogView> = this.params.changes.pipe(
     switchMap(({ orgEventId }) => combineLatest([this.ratings.ratings(orgEventId.orgId), this.speakers(orgEventId)])),
     map(([ratingOf, { lecture, profiles }]) => {
+      if (!lecture.isNormal()) return { speakers: [], failed: [], absence: absenceOf(lecture) };
       if (!profiles.every((it) => !!it)) return loading;
       const speakers = profiles
         .filter((it) => it.isNormal() && !it.isMyself)

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { SessionsOfComponent } from '@features/programme/shared/sessions-of/sessions-of.component';
+import { KeptNoteComponent } from '@ui-kit/favorites/kept-note.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { absenceTexts } from './absence-texts';
@@ -33,6 +34,7 @@ import { VendorSkeletonComponent } from './vendor-skeleton.component';
     EmptyStateComponent,
     FeaturedVideoCardComponent,
     GalleryCardComponent,
+    KeptNoteComponent,
     LinkedVendorsCardComponent,
     LoadErrorComponent,
     LocationCardComponent,

@@ -16,6 +16,7 @@ import { isOnScreen } from '@ui-kit/av-overlay/is-on-screen';
 import { GaugeCircleComponent } from '@ui-kit/charts/gauge-circle.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { FavoriteNotesComponent } from '@ui-kit/favorites/favorite-notes.component';
+import { KeptNoteComponent } from '@ui-kit/favorites/kept-note.component';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
 import { CardTitleComponent } from '@ui-kit/layout/card-title.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
@@ -60,6 +61,7 @@ type Tab = 'PROFILE' | 'FILES';
     FavoriteButtonComponent,
     FavoriteNotesComponent,
     GaugeCircleComponent,
+    KeptNoteComponent,
     KeywordTagsComponent,
     LoadErrorComponent,
     MatButton,
@@ -105,7 +107,10 @@ export class ParticipantDetailComponent {
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
   protected readonly absenceTexts = absenceTexts;
   protected readonly percent = percentText;
-  protected readonly isInEvent = computed(() => this.cardId() instanceof OrgProfileId);
+  protected readonly orgProfileId = computed(() => {
+    const cardId = this.cardId();
+    return cardId instanceof OrgProfileId ? cardId : undefined;
+  });
   protected readonly hasFiles = computed(() => Object.values(this.person()?.media ?? {}).some(Boolean));
   /** On phones the user's notes are a tab. */
   protected readonly notes = computed(() =>
