@@ -6,8 +6,10 @@ import { MatProgressBar } from '@angular/material/progress-bar';
 import { MatSlider, MatSliderThumb } from '@angular/material/slider';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { DialogComponent } from '@ui-kit/dialogs/dialog.component';
+import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
+import { absenceTexts } from '../profile/absence-texts';
 import { VendorRatingDialogViewModel } from './vendor-rating-dialog.view-model';
 import { RatingSteps } from './vendor-rating-view';
 
@@ -15,7 +17,16 @@ import { RatingSteps } from './vendor-rating-view';
 @Component({
   selector: 'kiv-rating-lib-vendor-rating-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [DialogComponent, FormFieldModule, FormsModule, LoadErrorComponent, MatProgressBar, MatSlider, MatSliderThumb],
+  imports: [
+    DialogComponent,
+    EmptyStateComponent,
+    FormFieldModule,
+    FormsModule,
+    LoadErrorComponent,
+    MatProgressBar,
+    MatSlider,
+    MatSliderThumb,
+  ],
   providers: [VendorRatingDialogViewModel],
   templateUrl: './vendor-rating-dialog.component.html',
   styleUrl: './vendor-rating-dialog.component.scss',
@@ -23,6 +34,8 @@ import { RatingSteps } from './vendor-rating-view';
 export class VendorRatingDialogComponent {
   protected readonly viewModel = inject(VendorRatingDialogViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
+
+  protected readonly absenceTexts = absenceTexts;
 
   /** Kept while the amount is saved, and when that is refused. */
   private readonly chosen = signal<number | undefined>(undefined);

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
 import type { OrgVendorId } from '@core/ids/org-ids';
 import { refusalWords } from '@core/requests/refusal';
+import { type Absence, absenceOf } from '@core/store/absence';
 import { UserAction, type ActionState } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { CreditService } from '@repositories/credit/credit.service';
@@ -12,6 +13,8 @@ import { makeVendorRatingView, type VendorRatingView } from './vendor-rating-vie
 
 export interface VendorRatingDialogView {
   readonly rating?: VendorRatingView;
+  /** Why the exhibitor is not shown. */
+  readonly absence?: Absence;
   readonly hasFailed: boolean;
   readonly saving: ActionState;
 }
@@ -42,6 +45,7 @@ export class VendorRatingDialogViewModel {
     this.saving.state,
   ]).pipe(
     map(([[organization, vendor, credit], saving]) => ({
+      absence: vendor?.isNormal() ? undefined : absenceOf(vendor),
       rating:
         organization?.isNormal() && vendor?.isNormal() && credit?.isNormal()
           ? makeVendorRatingView(vendor, organization, credit)
