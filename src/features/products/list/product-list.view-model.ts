@@ -256,8 +256,9 @@ function productHints({ found }: DirectoryResults<FoundProduct>, { words, marksO
 
 function crumbs(mark: string, labels: TagLabels, trees: readonly TagSelectLeaf[]): readonly MarkCrumb[] {
   const path = [...trees.flatMap((tree) => tree.parents(mark)), mark];
+  const removed = $localize`:@@product_lib.list.removed_mark:Removed category`;
   return [
     { mark: '', label: $localize`:@@product_lib.list.all:All products`, isCurrent: false },
-    ...path.map((it) => ({ mark: it, label: labels.label(it, it), isCurrent: it === mark })),
+    ...path.map((it) => ({ mark: it, label: labels.label(it, removed), isCurrent: it === mark })),
   ];
 }
