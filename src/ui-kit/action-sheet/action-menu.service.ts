@@ -1,6 +1,6 @@
-import { ApplicationRef, createComponent, inject, Injectable } from '@angular/core';
+import { afterEveryRender, ApplicationRef, createComponent, inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { Observable } from 'rxjs';
+import { Observable, takeUntil } from 'rxjs';
 import { ActionMenuComponent } from './action-menu.component';
 import type { ActionSheetAction } from './action-sheet.component';
 import { type ActionSheetBuilder, ActionSheetService } from './action-sheet.service';
@@ -15,14 +15,31 @@ export class ActionMenuService {
   private readonly device = inject(DeviceDetectService);
   private readonly sheets = inject(ActionSheetService);
 
-  /** Emits the event of the chosen action, or completes without a value when dismissed. The focus returns to the button. */
+  /**
+   * Emits the event of the chosen action, or completes without a value when dismissed. The focus returns to the button. When that disappears,
+   * its actions are no longer offered, and the menu closes.
+   */
   open<Event>(
     button: HTMLElement,
     title: string,
     actions: readonly ActionSheetAction<Event>[],
     direction?: 'before' | 'after',
   ): Observable<Event> {
-    if (!this.device.isPhone) return this.openMenu(button, title, actions, direction);
+    const choice = this.device.isPhone ? this.openSheet(title, actions) : this.openMenu(button, title, actions, direction);
+    return choice.pipe(takeUntil(this.disappears(button)));
+  }
+
+  private disappears(button: HTMLElement): Observable<void> {
+    return new Observable((subscriber) => {
+      const look = () => {
+        if (!button.isConnected) subscriber.next();
+      };
+      const looking = afterEveryRender({ read: look }, { injector: this.application.injector });
+      return () => looking.destroy();
+    });
+  }
+
+  private openSheet<Event>(title: string, actions: readonly ActionSheetAction<Event>[]): Observable<Event> {
     const sheet: ActionSheetBuilder<Event> = this.sheets.builder
       .title(title)
       .addCancel($localize`:@@common_lib.dialog_actions.close:Close`);

@@ -59,5 +59,6 @@ export function openActionSheet<Event>(injector: Injector, sheet: ActionSheet<Ev
       subscriber.next(event);
     });
     opened.afterDismissed().subscribe(() => subscriber.complete());
+    return () => opened.dismiss();
   });
 }

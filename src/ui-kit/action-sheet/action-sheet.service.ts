@@ -49,7 +49,7 @@ export class ActionSheetBuilder<Event> {
 
   /**
    * Shows the sheet when subscribed. Emits the event of the chosen action during the press, as some of them are allowed only then, and
-   * completes once the sheet has closed.
+   * completes once the sheet has closed. Without subscribers it closes.
    */
   open(): Observable<Event> {
     const { sheet, injector } = this;

@@ -1,8 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { EventState } from '@repositories/event/event-readers';
+import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import { firstValueFrom } from 'rxjs';
 import { InvitationTagComponent } from './invitation-tag.component';
 import type { LectureActionEvent } from './lecture-action-event';
 import type { LectureEnrollmentView } from './lecture-enrollment-view';
@@ -19,6 +23,8 @@ import { makeSeatButton, type SeatButton } from './seat-button';
 })
 export class LectureActionsComponent {
   private readonly menus = inject(ActionMenuService);
+  private readonly lectures = inject(EventLectureService);
+  private readonly toasts = inject(ToastService);
 
   readonly view = input.required<LectureEnrollmentView>();
   /** 'large': all controls, for a session's page. 'small' and 'icon': only the main control, as text or as an icon, for a card. */
@@ -34,9 +40,20 @@ export class LectureActionsComponent {
     if (event) this.action.emit(event);
     if (!choices) return;
     this.isChoosing.set(true);
-    this.menus.open(currentTarget as HTMLElement, this.lectureName() || label, choices).subscribe({
+    const button = currentTarget as HTMLElement;
+    this.menus.open(button, this.lectureName() || label, choices).subscribe({
       next: (chosen) => this.action.emit(chosen),
-      complete: () => this.isChoosing.set(false),
+      complete: () => {
+        this.isChoosing.set(false);
+        if (!button.isConnected) void this.sayIfCancelled();
+      },
     });
+  }
+
+  /** Why the choices have closed by themselves. */
+  private async sayIfCancelled(): Promise<void> {
+    const lecture = await firstValueFrom(this.lectures.lectureModel(this.view().orgEventId, false));
+    if (lecture?.eventState !== EventState.CANCELED) return;
+    void this.toasts.simple($localize`:@@lecture_participant_lib.session_cancelled:This session was cancelled.`);
   }
 }
