@@ -58,6 +58,29 @@ test('Who walks over a fair ticks off stands and writes notes, and finds both on
   await walker.page.close();
 });
 
+test('What is removed while somebody writes a note about it leaves them the note to copy', async ({ app, backend, page }) => {
+  const main = page.getByRole('main');
+  await app.signIn('sam');
+  for (const { kind, id, address } of [
+    { kind: 'exhibitor', id: 'exhibitor3', address: 'vendor/exhibitor/exhibitor3' },
+    { kind: 'person', id: 'expo-person0Prf', address: 'participants/participant/person0Prf' },
+    { kind: 'session', id: 'session0', address: 'program/lecture/session0' },
+    { kind: 'product', id: 'product0', address: 'products/innovations/product0' },
+    { kind: 'page', id: 'halls', address: 'info/info/halls' },
+  ] as const)
+    await test.step(kind, async () => {
+      await app.open(`/#/org/expo/${address}`);
+      await star(page).click();
+      await page.getByRole('button', { name: 'Add a note' }).click();
+      await page.getByRole('textbox', { name: 'Private note' }).fill(QUESTION);
+      await backend.control('change', { kind, id, fields: null });
+      await expect(page.getByText('does not exist')).toBeVisible();
+      await page.getByRole('button', { name: 'Save', exact: true }).click();
+      await expect(main.getByText(QUESTION)).toBeVisible();
+      await expect(main.getByRole('button', { name: 'Copy text' })).toBeVisible();
+    });
+});
+
 test('A visitor without an account has notes on the device, and takes them and the star along into an account', async ({
   app,
   page,
