@@ -89,6 +89,7 @@ it('offers the first 15 contacts who are not chosen, then people of the event, a
   await vi.waitFor(() => expect(options()).toEqual(['Zora Mailer']));
   type('mail'); // part of everybody's address
   await vi.waitFor(() => expect(options().slice(0, 2)).toEqual(['Zora Mailer', 'A Sample']));
+  await vi.waitFor(() => expect(document.querySelector('.mat-mdc-option-active')?.textContent.trim()).toBe('Zora Mailer'));
   type('t@mail');
   await vi.waitFor(() => expect(options()).toEqual(['T Sample']));
 });

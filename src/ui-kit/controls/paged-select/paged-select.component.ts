@@ -25,6 +25,7 @@ import {
   type MatAutocompleteSelectedEvent,
   MatAutocompleteTrigger,
 } from '@angular/material/autocomplete';
+import type { MatOption } from '@angular/material/core';
 import { MatIcon } from '@angular/material/icon';
 import { timer } from 'rxjs';
 import { PortraitComponent } from '../../images/portrait.component';
@@ -86,6 +87,8 @@ export class PagedSelectComponent<Id> implements AfterViewInit {
   protected readonly isNotChosen = computed(() => this.isTyped() && this.isRefused());
   private readonly chosenBefore = linkedSignal({ source: this.text, computation: () => untracked(this.chosen) });
   private listedText = '';
+  /** Was active last without an arrow key. */
+  private firstMatch?: MatOption;
 
   constructor() {
     this.viewModel.params.bind(() => ({ source: this.source(), chosen: this.chosen(), isSingle: this.isSingle() }));
@@ -149,8 +152,11 @@ export class PagedSelectComponent<Id> implements AfterViewInit {
     const isSameList = text === this.listedText;
     this.listedText = text;
     const { activeItem } = keys;
-    if (isSameList && (activeItem?.disabled || options.some((it) => it === activeItem))) return keys.activeItemIndex ?? -1;
-    return text ? options.toArray().findIndex((it) => !it.disabled) : -1;
+    if (isSameList && activeItem !== this.firstMatch && (activeItem?.disabled || options.some((it) => it === activeItem)))
+      return keys.activeItemIndex ?? -1;
+    const index = text ? options.toArray().findIndex((it) => !it.disabled) : -1;
+    this.firstMatch = options.get(index);
+    return index;
   }
 
   /** A click beside the chips would focus the first one. */
