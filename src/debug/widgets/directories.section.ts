@@ -70,7 +70,7 @@ const hints: readonly DirectoryHint[] = [
           "
           [scroller]="page"
           [scrollPosition]="never"
-          (showAll)="state.set('FOUND')"
+          (emptyAction)="state.set('FOUND')"
           (retry)="state.set('FOUND')"
         >
           <p *mvDirectoryCards="let name of shown(); trackBy: id" class="card" [class.mv-bone]="!name">{{ name }}</p>

@@ -29,7 +29,7 @@ const GAP = 16;
 export interface EmptyText {
   readonly heading: string;
   readonly text: string;
-  /** The button that shows everything. */
+  /** A button that helps, such as one that shows everything. */
   readonly button?: string;
 }
 
@@ -79,7 +79,8 @@ export class DirectoryListComponent<T> {
   /** The next records are wanted. */
   readonly more = output();
   readonly retry = output();
-  readonly showAll = output();
+  /** The button of `empty` was pressed. */
+  readonly emptyAction = output();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly isPhone = inject(DeviceDetectService).isPhone;

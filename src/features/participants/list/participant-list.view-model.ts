@@ -11,6 +11,7 @@ import { AvailableOrgMenuService } from '@navigation/menu/available-org-menu.ser
 import { directoryHeader } from '@navigation/mobile/directory-header';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
+import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
 import { ParticipantLibRouteService, ParticipantListFilter, participantScreens } from '@navigation/screens/participant-lib-route.service';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
 import { SubmenuState } from '@navigation/states/route-enums';
@@ -68,7 +69,7 @@ export type ParticipantListEvent =
   | { readonly type: 'DIRECTORY'; readonly action: DirectoryEvent<ParticipantQuery> }
   | { readonly type: 'REGISTER'; readonly orgAnonConfigId: OrgAnonConfigId }
   | { readonly type: 'ADD_HINT' | 'REMOVE_HINT'; readonly hint: SearchHint }
-  | { readonly type: 'DOWNLOAD' };
+  | { readonly type: 'DOWNLOAD' | 'EDIT_PROFILE' };
 
 /** The address that the app calls "favorites" shows the best matches. */
 const filterOf = new Map<SubmenuState, ParticipantListFilter>([
@@ -88,6 +89,7 @@ export class ParticipantListViewModel {
   private readonly menu = inject(AvailableOrgMenuService);
   private readonly routes = inject(ParticipantLibRouteService);
   private readonly registration = inject(OrgAnonRegistrationService);
+  private readonly onboarding = inject(OnboardLibRouteService);
   private readonly favorites = inject(FavoriteService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly exports = inject(OrgCsvFileDownloadService);
@@ -165,6 +167,8 @@ export class ParticipantListViewModel {
         return void this.errors.follow(this.favorites.updateProfile(event.orgProfileId, event.isFavorite));
       case 'REGISTER':
         return void this.registration.handleRegistrationOption(event.orgAnonConfigId);
+      case 'EDIT_PROFILE':
+        return void this.onboarding.gotoEditProfile(this.orgId);
       case 'ADD_HINT':
         return this.search.narrow({ text: '', hints: [...hints, event.hint] });
       case 'REMOVE_HINT':

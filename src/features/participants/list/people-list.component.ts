@@ -29,6 +29,7 @@ const emptyTexts: Readonly<Record<ParticipantListFilter | 'NO_FAVORITES' | 'NO_K
   [ParticipantListFilter.BEST_MATCHES]: {
     heading: $localize`:@@participant_lib.list.no_matches:No matches yet`,
     text: $localize`:@@participant_lib.list.no_matches_text:Say in your profile what you offer and what you are looking for, and we will find people who match.`,
+    button: $localize`:@@participant_lib.contact.edit:Edit profile`,
   },
   NO_KEYWORDS: {
     heading: $localize`:@@participant_lib.list.no_keywords:No matches`,
@@ -77,5 +78,10 @@ export class PeopleListComponent {
     if (!people.empty || people.empty !== 'NONE') return people.empty && emptyTexts[people.empty];
     return emptyTexts[query.filter === ParticipantListFilter.BEST_MATCHES && !hasKeywords ? 'NO_KEYWORDS' : query.filter];
   });
+  protected readonly emptyEvent = computed((): ParticipantListEvent =>
+    this.empty() === emptyTexts[ParticipantListFilter.BEST_MATCHES]
+      ? { type: 'EDIT_PROFILE' }
+      : { type: 'DIRECTORY', action: { type: 'SHOW_ALL' } },
+  );
   protected readonly id = ({ profile }: FoundPerson) => profile.orgProfileId;
 }
