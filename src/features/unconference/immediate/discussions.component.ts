@@ -12,7 +12,6 @@ import { DirectoryListComponent } from '@ui-kit/directory/directory-list.compone
 import { switchedOffText } from '@ui-kit/list-states/switched-off.component';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { TextLengthComponent } from '@ui-kit/material/text-length.component';
-import { NEVER } from 'rxjs';
 import type { WallBarEvent } from '../shared/session-filter';
 import { WallBarComponent } from '../shared/wall-bar.component';
 import { WallPageComponent } from '../shared/wall-page.component';
@@ -47,7 +46,6 @@ export class DiscussionsComponent {
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
 
   protected readonly id = ({ orgEventId }: DiscussionTile) => orgEventId;
-  protected readonly scrollPosition = NEVER;
   protected readonly longestTopic = 75;
   protected readonly switchedOffText = switchedOffText;
   protected readonly noDiscussions = {

@@ -16,7 +16,8 @@ import { OrgAccessPermissionsService } from '@repositories/org-access/org-access
 import type { OrgProfileProjection } from '@repositories/org-profile/org-profile.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { PhoneService } from '@repositories/phone/phone.service';
-import { combineLatest, filter, map, type Observable, of, tap } from 'rxjs';
+import { type PositionQuery, scrollToTop } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
+import { combineLatest, filter, map, type Observable, of, Subject, tap } from 'rxjs';
 import { CreatorColors } from '../shared/creator-colors';
 import { DiscussionsService } from '../shared/discussions.service';
 import { type JoinButton, joinButton } from '../shared/join-button';
@@ -87,6 +88,7 @@ export class DiscussionsViewModel {
   private readonly memory = inject(WallMemoryService);
   private readonly state = new ViewState<State>({ filter: this.memory.filters.get(this.orgId) });
   private readonly colors = new CreatorColors();
+  private readonly tops = new Subject<void>();
 
   readonly view: Observable<DiscussionsView> = combineLatest([
     this.discussions.list(this.orgId),
@@ -134,6 +136,8 @@ export class DiscussionsViewModel {
     }),
   );
 
+  readonly scrollPosition: Observable<PositionQuery<unknown>> = this.tops.pipe(map(() => scrollToTop));
+
   handle(event: DiscussionsEvent): void {
     switch (event.type) {
       case 'FILTER':
@@ -149,13 +153,18 @@ export class DiscussionsViewModel {
     }
   }
 
-  /** For a dialog that opens a discussion, which then shows among the new ones. */
+  /** For a dialog that opens a discussion, which then shows at the top of the new ones. */
   newDiscussion() {
     return newOwnSession(({ title }: { readonly title: string }, progressId) =>
       this.lectures
         .createImmediateUnconference({ orgId: this.orgId, title }, progressId)
-        .pipe(tap(({ status }) => status === 'SUCCESS' && this.choose('NEW'))),
+        .pipe(tap(({ status }) => status === 'SUCCESS' && this.showNewest())),
     );
+  }
+
+  private showNewest(): void {
+    this.choose('NEW');
+    this.tops.next();
   }
 
   private choose(filter: SessionFilter): void {
