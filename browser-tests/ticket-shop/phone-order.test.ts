@@ -29,6 +29,10 @@ test('three tickets reach the right people in spite of a typing error, a change 
   await press(page, 'Continue');
   await fill(page, 'Your details', { ...people.kim, 'Email address': 'kim@sampel.test' });
   await page.getByRole('button', { name: 'Continue' }).dblclick(); // does not pass the next step
+  const first = page.getByRole('group', { name: 'Ticket 1' });
+  await expect(first).toContainText('This ticket is for you.');
+  await first.getByRole('button', { name: 'For somebody else' }).click();
+  await expect(first.getByLabel('First name')).toHaveValue('');
   await fill(page, 'Ticket 1', people.lee);
   await fill(page, 'Ticket 2', people.mo);
   await page.getByRole('group', { name: 'Ticket 3' }).getByRole('button', { name: 'This ticket is for me' }).click();

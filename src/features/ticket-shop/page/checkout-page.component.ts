@@ -41,7 +41,7 @@ import { BasketComponent } from './basket.component';
 import { BreadcrumbsComponent } from './breadcrumbs.component';
 import { type CheckoutStep, checkoutSteps, stepTitles } from './checkout-step';
 import type { TicketView } from './checkout-view';
-import { CheckoutViewModel } from './checkout.view-model';
+import { type CheckoutEvent, CheckoutViewModel } from './checkout.view-model';
 import { ChooseTicketComponent } from './choose-ticket.component';
 import { OrderConfirmationComponent } from './order-confirmation.component';
 import { OrderNowComponent } from './order-now.component';
@@ -186,6 +186,14 @@ export class CheckoutPageComponent {
 
   protected isPurchaser({ holder }: TicketView): boolean {
     return isSameHolder(holder, this.view().purchaser);
+  }
+
+  protected copied({ key }: TicketView): CheckoutEvent {
+    return { type: 'FOR_ME', key };
+  }
+
+  protected emptied({ key }: TicketView): CheckoutEvent {
+    return { type: 'HOLDER', key, holder: nobody };
   }
 
   /** On a phone, goes on to the next step. */

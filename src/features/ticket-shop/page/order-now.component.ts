@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import type { TermsAndConditionsViewModel } from '@repositories/org-text/terms-and-conditions.view-model';
+import { stepTitles } from './checkout-step';
 import type { OrderView, TicketView } from './checkout-view';
 
 /** Who gets which ticket, the terms of the event, and the button that orders. Place it inside the form, which the button submits. */
@@ -14,18 +15,21 @@ import type { OrderView, TicketView } from './checkout-view';
   template: `
     @let terms = this.terms();
     @let order = this.order();
-    <ul>
-      @for (ticket of tickets(); track ticket.key) {
-        @let holder = ticket.holder;
-        @if (holder.email) {
-          <li>
-            <strong>{{ holder.firstName }} {{ holder.lastName }}</strong>
-            <span>{{ ticket.category }}</span>
-            <p>{{ holder.email }}</p>
-          </li>
-        }
-      }
-    </ul>
+    @if (named().length) {
+      <div>
+        <p id="ticket-holders">{{ title }}</p>
+        <ul aria-labelledby="ticket-holders">
+          @for (ticket of named(); track ticket.key) {
+            @let holder = ticket.holder;
+            <li>
+              <strong>{{ holder.firstName }} {{ holder.lastName }}</strong>
+              <span>{{ ticket.category }}</span>
+              <p>{{ holder.email }}</p>
+            </li>
+          }
+        </ul>
+      </div>
+    }
     @if (!terms.isEmpty) {
       <div>
         <p class="terms">
@@ -64,10 +68,11 @@ import type { OrderView, TicketView } from './checkout-view';
     ul {
       margin: 0;
       padding: 0;
+    }
 
-      &:empty {
-        display: none;
-      }
+    #ticket-holders {
+      color: var(--mv-muted);
+      font: var(--mv-label);
     }
 
     li {
@@ -125,4 +130,8 @@ export class OrderNowComponent {
   readonly order = input.required<OrderView>();
   readonly accepted = input.required<FormControl<boolean>>();
   readonly isConsentMissing = input(false);
+
+  protected readonly title = stepTitles.personalizeTickets;
+  /** Those that are for somebody by now. */
+  protected readonly named = computed(() => this.tickets().filter(({ holder }) => holder.email));
 }
