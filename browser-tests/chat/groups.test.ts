@@ -83,6 +83,7 @@ test('an administrator changes a group, and its members see it at once', async (
 
   const shown = sam.page.locator('kiv-inbox-lib-group-profile kiv-chat-lib-icon img');
   await page.getByRole('button', { name: 'Remove file' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(shown).toHaveCount(0);
   await page.getByLabel('Group photo').setInputFiles(photo);
   await expect(shown).toBeVisible();

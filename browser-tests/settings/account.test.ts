@@ -29,6 +29,9 @@ test('names, picture and work change in all places, and a refused change is not 
     await expect(picture).not.toHaveAttribute('src', former);
     former = (await picture.getAttribute('src'))!;
   }
+  await page.getByRole('button', { name: 'Remove file' }).click();
+  await page.getByRole('dialog', { name: 'Delete this picture?' }).getByRole('button', { name: 'Cancel' }).click();
+  await expect(picture).toHaveAttribute('src', former);
   await page.getByLabel('Country').click();
   await page.getByRole('option', { name: 'Portugal' }).click();
   await page.locator('form', { hasText: 'Country' }).getByRole('button', { name: 'Save' }).click();

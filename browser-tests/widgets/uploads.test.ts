@@ -138,7 +138,10 @@ test.describe('on a phone', () => {
   test.use(phone);
 
   test('a single document is uploaded, replaced and removed', async ({ app }) => {
-    const upload = sample(app.page, /^A portrait, and a file/).locator('.file');
+    const both = sample(app.page, /^A portrait, and a file/);
+    await expect(both.getByText('Change', { exact: true })).toHaveCount(2);
+    for (const it of await both.getByText('Change', { exact: true }).all()) await expect(it).toBeVisible();
+    const upload = both.locator('.file');
     const field = picker(upload, 'Attachment');
     await field.setInputFiles(media('slides.pdf'));
     await expect(upload).toContainText('slides.pdf');

@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, forwardRef, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, forwardRef, inject, input, signal } from '@angular/core';
 import { NG_VALIDATORS, NG_VALUE_ACCESSOR } from '@angular/forms';
 import { MatIcon } from '@angular/material/icon';
 import { FileType, mimeTypeInfo } from '@core/values/mime-type';
 import type { TempFileType } from '@repositories/file/temp-file.api';
 import type { FileDescription, TempFile } from '@repositories/media/files';
+import { DeletionService } from '../dialogs/deletion.service';
 import type { icons } from '../icons/icons';
 import { FilePreviewComponent } from '../media/file-preview.component';
 import { FileUploadComponent, type FileUploadState } from './file-upload.component';
@@ -29,6 +30,8 @@ export interface UploadOptions {
   readonly prepare?: (file: File) => Promise<File>;
   /** For portraits. */
   readonly isRound?: boolean;
+  /** The host saves each change at once. So a picture is removed only after a question. */
+  readonly isSavedAtOnce?: boolean;
 }
 
 /** A form control over one uploaded picture or other file. */
@@ -56,7 +59,7 @@ export interface UploadOptions {
       </span>
     </ng-template>
     <ng-template #existing let-file>
-      <kiv-file-upload-lib-preview-container [class.opens]="open() && !isPicture(file)" (buttonClick)="change({})">
+      <kiv-file-upload-lib-preview-container [class.opens]="open() && !isPicture(file)" (buttonClick)="remove()">
         @if (isPicture(file)) {
           <img alt="" [src]="file.url" />
         } @else if (file.fileInfo; as info) {
@@ -73,6 +76,8 @@ export interface UploadOptions {
   host: { '[class.is-round]': 'options().isRound', '[class.is-file]': '!takesPictures()' },
 })
 export class FileFormControlComponent extends UploadControl<UploadedFile> {
+  private readonly deletions = inject(DeletionService);
+
   readonly options = input.required<UploadOptions>();
   /** What is uploaded, for screen readers. */
   readonly label = input<string>();
@@ -110,6 +115,14 @@ export class FileFormControlComponent extends UploadControl<UploadedFile> {
     const done = (fileInfo: TempFile) => this.change({ url: fileInfo.url, id: fileInfo.tempFileId, fileInfo });
     const { tempFileType, prepare } = this.options();
     this.uploads.start([file], done, tempFileType, prepare);
+  }
+
+  protected async remove(): Promise<void> {
+    const question = {
+      title: $localize`:@@org_admin.pictures.remove.title:Delete this picture?`,
+      text: $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`,
+    };
+    if (!this.options().isSavedAtOnce || (await this.deletions.ask(question))) this.change({});
   }
 
   protected change(value: UploadedFile): void {

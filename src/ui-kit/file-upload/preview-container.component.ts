@@ -13,6 +13,7 @@ import { MatIcon } from '@angular/material/icon';
       <mat-icon svgIcon="kiv-upload" />
       <span i18n="@@file_upload__lib.drag_drop_click">Drag and drop here or click to browse</span>
     </div>
+    <span class="change" aria-hidden="true" i18n="@@file_upload_lib.change">Change</span>
     <button
       matIconButton
       type="button"

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MimeType } from '@core/values/mime-type';
 import { TempFileType } from '@repositories/file/temp-file.api';
@@ -20,7 +20,7 @@ const options: UploadOptions = {
       icon="kiv-community-filled"
       label="Group photo"
       i18n-label="@@group_lib.photo"
-      [options]="options"
+      [options]="options()"
       [formControl]="control()"
     />
   `,
@@ -34,6 +34,8 @@ const options: UploadOptions = {
 })
 export class GroupPhotoComponent {
   readonly control = input.required<FormControl<UploadedFile>>();
+  /** As in `UploadOptions`. */
+  readonly isSavedAtOnce = input(false);
 
-  protected readonly options = options;
+  protected readonly options = computed(() => ({ ...options, isSavedAtOnce: this.isSavedAtOnce() }));
 }

@@ -58,6 +58,7 @@ export class AccountPhotoComponent {
     tempFileType: TempFileType.ACCOUNT_PHOTO,
     constraints: { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] },
     isRound: true,
+    isSavedAtOnce: true,
   };
   private known: UploadedFile = {};
 
