@@ -1,4 +1,5 @@
 import { DAY } from '../../src/core/time/time-units';
+import { enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
 import { favoriteApi, noChanges } from '../../src/repositories/favorite/favorite.api';
 import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { violations } from '../accessibility';
@@ -96,13 +97,17 @@ test('opens a running session, and is found again as it was left', async ({ app,
 
 test('shows what the user has kept and the top speakers, and is found again as it was left', async ({ app, backend, page }) => {
   const starred = { addLectures: ['session0'], addProducts: [['innovations', 'product4']] } as const;
-  await backend.post(favoriteApi.update, { orgId: 'expo', limit: 9, ...noChanges, ...starred }, await backend.as('anna'));
+  const anna = await backend.as('anna');
+  await backend.post(favoriteApi.update, { orgId: 'expo', limit: 9, ...noChanges, ...starred }, anna);
+  const full = { chatIdArray: ['LECTURE-expo-session5'], isLocal: true };
+  await backend.post(enrollmentApi.enroll, { add: full, confirmed: false }, anna);
   await app.signIn('anna');
   await app.open(HOME);
   const favorites = page.locator('kiv-favorite-display-lib-favorite-display-view').getByRole('button');
   // Sessions are here for the user's seat, not for a star.
   await expect(favorites).toContainText(['Sam Kilbride', 'Nadia Petrenko', 'Ingrid Solheim', 'Build a kerb plan', 'Shared parcel locker']);
   await expect(favorites.filter({ hasText: 'Cold chains' })).toHaveCount(0);
+  await expect(favorites.filter({ hasText: 'On waitlist' })).toHaveCount(1);
   const period = { start: Date.parse('2027-06-16T10:00+02:00'), end: Date.parse('2027-06-16T11:00+02:00') };
   await backend.control('change', { kind: 'session', id: 'session1', fields: { period } });
   await expect(favorites.filter({ hasText: 'Build a kerb plan' })).toContainText('16 Jun 2027, 10:00');

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { type OrgCatalogId, type OrgEventId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { FilteredLectureProgramDataService } from '@features/programme/shared/data/filtered-lecture-program-data.service';
+import { isWaitingState } from '@features/programme/shared/participation/lecture-enrollment-view';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import { EventState } from '@repositories/event/event-readers';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
@@ -29,6 +30,8 @@ export type FavoriteEvent =
   | { readonly type: 'VENDOR_CLICK'; readonly orgVendorId: OrgVendorId; readonly vendorRole: VendorRole }
   | { readonly type: 'PRODUCT_CLICK'; readonly orgProductId: OrgProductId }
   | { readonly type: 'LECTURE_CLICK'; readonly orgEventId: OrgEventId };
+
+const waiting = $localize`:@@lecture_participant_lib.status.waiting:On waitlist`;
 
 type FavoriteSource = (orgId: string) => Observable<readonly FavoriteView[]>;
 
@@ -69,13 +72,14 @@ function sessions(): FavoriteSource {
             enrollment && enrollment.state !== EnrollmentState.NONE && lecture.eventState !== EventState.CANCELED,
         );
         const inOrder = [...own.filter(({ isInFuture }) => isInFuture), ...own.filter(({ isInFuture }) => !isInFuture)];
-        return inOrder.map(({ lecture: { orgEventId, name, period }, clock, room }) => {
+        return inOrder.map(({ lecture: { orgEventId, name, period }, enrollment, clock, room }) => {
           const day = clock.dayOf(period);
           const time = day.year === today.year ? clock.time(period.start) : clock.dateAndTime(period.start);
+          const isWaiting = !!enrollment && isWaitingState(enrollment.state);
           return {
             key: `${orgEventId}`,
             name,
-            text: [clock.named(time, period.start), room?.name].filter(Boolean).join(' · '),
+            text: [isWaiting && waiting, clock.named(time, period.start), room?.name].filter(Boolean).join(' · '),
             picture: { type: 'DAY', weekday: clock.part('weekday', period.start), dayOfMonth: day.day },
             event: { type: 'LECTURE_CLICK', orgEventId },
           };
