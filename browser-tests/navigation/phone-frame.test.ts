@@ -215,8 +215,12 @@ test('at 400 %, the header leads to the tabs from within a list, which has the r
   await expect.poll(async () => (await edges(sessions)).top).toBeLessThan((await edges(page.getByRole('banner'))).bottom);
   await expect(page.getByRole('button', { name: 'Choose a date' })).not.toBeInViewport();
 
+  await expect(header(app, 'Menu')).toHaveAccessibleName('Menu Notifications');
   await header(app, 'Menu').press('Enter');
-  await page.getByRole('dialog', { name: 'Menu' }).getByRole('button', { name: 'Chats' }).press('Enter');
+  await page
+    .getByRole('dialog', { name: 'Menu' })
+    .getByRole('button', { name: /^Chats \(\d+\)$/ })
+    .press('Enter');
   await expect(heading(app)).toHaveText('Chats');
 });
 
