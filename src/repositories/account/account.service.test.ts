@@ -3,6 +3,7 @@ import { BehaviorSubject, lastValueFrom, Observable, of, Subject } from 'rxjs';
 import type { CachedAnswer } from '@core/cache/cache-database';
 import { PersistentCacheService } from '@core/cache/persistent-cache.service';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
+import { MessageType } from '@core/messages/message-type.api';
 import type { Call } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
@@ -139,6 +140,15 @@ describe('AccountService', () => {
     expect(await second).toMatchObject({ status: 'SUCCESS', model: { firstName: 'Cora' } });
     expect(await third).toEqual({ status: 'ERROR', reason: 'UpdateAccountReason.FORBIDDEN', message: undefined });
     expect(shown).toEqual(['Ada', 'Cora']);
+  });
+
+  it('lets meetings and chats show the new picture, which they have from the contacts', async () => {
+    const reload = vi.fn();
+    TestBed.inject(IncomingMessageService).on(MessageType.CONTACT_CHANGE, reload);
+    const change = lastValueFrom(accounts.update({ photo: 'upload1' }));
+    answer({ success: true, accountId: 'ada', photo: '/new.png', atime: 2 });
+    await change;
+    expect(reload).toHaveBeenCalledExactlyOnceWith({ accountIds: ['ada'] });
   });
 
   it('keeps the new session after a change of the primary address', async () => {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { distinctUntilChanged, map, type Observable } from 'rxjs';
 import { decodeHyperlink, type Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { type Look, Once } from '@core/requests/once';
@@ -31,6 +32,7 @@ export interface ConnectedProvider {
 export class AccountService {
   private readonly http = inject(HttpApiCallService);
   private readonly session = inject(AuthPersistenceService);
+  private readonly messages = inject(IncomingMessageService);
   private readonly once = new Once();
 
   private readonly own = new OwnRecord('account', () => this.http.post(accountApi.read, {}), accountModel, MessageType.FILOFAX_CHANGE);
@@ -75,7 +77,13 @@ export class AccountService {
 
   /** Sends the changed fields. Like every change here, it is sent even without subscribers, and its stream reports only this change. */
   update(changes: AccountChanges) {
-    return this.own.change(this.http.post(accountApi.update, changes, this.own.name), isWith(changes));
+    const answer = this.own.settled(this.http.post(accountApi.update, changes, this.own.name), isWith(changes));
+    return this.own.follow(answer, (reply) => {
+      const account = this.own.put(reply);
+      // Meetings and chats have the user from the contacts, of whose changes the backend tells only others.
+      this.messages.handleReply([{ type: 'CONTACT_CHANGE', data: { accountIds: [account.accountId] } }]);
+      return account;
+    });
   }
 
   setSubscription(subscription: Subscription, promotionCode?: string) {
