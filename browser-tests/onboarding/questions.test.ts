@@ -145,12 +145,17 @@ test('newcomers can look at what they have uploaded', async ({ app, page }) => {
   await expect.poll(() => page.locator('audio').evaluate((it: HTMLAudioElement) => it.duration)).toBeGreaterThan(1);
 });
 
-test('in a low window, as in a zoomed one, each question starts at its heading', async ({ app, page }) => {
-  await page.setViewportSize({ width: 640, height: 355 });
+test('in a low window, as in a zoomed one, each question starts at its heading; else its buttons stay in sight', async ({ app, page }) => {
+  const next = page.getByRole('button', { name: 'Next', exact: true });
+  const low = { width: 640, height: 355 };
+  await page.setViewportSize(low);
   await app.signIn('nina');
   await app.open('/#/onboarding?orgId=expo&conferenceCode=EXPO');
   for (const title of ['What is your name?', 'Do you work for an exhibitor?', 'What do you do?']) {
     await expect(page.getByRole('heading', { level: 1, name: title })).toBeInViewport({ ratio: 1 });
-    await page.getByRole('button', { name: 'Next', exact: true }).click(); // below what shows
+    await page.setViewportSize(phone.viewport);
+    await expect(next).toBeInViewport({ ratio: 1 }); // below a long list, too
+    await page.setViewportSize(low);
+    await next.click(); // below what shows
   }
 });

@@ -120,4 +120,19 @@ test.describe('on a phone', () => {
     await expect(field(page)).toBeVisible();
     expect(await violations(page)).toEqual([]);
   });
+
+  for (const viewport of [phone.viewport, { width: 640, height: 400 }])
+    test(`scrolls by itself in a window of ${viewport.width} x ${viewport.height}`, async ({ app, page }) => {
+      await page.setViewportSize(viewport);
+      await app.signIn('anna');
+      await app.open('/#/m/org/expo/program/lecture/session0');
+      await field(page).fill('Which kerb was first?');
+      await page.getByRole('button', { name: 'Send' }).click();
+      const sent = messages(page).filter({ hasText: 'Which kerb was first?' });
+      await expect(sent).toBeInViewport({ ratio: 1 });
+      await sent.hover();
+      await page.mouse.wheel(0, 300);
+      await expect(sent).not.toBeInViewport();
+      await expect(field(page)).toBeInViewport({ ratio: 1 });
+    });
 });

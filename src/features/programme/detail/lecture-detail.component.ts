@@ -1,5 +1,16 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, output, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
@@ -52,6 +63,9 @@ import { type LectureTab, lectureTab, type LectureTabs } from './lecture-tab';
   host: { '[class.phone]': 'isPhone()', '[class.shows-list]': "tab() !== 'DETAILS'", '[class.player-on-top]': 'isPlayerOnTop()' },
 })
 export class LectureDetailComponent {
+  private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   readonly view = input.required<LectureDetailView>();
   readonly isPhone = input(false);
   /** Names the chat or survey that a desktop can show beside the session. */
@@ -92,4 +106,10 @@ export class LectureDetailComponent {
     CHAT: this.view().chatLabel,
     ATTENDEES: $localize`:@@lecture_detail_lib.tab.attendees:Attendees`,
   }));
+
+  /** Whoever opens a list on a phone, or writes there, gets all of it: in a low window, what is above the tabs scrolls away. */
+  protected makeRoom(): void {
+    if (!this.isPhone() || this.tab() === 'DETAILS') return;
+    afterNextRender(() => this.element.parentElement?.scrollTo(0, this.element.scrollHeight), { injector: this.injector });
+  }
 }
