@@ -17,6 +17,7 @@ import encodeQR from 'qr';
       border-radius: var(--mv-r-l);
       background: var(--mv-paper);
       color: var(--mv-field);
+      forced-color-adjust: none;
     }
 
     svg {

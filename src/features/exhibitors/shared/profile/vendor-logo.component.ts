@@ -37,6 +37,7 @@ import { MatIcon } from '@angular/material/icon';
       width: 50%;
       height: 50%;
       color: var(--mv-field-3);
+      forced-color-adjust: none;
     }
   `,
 })
