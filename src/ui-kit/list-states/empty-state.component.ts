@@ -17,6 +17,8 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
     <ng-content />
   `,
   styles: `
+    @use '../../styles/low-window';
+
     :host {
       display: grid;
       justify-items: center;
@@ -28,6 +30,10 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
     svg {
       width: 150px;
       margin-bottom: var(--mv-3);
+
+      @include low-window.lowest {
+        display: none;
+      }
     }
 
     h2 {

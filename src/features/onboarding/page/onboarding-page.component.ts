@@ -90,7 +90,8 @@ export class OnboardingPageComponent {
     // Each question starts at its heading.
     afterRenderEffect(() => {
       this.stepId();
-      this.rest().nativeElement.scrollTop = 0;
+      const rest = this.rest().nativeElement;
+      for (const scroller of [rest, rest.parentElement!]) scroller.scrollTop = 0;
     });
   }
 

@@ -39,6 +39,13 @@ import { TextLengthComponent } from '@ui-kit/material/text-length.component';
     .field {
       width: 100%;
     }
+
+    @media (forced-colors: active) {
+      .mat-tonal-button {
+        outline: 2px solid Highlight; /* as other chosen tags */
+        outline-offset: -2px;
+      }
+    }
   `,
 })
 export class OwnKeywordComponent {
