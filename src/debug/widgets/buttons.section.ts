@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { OrgVendorId } from '@core/ids/org-ids';
+import { TextToCopyComponent } from '@ui-kit/clipboard/text-to-copy.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
 import { FavoriteMemoComponent } from '@ui-kit/favorites/favorite-memo.component';
 import { FavoriteNotesComponent } from '@ui-kit/favorites/favorite-notes.component';
@@ -9,7 +10,16 @@ import { SampleComponent } from './sample.component';
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FavoriteButtonComponent, FavoriteMemoComponent, FavoriteNotesComponent, MatButton, MatIcon, MatIconButton, SampleComponent],
+  imports: [
+    FavoriteButtonComponent,
+    FavoriteMemoComponent,
+    FavoriteNotesComponent,
+    MatButton,
+    MatIcon,
+    MatIconButton,
+    SampleComponent,
+    TextToCopyComponent,
+  ],
   template: `
     <mv-sample caption="Filled: the one main action. Tonal: a state that is on. Outlined: the rest. Text: ways out">
       <div class="abreast">
@@ -24,6 +34,9 @@ import { SampleComponent } from './sample.component';
     <mv-sample caption="What the user notes down about a favourite: on its page, and in the list of favourites">
       <mv-favorite-notes name="Harbour Lights" [of]="exhibitor" />
       <mv-favorite-memo [of]="exhibitor" />
+    </mv-sample>
+    <mv-sample caption="What was written to somebody who is gone, or about them">
+      <mv-text-to-copy text="Does the door fit an old van?" />
     </mv-sample>
     <mv-sample caption="Disabled, and while its action runs">
       <div class="abreast">

@@ -196,7 +196,9 @@ export function makeFinderView(input: FinderInput): FinderView {
   const submission = time && submissionOf(input, time, content);
   const last: FinderEvent | undefined = submission && { type: 'SUBMIT', submission };
   const event = isComplete ? (after ? ({ type: 'STEP', step: after } as const) : last) : undefined;
-  const back = before && ({ type: 'STEP', step: before } as const);
+  // No other step helps.
+  const isOver = content.type === 'ABSENT' && content.absence !== 'FAILED';
+  const back = !isOver && before ? ({ type: 'STEP', step: before } as const) : undefined;
   // Whoever had already chosen a time reads why they are back at the times.
   const isTaken = content.type === 'TIME' && !time && !!choice.time;
   const error = isTaken ? (booking.error ?? takenText) : booking.error;
@@ -211,14 +213,14 @@ export function makeFinderView(input: FinderInput): FinderView {
       subtitle: step === 'TIME' ? partnerName : undefined,
       showGoBackButton: true,
       backEvent: back,
-      rightButtons: [{ ...submitMobileHeaderButton(label, booking.inProgress || !event), event }],
+      rightButtons: isOver ? [] : [{ ...submitMobileHeaderButton(label, booking.inProgress || !event), event }],
     },
     content,
     name: meeting.kind === 'PAIR' && !isReschedule && isLast ? choice.name : undefined,
     message: isLast && step !== 'QUESTION' ? choice.message : undefined,
     hasText: !!unsent,
     back,
-    forward: { label, event },
+    forward: isOver ? undefined : { label, event },
     // Why the last attempt was refused, the page then says itself.
     booking: { ...booking, error: input.isOff ? undefined : error },
   };

@@ -250,6 +250,7 @@ it.each<[string, FinderParams, { readonly url: string }, object]>([
   TestBed.inject(VendorService).reload([OrgVendorId.make('expo', 'quayline')]);
   await settle();
   expect(view().content).toEqual({ type: 'ABSENT', absence: 'MISSING', partnerName: name, unsent: typed });
+  expect([view().back, view().forward]).toEqual([undefined, undefined]);
 });
 
 it('forgets the time when its length changes', async () => {
