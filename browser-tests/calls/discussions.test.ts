@@ -57,3 +57,23 @@ test('a visitor registers before taking part in a discussion, and is not told wh
   }
   expect(refused).toEqual([]);
 });
+
+test.describe('on a phone', () => {
+  test.use(phone);
+  test('whoever has scrolled down sees the discussion that they start', async ({ app, page }) => {
+    await app.signIn('anna');
+    await app.open('/#/org/expo/unconference/now');
+    const filter = page.getByRole('button', { name: 'All', exact: true });
+    await filter.click();
+    await page
+      .getByRole('button', { name: /^Start discussion: / })
+      .last()
+      .scrollIntoViewIfNeeded();
+    await expect(filter).not.toBeInViewport();
+    await page.getByRole('button', { name: 'Start new discussion' }).click();
+    const dialog = page.getByRole('dialog');
+    await dialog.getByRole('textbox', { name: 'Discussion topic' }).fill('Who lends me a pallet?');
+    await dialog.getByRole('button', { name: 'OK' }).click();
+    await expect(page.getByRole('button', { name: 'Who lends me a pallet?', exact: true })).toBeInViewport({ ratio: 1 });
+  });
+});
