@@ -36,7 +36,7 @@ import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
 import { focusFirstError, showErrors } from '@ui-kit/segmented-form/form-errors';
 import { isDark } from '@ui-kit/theme/dark-mode';
 import { fromEvent, map } from 'rxjs';
-import { isSameHolder, type Purchaser } from '../checkout/checkout';
+import { isSameHolder, nobody, type Purchaser } from '../checkout/checkout';
 import { BasketComponent } from './basket.component';
 import { BreadcrumbsComponent } from './breadcrumbs.component';
 import { type CheckoutStep, checkoutSteps, stepTitles } from './checkout-step';
