@@ -1,3 +1,4 @@
+import { Tokens } from '../../sample-backend/server/tokens';
 import { expect, phone, test } from '../fixtures';
 
 const heading = (name: string) => ({ name, level: 1 });
@@ -47,6 +48,19 @@ test('nobody else enters, and event configuration is for platform administrators
   await app.open('/#/org/forum/admin/general/settings');
   await page.getByRole('link', { name: 'Event configuration' }).click();
   await expect(page.getByRole('heading', heading('Event configuration'))).toBeVisible();
+});
+
+test('whoever no longer organises an event learns it from their own link to its console', async ({ app, page }) => {
+  const to = 'anna@sample.test';
+  const open = (orgId: string) =>
+    app.open(`/#/action/${new Tokens('sample-password').signLink({ actionType: 'ORG', orgId, actionTarget: 'ADMIN' }, { to })}`);
+  await app.signIn('anna');
+  await open('deleted');
+  await expect(page.getByText('This event does not exist.')).toBeVisible();
+  await expect(page.getByText(/^Only the organisers/)).toBeHidden();
+  await open('expo');
+  await expect(page.getByText(/^Only the organisers/)).toBeVisible();
+  await expect(page).toHaveURL(/expo\/home/);
 });
 
 test('a link leads to its setting', async ({ app, page }) => {

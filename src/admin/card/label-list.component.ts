@@ -1,5 +1,6 @@
 import {
   afterNextRender,
+  type AfterViewInit,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -18,7 +19,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import { languageTag, type Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
-import { ValueAccessor } from '@ui-kit/controls/value-accessor';
+import { ValueAccessor, whenPristine } from '@ui-kit/controls/value-accessor';
 import { SelectKeysDirective } from '@ui-kit/material/select-keys.directive';
 import { of } from 'rxjs';
 import { adminOwner } from '../frame/admin-owner';
@@ -57,7 +58,7 @@ const iconColumn = {
   host: { '(focusout)': 'onTouched?.()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
+export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> implements AfterViewInit {
   /** Under which the device stores the columns. */
   readonly tableKey = input.required<GridPreferenceKey>();
   /** The title of the column with the names of the entries. */
@@ -114,6 +115,10 @@ export class LabelListComponent extends ValueAccessor<readonly LabelEntry[]> {
 
   protected iconOf({ icon }: LabelEntry): IconChoice | undefined {
     return this.icons().find(({ value }) => value === icon);
+  }
+
+  ngAfterViewInit(): void {
+    whenPristine(this.injector).subscribe(() => this.hasRoom.set(false));
   }
 
   writeValue(entries: readonly LabelEntry[] | null): void {

@@ -1,4 +1,6 @@
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated-text.api';
@@ -7,8 +9,17 @@ import { provideScreen } from '@navigation/screens/inject-screen.testing';
 import { newsScreens } from '@navigation/screens/news-lib-route.service';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { of } from 'rxjs';
-import { labelEntries, labelsOf } from './label-entry';
+import { labelEntries, type LabelEntry, labelsOf } from './label-entry';
 import { LabelListComponent } from './label-list.component';
+
+@Component({
+  template: '<mv-label-list tableKey="SPONSOR_CATEGORY" [formControl]="control" />',
+  imports: [LabelListComponent, ReactiveFormsModule],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class FormComponent {
+  readonly control = new FormControl<readonly LabelEntry[]>([]);
+}
 
 let fixture: ComponentFixture<LabelListComponent>;
 const element = () => fixture.nativeElement as HTMLElement;
@@ -18,7 +29,6 @@ const fields = () => [...element().querySelectorAll<HTMLInputElement>('input[typ
 function show(labels: Readonly<Record<string, TranslatedTextJson>>): void {
   const texts = Object.entries(labels).map(([tag, label]) => [tag, TranslatedText.fromJson(label)] as const);
   fixture.componentInstance.writeValue(labelEntries(Object.keys(labels), new Map(texts)));
-  fixture.componentRef.setInput('tableKey', 'SPONSOR_CATEGORY');
   fixture.autoDetectChanges();
 }
 
@@ -33,6 +43,7 @@ beforeEach(() => {
     ],
   });
   fixture = TestBed.createComponent(LabelListComponent);
+  fixture.componentRef.setInput('tableKey', 'SPONSOR_CATEGORY');
 });
 
 it('keeps what is typed in each column, also in that of a language that the event no longer has', async () => {
@@ -55,4 +66,15 @@ it.each([0, 3, 8])('is ready for the name of an entry that is added to %d others
   await fixture.whenStable();
   expect(fields()).toHaveLength(count + 1);
   expect(document.activeElement).toBe(fields().at(-1));
+});
+
+it('keeps room for a message about a new entry until that is saved', async () => {
+  const form = TestBed.createComponent(FormComponent);
+  form.autoDetectChanges();
+  const list = form.nativeElement as HTMLElement;
+  await vi.waitFor(() => expect(list.querySelector('button')).not.toBeNull());
+  list.querySelector('button')!.click();
+  await vi.waitFor(() => expect(list.querySelector('.has-room')).not.toBeNull());
+  form.componentInstance.control.markAsPristine();
+  await vi.waitFor(() => expect(list.querySelector('.has-room')).toBeNull());
 });

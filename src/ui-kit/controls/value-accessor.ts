@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, type Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { type ControlValueAccessor, NgControl, TouchedChangeEvent } from '@angular/forms';
+import { type ControlEvent, type ControlValueAccessor, NgControl, PristineChangeEvent, TouchedChangeEvent } from '@angular/forms';
 import { EMPTY, filter, type Observable } from 'rxjs';
 
 /** The base class of form controls. A component extends it, implements `writeValue`, and provides itself as `NG_VALUE_ACCESSOR`. */
@@ -39,9 +39,15 @@ export abstract class ValueAccessor<T> implements ControlValueAccessor {
  * from `ngAfterViewInit` on, until the component is destroyed.
  */
 export function whenTouched(component: Injector): Observable<unknown> {
-  const events = component.get(NgControl).control?.events ?? EMPTY;
-  return events.pipe(
-    filter((event) => event instanceof TouchedChangeEvent && event.touched),
-    takeUntilDestroyed(component.get(DestroyRef)),
-  );
+  return eventsOf(component).pipe(filter((event) => event instanceof TouchedChangeEvent && event.touched));
+}
+
+/** Emits when the component's form control has nothing unsaved any more, in the same way. */
+export function whenPristine(component: Injector): Observable<unknown> {
+  return eventsOf(component).pipe(filter((event) => event instanceof PristineChangeEvent && event.pristine));
+}
+
+function eventsOf(component: Injector): Observable<ControlEvent> {
+  const events: Observable<ControlEvent> = component.get(NgControl, null)?.control?.events ?? EMPTY;
+  return events.pipe(takeUntilDestroyed(component.get(DestroyRef)));
 }
