@@ -53,7 +53,7 @@ export class AnnouncementViewModel {
       title: isRepeated
         ? $localize`:@@org_admin.announce.repeat.title:Send the same text again?`
         : $localize`:@@org_admin.announce.question.title:Send this announcement?`,
-      text: [this.recipients(), ...(isRepeated ? [warning] : [])].join(' '),
+      text: [this.recipients()?.text, ...(isRepeated ? [warning] : [])].join(' '),
       textTone: isRepeated ? 'warning' : undefined,
       cancelButton: { label: $localize`:@@cancel:Cancel` },
       submitButton: {

@@ -6,6 +6,8 @@ import { isParticipant, OrgProfileGridService } from '@repositories/org-profile/
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { EMPTY, filter, first, map, type Observable, startWith } from 'rxjs';
 
+const nobody = $localize`:@@org_admin.recipients.nobody:There is nobody yet.`;
+
 interface Group {
   readonly name: string;
   /** Who is in it. */
@@ -29,20 +31,30 @@ const groups: Readonly<Record<EmailTargetGroup, Group>> = {
   [EmailTargetGroup.ADMIN]: { name: $localize`:@@org_admin.recipients.organisers:all organisers of the event` },
 };
 
+export interface Recipients {
+  /** As in "Recipients: all speakers of the event". */
+  readonly text: string;
+  /** There is nobody who could get anything. */
+  readonly isNobody: boolean;
+}
+
 /** Says who gets what organisers send to a whole group, before they do. */
 @Injectable({ providedIn: 'root' })
 export class RecipientsService {
   private readonly people = inject(OrgProfileGridService);
   private readonly organizations = inject(OrganizationService);
 
-  /** As in "Recipients: all speakers of the event", and with their number as soon as that is known. Completes. */
-  describe(orgId: string, group: EmailTargetGroup): Observable<string> {
+  /** With their number as soon as that is known. Completes. */
+  describe(orgId: string, group: EmailTargetGroup): Observable<Recipients> {
     const { name, condition } = groups[group];
     const count = condition ? this.people.count(orgId, condition) : group === EmailTargetGroup.ADMIN ? this.organisers(orgId) : EMPTY;
     return count.pipe(
       filter((it) => it !== undefined),
-      map((it) => $localize`:@@org_admin.recipients.counted:Recipients: ${name}:group: (${numberText(it)}:count:).`),
-      startWith($localize`:@@org_admin.recipients:Recipients: ${name}:group:.`),
+      map((it) => {
+        const text = $localize`:@@org_admin.recipients.counted:Recipients: ${name}:group: (${numberText(it)}:count:).`;
+        return it ? { text, isNobody: false } : { text: `${text} ${nobody}`, isNobody: true };
+      }),
+      startWith({ text: $localize`:@@org_admin.recipients:Recipients: ${name}:group:.`, isNobody: false }),
     );
   }
 

@@ -21,7 +21,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { concatMap, map, type Observable, of, switchMap, takeLast, tap } from 'rxjs';
 import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
-import { RecipientsService } from '../announcements/recipients.service';
+import { type Recipients, RecipientsService } from '../announcements/recipients.service';
 import { CardFrameComponent } from '../card/card-frame.component';
 import { DeleteButtonComponent } from '../card/delete-button.component';
 import { refusedChange } from '../card/refused-change';
@@ -126,14 +126,15 @@ export class EmailTemplatesComponent {
         if (!found) return void this.errors.showErrorPopup(unreadable);
         const fault = whyUnfinished(found.email);
         if (fault) this.refuse(found.email, fault);
-        else this.ask(found.email, found.consequence);
+        else if (found.consequence.isNobody) this.explain(found.email, found.consequence.text);
+        else this.ask(found.email, found.consequence.text);
       });
   }
 
   private refuse(email: OrgEmailSource, fault: string): void {
     this.questions
       .open({
-        title: $localize`:@@org_admin.unfinished_email:“${email.name}:name:” cannot be sent yet`,
+        title: this.notYet(email),
         text: fault,
         cancelButton: { label: $localize`:@@cancel:Cancel` },
         submitButton: { label: $localize`:@@org_admin.unfinished_email.open:Open it`, action: 'OPEN' },
@@ -141,20 +142,31 @@ export class EmailTemplatesComponent {
       .subscribe((action) => action === 'OPEN' && this.open(email.getId()));
   }
 
+  /** Why there is nothing to send. */
+  private explain(email: OrgEmailSource, text: string): void {
+    const submitButton = { label: $localize`:@@program_lib.enrollment_confirmation.capacity.ok:OK` };
+    this.questions.open({ title: this.notYet(email), text, submitButton });
+  }
+
+  private notYet({ name }: OrgEmailSource): string {
+    return $localize`:@@org_admin.unfinished_email:“${name}:name:” cannot be sent yet`;
+  }
+
   /** Who gets an e-mail, if it is sent now. */
-  private consequence(email: OrgEmailSource): Observable<string> {
+  private consequence(email: OrgEmailSource): Observable<Recipients> {
     if (email.sentAt) {
       const time = this.clocks.of(this.event()).dateTimeAndZone(email.sentAt);
-      return of(
-        $localize`:@@agency_admin.email_template_grid_lib.send.again:This email was already sent, on ${time}:time:. Now it only goes to people who have not had it yet. To correct something for the others, create a new template.`,
-      );
+      const text = $localize`:@@agency_admin.email_template_grid_lib.send.again:This email was already sent, on ${time}:time:. Now it only goes to people who have not had it yet. To correct something for the others, create a new template.`;
+      return of({ text, isNobody: false });
     }
     return this.recipients.describe(email.getId().orgId, email.targetGroup).pipe(
       takeLast(1), // with their number
-      map(
-        (recipients) =>
-          $localize`:@@agency_admin.email_template_grid_lib.send.recipients:${recipients}:recipients: Those who have already had it do not get it again.`,
-      ),
+      map(({ text, isNobody }) => ({
+        text: isNobody
+          ? text
+          : $localize`:@@agency_admin.email_template_grid_lib.send.recipients:${text}:recipients: Those who have already had it do not get it again.`,
+        isNobody,
+      })),
     );
   }
 
