@@ -4,6 +4,7 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { StatusArray } from '@core/store/status-array';
 import { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
+import { TimedPeriod } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
 import { makeGrid, organiserHours, type SessionBox } from '@features/programme/shared/grid/grid-layout';
 import { LectureAttendeeListService } from '@repositories/enrollment/lecture-attendee-list.service';
@@ -75,6 +76,22 @@ it('moves a session by the clock of the event, wherever the organiser is', async
   await mover.toDay(table, tour, new Day(2026, 6, 4));
   expect(update).toHaveBeenLastCalledWith(tour.item.lecture.orgEventId, { period: { start: at(4, 10), end: at(4, 11) } });
   expect(simple).toHaveBeenCalledWith(expect.stringMatching(/to Saturday, 4 Jul.* 2026, 10:00.*11:00$/));
+});
+
+it('keeps the time of day at which several days end, if the clocks change in between', async () => {
+  const { mover, table, tour, update } = setUp();
+  const berlin = new Clock('Europe/Berlin', 'en-GB');
+  const period = TimedPeriod.fromDates(new Date('2027-03-27T10:00+01:00'), new Date('2027-04-10T18:00+02:00'));
+  const item = { ...tour.item, clock: berlin, lecture: { ...tour.item.lecture, period } };
+  const fair = Object.create(tour, { item: { value: item } }) as SessionBox;
+  await mover.toDay(table, fair, new Day(2027, 2, 28));
+  const [start, end] = ['2027-03-28T10:00+02:00', '2027-04-11T18:00+02:00'].map((it) => Date.parse(it));
+  expect(update).toHaveBeenLastCalledWith(fair.item.lecture.orgEventId, { period: { start, end } });
+
+  const twelve = 4;
+  mover.drag(table, fair, fair.column, twelve);
+  const { slot } = mover.state.value.move!;
+  expect([berlin.minute(slot!.end) - berlin.minute(slot!.start), slot!.duration]).toEqual([8 * 60, (14 * 24 + 8) * 60]);
 });
 
 it('says when and where a session takes place now', async () => {

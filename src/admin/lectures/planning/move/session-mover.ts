@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import type { Clock } from '@core/time/clock';
 import type { Day } from '@core/time/day.api';
+import { movePeriod } from '@core/time/move-period';
 import { TimedPeriod } from '@core/time/period.api';
 import { SECOND } from '@core/time/time-units';
 import { ViewState } from '@core/view-model/view-state';
@@ -119,8 +120,8 @@ export class SessionMover {
   async toDay({ data }: MoveContext, session: SessionBox, day: Day): Promise<void> {
     this.giveUp();
     const { lecture, clock } = session.item;
-    const { start, duration } = lecture.period;
-    const wanted = clock.instantAt(day, clock.minute(start));
+    const wanted = clock.instantAt(day, clock.minute(lecture.period.start));
+    const { duration } = movePeriod(lecture.period, { start: wanted }, clock);
     const taken = takenBy(data, session, lecture.orgRoomId);
     const limits = TimedPeriod.fromDates(day.startDate(clock.timezone), day.endDate(clock.timezone));
     const slot = closestFreeSlot(wanted, duration, taken, limits);
@@ -185,7 +186,8 @@ function moveTo({ data, grid }: MoveContext, session: SessionBox, column: number
   const isElsewhere = !session.isBlocker && orgRoomId !== grid.columns[Math.floor(session.column)]!.orgRoomId;
   const room = isElsewhere ? { roomId: orgRoomId?.roomId ?? null } : undefined;
   const taken = takenBy(data, session, orgRoomId);
-  const { duration } = session.item.lecture.period;
+  const { lecture, clock } = session.item;
+  const { duration } = movePeriod(lecture.period, { start: wanted }, clock);
   const slot = closestFreeSlot(wanted, duration, taken, limitsOf(grid));
   const placeholder = slot && placeholderAt(grid, session.isBlocker ? undefined : column, slot);
   return { data, session, column, room, roomName: room && name, wanted, slot, placeholder };
