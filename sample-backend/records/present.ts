@@ -42,8 +42,10 @@ export function timeIn({ event }: World, orgId: string, locale: string, json: Pe
   const period = Period.fromJson(json);
   if (!period.isTimed) return there.period(period);
   // Two if the clocks change in between. `zone(period)` has words for that, but only in the client's language.
-  const zones = new Set([period.start, period.end].map((it) => there.zone(it)));
-  return `${there.period(period)} (${[...zones].join(' – ')})`;
+  const zones = [...new Set([period.start, period.end].map((it) => there.zone(it)))];
+  const text = there.period(period);
+  // Times that come twice in a night name theirs already.
+  return zones.every((it) => text.includes(it)) ? text : `${text} (${zones.join(' – ')})`;
 }
 
 /**

@@ -74,6 +74,9 @@ test('an invitation by e-mail says when and where, as far as that is settled', a
   const night = { start: Date.parse('2026-10-25T02:30+02:00'), end: Date.parse('2026-10-25T03:30+01:00') };
   await anna.arrange({ ...atGate, progressId: '3', periodCollection: { periods: [night] } });
   expect(await text()).toBe('Anna Wintermoor wants to meet you: Sun, 25 Oct, 2:30 AM GMT+2 – 3:30 AM (GMT+2 – GMT+1), Gate 7.');
+  const later = { start: Date.parse('2026-10-25T02:30+01:00'), end: Date.parse('2026-10-25T02:45+01:00') };
+  await anna.arrange({ ...atGate, place: 'Quay Rd.', progressId: '4', periodCollection: { periods: [later] } });
+  expect(await text()).toBe('Anna Wintermoor wants to meet you: Sun, 25 Oct, 2:30 – 2:45 AM GMT+1, Quay Rd.');
   await anna.arrange({ ...atGate, progressId: '2', periodCollection: { periods: [inHours(1), inHours(2)] } });
   expect(await text()).toBe('Anna Wintermoor wants to meet you. Please vote on the time.');
 });

@@ -68,7 +68,7 @@ export function answeringFor({ event }: World, { admins, orgId }: Exhibitor): re
   return admins?.length ? admins : (recordIn(event, orgId, orgId).admins ?? []);
 }
 
-/** As far as that is settled. */
+/** As far as that is settled. The full stop of its sentence follows, also after "31. Okt." */
 function whenAndWhere(world: World, meeting: Meeting, locale: string, zoneOfReader: string): string {
   const { eventType, orgId, orgSpotId, period, placeSource, place, address } = meeting;
   const call = isVideocall(EventType.fromJson(eventType)) && mailIn(locale, { subject: videocall, text: videocall }).text;
@@ -77,5 +77,6 @@ function whenAndWhere(world: World, meeting: Meeting, locale: string, zoneOfRead
   const spot = world.spot.get(orgSpotId ?? '');
   return [timeIn(world, orgId, locale, period, zoneOfReader), call, say(spot?.nameSource ?? placeSource), place, address]
     .filter(Boolean)
-    .join(', ');
+    .join(', ')
+    .replace(/\.$/, '');
 }
