@@ -88,7 +88,7 @@ test.describe('on a phone', () => {
     await question.getByRole('button', { name: 'Discard' }).tap();
     await expect(page.getByRole('heading', { level: 1 })).toContainText('Ben');
     fail();
-    await expect(page.getByRole('dialog')).toContainText('the page “Set up meeting”, which you have left. This is not possible');
+    await expect(page.getByRole('dialog')).toContainText('the page “Set up meeting” was open. This is not possible');
   });
 
   test('some of a group are invited, and somebody who is new among the contacts', async ({ app, page }) => {

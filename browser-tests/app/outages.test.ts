@@ -56,7 +56,7 @@ test.describe('a call that is never answered', () => {
     await expect(page.getByRole('heading', { level: 1, name })).toHaveCount(0);
     await missDeadline(page, backend, favoriteApi.update);
     await expect(page.getByRole('dialog')).toContainText(
-      `This is about the page “${name}”, which you have left. Network connection failed`,
+      `This is about what you did while the page “${name}” was open. Network connection failed`,
     );
   });
 });

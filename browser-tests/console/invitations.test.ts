@@ -60,7 +60,7 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
   const found = await backend.post(inviteApi.grid, { orgId: 'expo', state }, await backend.as('olga'));
   await backend.control('change', { kind: 'invite', id: found.success ? found.invites[0]!.inviteId : '', fields: { status: 'SUCCESS' } });
   await dialog.getByRole('button', { name: 'OK' }).click();
-  await expect(dialog.getByRole('alert')).toContainText('Somebody else has sent it to some of them meanwhile (1)');
+  await expect(dialog.getByRole('alert')).toContainText('Some of them have got it meanwhile (1)');
   await dialog.getByRole('button', { name: 'OK' }).click();
   const sending = page.getByText('Sending invitation emails in progress...');
   await Promise.all([expect(sending).toBeVisible(), expect(page.getByRole('button', { name: 'Send reminders' })).toBeDisabled()]);

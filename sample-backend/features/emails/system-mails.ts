@@ -198,6 +198,23 @@ export const systemMails = {
           `Há outros horários à escolha para «${meeting || 'a sua reunião'}». Por favor, vote.`,
         ),
   }),
+  /** Whoever gets it is asked again. */
+  meetingProposed: (meeting: string, facts: string) => ({
+    subject: texts(
+      'Another time is proposed for a meeting',
+      'Für einen Termin wird eine andere Zeit vorgeschlagen',
+      'Un autre horaire est proposé pour un rendez-vous',
+      'Se propone otra hora para una reunión',
+      'É proposta outra hora para uma reunião',
+    ),
+    text: texts(
+      `Another time is proposed for “${meeting || 'your meeting'}”${facts && `: ${facts}`}. Please answer.`,
+      `Für „${meeting || 'Ihren Termin'}“ wird eine andere Zeit vorgeschlagen${facts && `: ${facts}`}. Bitte antworten Sie.`,
+      `Un autre horaire est proposé pour « ${meeting || 'votre rendez-vous'} »${facts && ` : ${facts}`}. Merci de répondre.`,
+      `Se propone otra hora para «${meeting || 'tu reunión'}»${facts && `: ${facts}`}. Responde, por favor.`,
+      `É proposta outra hora para «${meeting || 'a sua reunião'}»${facts && `: ${facts}`}. Por favor, responda.`,
+    ),
+  }),
   meetingSettled: (meeting: string, facts: string) => ({
     subject: texts(
       'The time of a meeting is fixed',

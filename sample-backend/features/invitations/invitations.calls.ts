@@ -2,7 +2,7 @@ import { type GridSelection, isSelected } from '../../../src/repositories/grid/g
 import { inviteApi, inviteConfigApi, type InviteFields, type InviteJson } from '../../../src/repositories/invite/invite.api';
 import { newId, readEach, recordIn, recordsIn } from '../../records/entities';
 import { changed, only } from '../../records/present';
-import { refuseWith } from '../../records/refuse-with';
+import { noAccountYet, refuseWith } from '../../records/refuse-with';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { systemTexts as texts } from '../../world/words';
 import { isAddress, normalizedEmail } from '../accounts/accounts';
@@ -163,18 +163,7 @@ on(inviteApi.remind, ['LOGIN'], ({ orgId, selection }, caller) => {
 
 on(inviteApi.forceJoin, ['LOGIN'], ({ orgId, inviteId }, caller) => {
   checkOrganiser(caller, orgId);
-  if (!letIn(caller, recordIn(caller.world.invite, orgId, inviteId)))
-    return refuseWith(
-      caller,
-      texts(
-        'This person has no account yet.',
-        'Diese Person hat noch kein Konto.',
-        'Cette personne n’a pas encore de compte.',
-        'Esta persona aún no tiene cuenta.',
-        'Esta pessoa ainda não tem conta.',
-      ),
-      'NO_ACCOUNT',
-    );
+  if (!letIn(caller, recordIn(caller.world.invite, orgId, inviteId))) return refuseWith(caller, noAccountYet, 'NO_ACCOUNT');
   return {};
 });
 

@@ -101,7 +101,7 @@ on(eventApi.counterProposal, ['LOGIN'], ({ eventId, period, spotId, message }, c
     ...proposalBy(account.id, meeting),
   });
   tellInChat(backend, saved, account.id, 'PAIR_EVENT_COUNTER_PROPOSAL');
-  tellByEmail(backend, saved, 'meetingMoved', account.id);
+  tellByEmail(backend, saved, 'meetingProposed', account.id);
   return answerWith(caller, saved);
 });
 
@@ -117,7 +117,7 @@ on(eventApi.proposeTimes, ['LOGIN'], ({ eventId, ...request }, caller) => {
   const times = proposed(caller, meeting.eventType, request);
   const saved = saveMeeting(caller, meeting, { ...times, ...proposalBy(account.id, meeting) });
   tellInChat(backend, saved, account.id, 'PAIR_EVENT_COUNTER_PROPOSAL');
-  tellByEmail(backend, saved, 'meetingMoved', account.id);
+  tellByEmail(backend, saved, 'meetingProposed', account.id);
   return answerWith(caller, saved);
 });
 

@@ -16,7 +16,7 @@ import { isAtBooth, isVoting } from './meeting-state';
 import type { Meeting } from './meetings.data';
 
 /** What becomes of a meeting. */
-type News = 'meetingMoved' | 'meetingSettled' | 'meetingCancelled' | 'meetingWithoutSpot';
+type News = 'meetingMoved' | 'meetingProposed' | 'meetingSettled' | 'meetingCancelled' | 'meetingWithoutSpot';
 
 /** Sends the invitation by e-mail as well. */
 export function inviteByEmail(caller: Caller, meeting: Meeting, accountIds: readonly string[]): void {

@@ -1,8 +1,7 @@
 import { formLinkApi } from '../../../src/repositories/org-profile/form-link.api';
 import { recordsIn } from '../../records/entities';
 import { on, refuse } from '../../server/protocol';
-import { systemTexts as texts } from '../../world/words';
-import { refuseWith } from '../../records/refuse-with';
+import { noAccountYet, refuseWith } from '../../records/refuse-with';
 import { checkOrganiser } from '../../records/event-access';
 import { findPerson, speakerFormUrl } from './people-access';
 
@@ -15,17 +14,7 @@ on(formLinkApi.read, ['LOGIN'], ({ linkType, orgId, profileId }, caller) => {
 
   const exhibitors = recordsIn(world.exhibitor, orgId).filter(({ staff }) => staff?.includes(profileId));
   if (!accountId || !exhibitors.length) return refuse('NOT_FOUND');
-  if (!world.account.has(accountId))
-    return refuseWith(
-      caller,
-      texts(
-        'This person has no account yet.',
-        'Diese Person hat noch kein Konto.',
-        'Cette personne n’a pas encore de compte.',
-        'Esta persona aún no tiene cuenta.',
-        'Esta pessoa ainda não tem conta.',
-      ),
-    );
+  if (!world.account.has(accountId)) return refuseWith(caller, noAccountYet);
   const editScope = exhibitors.map(({ vendorId }) => vendorId);
   // It names no addressee: opening it must not prove that somebody owns an e-mail address.
   return { link: `${backend.url}/#/action/${backend.links.make({ actionType: 'ORG_EDIT', orgId, accountId }, { editScope })}` };

@@ -1,4 +1,4 @@
-import { concatMap, defer, type Observable, of, takeLast, tap } from 'rxjs';
+import { concatMap, defer, map, type Observable, of, takeLast, tap } from 'rxjs';
 import { makeProgressId } from '../ids/progress-id';
 import { setUnanswered, typedFieldsHere } from '../leaving/typed-text';
 import { andThen, type Mutation } from '../store/mutation';
@@ -35,13 +35,15 @@ export class NewRecord<C extends object, M> {
   save(fields: C): Observable<Mutation<M>> {
     return defer(() => {
       const typed = typedFieldsHere();
+      const tell = (end: Mutation<M>) => {
+        const isOpen = !!this.unanswered || !!this.made;
+        this.isUntold = end.status === 'ERROR' && (!!end.isUncertain || (this.isUntold && isOpen));
+        setUnanswered(typed, this.isUntold);
+      };
       setUnanswered(typed, true);
       return this.attempt(fields).pipe(
-        tap((end) => {
-          const isOpen = !!this.unanswered || !!this.made;
-          this.isUntold = end.status === 'ERROR' && (!!end.isUncertain || (this.isUntold && isOpen));
-          setUnanswered(typed, this.isUntold);
-        }),
+        tap(tell),
+        map((end) => (end.status === 'ERROR' && end.late ? { ...end, late: end.late.pipe(tap(tell)) } : end)),
       );
     });
   }

@@ -14,6 +14,6 @@ export function namesScreen(isLeaving = false): (error: string) => string {
   return (error) => {
     const hasLeft = (isLeaving || location.hash !== hash) && heading !== shown;
     if (!hasLeft || !heading) return error;
-    return $localize`:@@errors.left_screen:This is about the page “${heading}:screen:”, which you have left. ${error}:error:`;
+    return $localize`:@@errors.earlier_screen:This is about what you did while the page “${heading}:screen:” was open. ${error}:error:`;
   };
 }

@@ -11,6 +11,7 @@ import { mayAdminister } from '@repositories/agency/may-administer';
 import { BlockService } from '@repositories/block/block.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
+import { isAskedToMove } from '@repositories/event/meeting-status';
 import { MeetingReply } from '@repositories/event/read-meeting';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
@@ -105,6 +106,8 @@ export class OwnLinkService {
     const event = await completeOrLatest(this.events.eventModel(eventId, true), (it) => !!it);
     if (!event?.isNormal())
       throw new UserError($localize`:@@hyperlink.meeting_hidden:This meeting does not exist, or you do not have access to it.`);
+    // There, the user learns that declining the new time ends the whole meeting.
+    if (reply === MeetingReply.NO && isAskedToMove(event, this.login.accountId())) return this.agenda.gotoDetail(eventId);
     await resultOf(this.events.rsvp(eventId, reply));
     await this.inbox.gotoChat(event.chatId);
     const { name, period, placeAndAddress } = event;

@@ -116,6 +116,12 @@ export function isHost(event: Invitation, accountId: string | undefined): boolea
   return !!counterProposal || rsvp.get(accountId) !== MeetingReply.NONE || !hasOtherOrganiser(event, accountId);
 }
 
+/** The other one of two people has proposed another time than they had before. */
+export function isAskedToMove({ counterProposal, period, rsvp }: Meeting, accountId: string | undefined): boolean {
+  const before = counterProposal?.initialPeriod;
+  return rsvp.size === 2 && !!period && !!before && !before.equals(period) && counterProposal?.initiator !== accountId;
+}
+
 function hasOtherOrganiser({ admins = [] }: Invitation, accountId: string): boolean {
   return admins.some((id) => id !== accountId);
 }

@@ -135,7 +135,7 @@ describe('ErrorNotificationService', () => {
   it.each([
     ['on the same screen', '#/people?search=ben', 'People', connectionFailed],
     ['on the same screen, under another heading', '#/people', 'Everybody', connectionFailed],
-    ['on another screen', '#/news', 'News', `This is about the page “People”, which you have left. ${connectionFailed}`],
+    ['on another screen', '#/news', 'News', `This is about what you did while the page “People” was open. ${connectionFailed}`],
   ])('names the screen of what has failed only to whoever has left it: %s', async (_, hash, heading, text) => {
     location.hash = '#/people';
     followScreen('People');

@@ -181,14 +181,14 @@ export class InvitationsPageComponent {
     if (!ids.length) return void this.notices.open({ text: nobody, hideCancel: true });
     const selection = { mode: 'PICKED', ids } as const;
     let isWarned = false;
-    /** Somebody else may have sent them while the question was open. */
+    /** They may have been sent since the question came, by somebody else or by an attempt without an answer. */
     const send = () =>
       this.invites.selected(this.orgId, selection, after).pipe(
         switchMap((sent): ReturnType<Run> => {
           const count = sent?.filter((id) => unsent?.includes(id)).length;
           if (!count || isWarned) return run(selection);
           isWarned = true;
-          const message = $localize`:@@org_admin.invite.sent_meanwhile:Somebody else has sent it to some of them meanwhile (${numberText(count)}:count:). “OK” sends it to everybody all the same.`;
+          const message = $localize`:@@org_admin.invite.sent_since:Some of them have got it meanwhile (${numberText(count)}:count:). “OK” sends it to everybody all the same.`;
           return of({ status: 'ERROR', message });
         }),
       );

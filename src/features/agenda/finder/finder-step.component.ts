@@ -32,7 +32,7 @@ export class FinderStepComponent {
   readonly action = output<FinderEvent>();
 
   protected readonly gone = (name: string) =>
-    $localize`:@@agenda_lib.pair_finder.gone:${name}:NAME: may no longer take part in this event.`;
+    $localize`:@@agenda_lib.pair_finder.perhaps_gone:Perhaps ${name}:NAME: no longer takes part in this event.`;
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

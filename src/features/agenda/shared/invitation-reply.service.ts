@@ -1,5 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { type EventModel, EventService } from '@repositories/event/event.service';
+import { LoginService } from '@core/session/login.service';
+import { EventService } from '@repositories/event/event.service';
+import { isAskedToMove } from '@repositories/event/meeting-status';
 import { MeetingReply } from '@repositories/event/read-meeting';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
@@ -11,13 +13,14 @@ import { meetingRefusal } from './meeting-people';
 export class InvitationReplyService {
   private readonly events = inject(EventService);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly login = inject(LoginService);
   private readonly dialogs = inject(GenericDialogService);
 
   /** Shows a refusal, and returns whether it worked. Asks whoever declines another time, and so the whole meeting. */
   async reply(eventId: string, reply: MeetingReply): Promise<boolean> {
     if (reply === MeetingReply.NO) {
       const event = await firstValueFrom(this.events.eventModel(eventId, true));
-      if (event?.isNormal() && hadOtherTime(event)) return this.askToDecline(eventId);
+      if (event?.isNormal() && isAskedToMove(event, this.login.accountId())) return this.askToDecline(eventId);
     }
     return this.errors.follow(this.events.rsvp(eventId, reply));
   }
@@ -37,10 +40,4 @@ export class InvitationReplyService {
     });
     return (await firstValueFrom(answer, { defaultValue: undefined })) === true;
   }
-}
-
-/** One of two people has proposed another time than they had before. */
-function hadOtherTime({ counterProposal, period, rsvp }: EventModel): boolean {
-  const before = counterProposal?.initialPeriod;
-  return rsvp.size === 2 && !!period && !!before && !before.equals(period);
 }

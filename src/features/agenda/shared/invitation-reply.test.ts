@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { LoginService } from '@core/session/login.service';
 import { TimedPeriod } from '@core/time/period.api';
 import { EventService } from '@repositories/event/event.service';
 import { MeetingReply } from '@repositories/event/read-meeting';
@@ -13,6 +14,13 @@ const { YES, NO } = MeetingReply;
 
 it.each([
   ['declines another time', moved, ['anna', 'sam'], NO, true],
+  [
+    'declines the time that they have proposed',
+    { ...moved, counterProposal: { initiator: 'anna', initialPeriod: at(12) } },
+    ['anna', 'sam'],
+    NO,
+    false,
+  ],
   ['accepts it', moved, ['anna', 'sam'], YES, false],
   ['declines it while others still meet', moved, ['anna', 'sam', 'ben'], NO, false],
   ['declines a first invitation', { period: at(12) }, ['anna', 'sam'], NO, false],
@@ -22,6 +30,7 @@ it.each([
   const open = vi.fn(() => of(false));
   const model = { isNormal: () => true, rsvp: new Map(people.map((id) => [id, YES])), ...event };
   const fakes = [
+    [LoginService, { accountId: () => 'anna' }],
     [EventService, { eventModel: () => of(model), rsvp }],
     [GenericDialogService, { open }],
     [ErrorNotificationService, { follow: async () => true }],

@@ -1,5 +1,6 @@
 import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { inject, Injectable } from '@angular/core';
+import { isSame } from '@core/forms/merge';
 import type { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import type { Clock } from '@core/time/clock';
 import type { Day } from '@core/time/day.api';
@@ -147,8 +148,7 @@ export class SessionMover {
   private movedMeanwhile({ orgEventId, period, orgRoomId }: LectureModel, clock: Clock): string {
     const now = this.lectures.now(orgEventId);
     const before = { period: period.toJson(), roomId: orgRoomId?.roomId };
-    const isThere = (to: SessionPlace) =>
-      now?.period.toJson().start === to.period?.start && now?.orgRoomId?.roomId === (to.roomId ?? undefined);
+    const isThere = (to: SessionPlace) => isSame(now?.period.toJson(), to.period) && now?.orgRoomId?.roomId === (to.roomId ?? undefined);
     if (!now || isThere(before) || isThere({ ...before, ...this.last.get(orgEventId) })) return '';
     const room = now.orgRoomId && this.rooms.now(now.orgRoomId)?.name;
     return $localize`:@@org_admin.planning.moved_meanwhile:Meanwhile, it was moved to ${placeText(clock, now.period, room)}:time:.`;
