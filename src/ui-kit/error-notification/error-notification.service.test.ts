@@ -149,6 +149,20 @@ describe('ErrorNotificationService', () => {
     expect(opened[0]!.options.text).toBe(text);
   });
 
+  it('tells of a failure once, also if the user goes on before it turns out that nobody knows more', async () => {
+    followScreen('People');
+    const reply = { success: false, message: connectionFailed, isUncertain: true } as const;
+    const late = new Subject<Outcome>();
+    void errors.follow<Outcome>(of({ ...reply, late } as Outcome));
+    await settled();
+    await close('ack');
+    location.hash = '#/elsewhere';
+    followScreen('News');
+    late.next(reply);
+    await settled();
+    expect(opened).toHaveLength(1);
+  });
+
   it('lets the caller go on when the user has closed the popup', async () => {
     const done = vi.fn();
     void errors.showErrorPopup('Link invalid').then(done);

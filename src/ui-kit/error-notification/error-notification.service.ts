@@ -76,20 +76,18 @@ export class ErrorNotificationService {
    */
   async follow<T extends Outcome>(change: Observable<T>, refused?: Reactions<T>['refused'], unsure?: string): Promise<boolean> {
     const named = namesScreen();
-    const textOf = (outcome: T) => {
-      const error = outcomeError(outcome, refused, unsure);
-      return error && named(error);
-    };
+    const errorOf = (outcome: T) => outcomeError(outcome, refused, unsure);
     const end = await lastValueFrom(change);
-    const error = textOf(end);
+    const error = errorOf(end);
     if (error) {
-      void this.showErrorPopup(error);
-      const popup = this.popups.get(keyOf(somethingWentWrong, error));
+      const text = named(error);
+      void this.showErrorPopup(text);
+      const popup = this.popups.get(keyOf(somethingWentWrong, text));
       lateOf(end)?.subscribe((late) => {
-        const refusal = textOf(late);
-        if (refusal === error) return;
+        const refusal = errorOf(late);
+        if (refusal === error) return; // nobody knows more than before
         popup?.failures.next(popup.failures.value - 1);
-        if (refusal) void this.showErrorPopup(refusal);
+        if (refusal) void this.showErrorPopup(named(refusal));
       });
     }
     return !error;
