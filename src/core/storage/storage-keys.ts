@@ -18,6 +18,7 @@ export interface DeviceKeys extends Record<StoragePlace, string> {
     | 'Mivora-login-return'
     | 'Mivora-notification-bar-postponed'
     | 'Mivora-page-size'
+    | 'Mivora-push-ended'
     | 'Mivora-push-question-postponed'
     | 'Mivora-session' // which ends with a logout
     | 'Mivora-storage-trial'

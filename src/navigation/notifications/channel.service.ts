@@ -10,11 +10,20 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import type { Jwt } from '@core/session/jwt';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
+import { StorageService } from '@core/storage/storage.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { firstValueFrom } from 'rxjs';
 
 /** How push notifications are delivered: not at all, through the browser's service worker, or through the phone shell. */
 export type ChannelType = 'NONE' | 'FCM' | 'NATIVE';
+
+interface PushSession {
+  readonly accountId: string;
+  readonly sessionId: string;
+}
+
+/** Storage key: the sessions that have ended on this phone, and for which the backend may still send notifications here. */
+const ENDED_KEY = 'Mivora-push-ended';
 
 /** The push channel, by which the backend reaches the user while the app is closed. */
 @Injectable({ providedIn: 'root' })
@@ -27,11 +36,17 @@ export class ChannelService {
   private readonly heartbeat = inject(HeartbeatService);
   private readonly whitelabel = inject(WhitelabelConfigService);
   private readonly firebase = inject(FirebaseConfigService);
+  private readonly storage = inject(StorageService);
   private isOpen = false;
 
   constructor() {
     // Unregisters at logout, even a channel opened before this page load: the device's next user must not get this user's notifications.
-    inject(LogoutActionService).farewell = () => (this.possibleType === 'NONE' ? undefined : this.unregister());
+    inject(LogoutActionService).farewell = () => {
+      if (this.possibleType === 'NONE') return undefined;
+      const { accountId, sessionId } = this.login.jwt?.decoded ?? {};
+      if (this.native.isAvailable && accountId && sessionId) this.ended = [...this.ended, { accountId, sessionId }];
+      return this.unregister();
+    };
   }
 
   get channelType(): ChannelType {
@@ -40,6 +55,7 @@ export class ChannelService {
 
   /** Never rejects, and never asks the user. The heartbeat runs also where there is no push. */
   async open(jwt: Jwt): Promise<void> {
+    if (this.native.isAvailable) this.unregisterEnded();
     try {
       if (this.possibleType === 'NATIVE') await this.openNative();
       if (this.possibleType === 'FCM') await this.openWeb(jwt);
@@ -94,9 +110,31 @@ export class ChannelService {
     this.notifications.clearAllLocal();
     const { accountId, sessionId } = this.login.jwt?.decoded ?? {};
     return Promise.all([
-      firstValueFrom(this.api.post(channelApi.deleteFcm, { accountId, sessionId })),
+      this.delete({ accountId, sessionId }),
       this.possibleType === 'FCM' && this.webPush.close().catch((error) => log.error('failed to end web push:', error)),
     ]);
+  }
+
+  /** What a logout without a network has left. The backend takes it only from the same account, whose token the device no longer has. */
+  private unregisterEnded(): void {
+    const accountId = this.login.accountId();
+    for (const session of this.ended) if (session.accountId === accountId) void this.delete(session);
+  }
+
+  private async delete(session: Partial<PushSession>): Promise<void> {
+    const reply = await firstValueFrom(this.api.post(channelApi.deleteFcm, session));
+    // A refusal is final, unless a second attempt came after the logout, without the token.
+    if (reply.success || (reply.reason && this.login.isLoggedIn()))
+      this.ended = this.ended.filter(({ sessionId }) => sessionId !== session.sessionId);
+  }
+
+  private get ended(): readonly PushSession[] {
+    return JSON.parse(this.storage.get(ENDED_KEY) ?? '[]');
+  }
+
+  private set ended(sessions: readonly PushSession[]) {
+    if (sessions.length) this.storage.set(ENDED_KEY, JSON.stringify(sessions));
+    else this.storage.del(ENDED_KEY);
   }
 
   private register(endpoint: string) {

@@ -108,6 +108,28 @@ describe('push in the phone app', () => {
     expect(loadRoot).toHaveBeenCalled();
   });
 
+  it('takes the phone back after a logout without a network, when the same person has logged in again', async () => {
+    const begin = async (accountId: string, sessionId: string) => {
+      TestBed.resetTestingModule();
+      configure();
+      start();
+      const next = makeJwt(encodeJwt({ accountId, sessionId, profileId: 'p', scope: ['LOGIN'] }));
+      TestBed.inject(AuthPersistenceService).setAuth(next);
+      post.mockClear();
+      await TestBed.inject(ChannelService).open(next);
+      return post.mock.calls.filter(([call]) => call === channelApi.deleteFcm).map(([, request]) => request);
+    };
+    await begin('ada', 's1');
+    post.mockReturnValue(of({ success: false, isOutage: true }));
+    TestBed.inject(LogoutActionService).logout();
+    await settle();
+    expect(await begin('ben', 's2')).toEqual([]);
+    expect(await begin('ada', 's3')).toEqual([session]);
+    post.mockReturnValue(of({ success: true }));
+    expect(await begin('ada', 's3')).toEqual([session]);
+    expect(await begin('ada', 's3')).toEqual([]);
+  });
+
   it('opens the link of the tap that started the app, and of every later one', async () => {
     shell.push.getInitialPushPayload.mockResolvedValue({ wasTapped: true, hyperlink: 'first' });
     start();
