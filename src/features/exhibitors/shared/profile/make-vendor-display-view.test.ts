@@ -225,6 +225,9 @@ it('tells where it is: on the map if the event has one, else as the exhibitor ha
   expect(display({ places }).location?.places).toEqual([{ hall: 'North', booth: '7' }]);
   expect(display({ places, organization: { mapConfig } }).location?.places).toEqual([{ hall: '', booth: '', name: 'B9', mapRef }]);
   expect(display({ organization: { mapConfig } }).location).toBeUndefined();
+  const vendor = { mapRef: { ...mapRef, mapLayerId: 'ground', mapFeatureId: 'b9', layerName: 'Hall 2', featureName: 'B9', count: 1 } };
+  const listed = { hall: '', booth: '', name: 'Hall 2, B9', mapRef };
+  expect(display({ vendor, organization: { mapConfig } }).location?.places).toEqual([listed]);
 });
 
 it('leads visitors to the registration, if they can register', () => {

@@ -21,6 +21,7 @@ import type { OrganizationModel } from '@repositories/organization/organization.
 import type { TagLabels } from '@repositories/organization/tag-select/tag-labels';
 import { isNewProduct, type ProductModel } from '@repositories/product/product.service';
 import type { VendorDashboard } from '@repositories/vendor/vendor-dashboard.service';
+import { hallAndBoothLabel } from '@repositories/vendor/hall-and-booth-label';
 import { VendorAccess } from '@repositories/vendor/vendor-quota';
 import type { VendorModel, VendorProjection, VendorSource } from '@repositories/vendor/vendor.service';
 import { answersTo } from '@ui-kit/custom-fields/answers';
@@ -206,7 +207,10 @@ function isVipSpotButton({ action }: StaffItemView['buttons'][number]): boolean 
   return action.type === 'VIP_SPOT_APPLY';
 }
 
-/** As in `hallAndBoothLabel`: what exhibitors have typed counts only for events without a map. */
+/**
+ * As in `hallAndBoothLabel`: what exhibitors have typed counts only for events without a map. Until its places on the map are there, which may be
+ * never without a network, it is the line that lists show.
+ */
 function locationView({ vendor, organization, places }: VendorDisplayInput): VendorLocationView | undefined {
   const { orgVendorId, hall, booth } = vendor;
   const hasMap = organization.mapConfig.availability === MapAvailability.ENABLED;
@@ -215,7 +219,9 @@ function locationView({ vendor, organization, places }: VendorDisplayInput): Ven
       ? { hall, booth, name: booth ? undefined : name, mapRef: { orgMapLayerId: primaryLayer.orgMapLayerId, orgMapFeatureId } }
       : [],
   );
-  const shown = hasMap ? onMap : hall || booth ? [{ hall, booth }] : [];
+  const listed = hasMap && !onMap.length ? hallAndBoothLabel(vendor, organization) : undefined;
+  const typed = !hasMap && (hall || booth) ? [{ hall, booth }] : [];
+  const shown = listed ? [{ hall: '', booth: '', name: listed.label, mapRef: listed.mapRef }] : hasMap ? onMap : typed;
   return shown.length ? { orgVendorId, places: shown } : undefined;
 }
 
