@@ -47,10 +47,15 @@ it('is still there in a phone app when the app starts anew', () => {
     TestBed.resetTestingModule();
     TestBed.configureTestingModule({ providers: shell.providers });
     TestBed.inject(AuthPersistenceService).setAuth(makeJwt(encodeJwt(account('kim'))));
-    return TestBed.inject(UnsentTextsService);
+    return { unsent: TestBed.inject(UnsentTextsService), drafts: TestBed.inject(ChatDraftsService) };
   };
-  start().put({ progressId: 'p', chatId: 'PAIR-anna-kim', text: 'Call me', time: 0 });
-  expect(start().all()).toHaveLength(1);
+  const { unsent, drafts } = start();
+  unsent.put({ progressId: 'p', chatId: 'PAIR-anna-kim', text: 'Call me', time: 0 });
+  drafts.set(ChatId.parse('PAIR-anna-kim'), 'Or write');
+  sessionStorage.clear();
+  const next = start();
+  expect(next.unsent.all()).toHaveLength(1);
+  expect(next.drafts.get(ChatId.parse('PAIR-anna-kim'))).toBe('Or write');
 });
 
 it('is not in the chat of somebody who comes by another link', async () => {
