@@ -21,6 +21,9 @@ import type { RosterRow, RosterTable } from './roster-table';
 import type { RosterEvent } from './roster.view-model';
 
 const geometry: VirtualTableGeometry = { cellWidth: 264, cellHeight: 64, headerWidth: 96, headerHeight: 36 };
+/** For "12:30 AM GMT+1", in the night that has an hour twice. */
+const wideGeometry: VirtualTableGeometry = { ...geometry, headerWidth: 144 };
+const longestTime = '12:30 AM'.length;
 
 /** The directions of the arrow keys, in rows and columns. */
 const steps: Readonly<Record<string, readonly [number, number]>> = {
@@ -67,7 +70,8 @@ export class RosterTableComponent {
   protected readonly view = computed((): VirtualTableView<RosterRow> => {
     const { rows, columns, now } = this.table();
     const timeLine = now === undefined ? [] : [{ trackBy: 'now', row: now, column: 0, width: columns.length, height: 0 }];
-    return { geometry, rows, columns, overlays: timeLine, scrollPosition: this.scrollPosition() };
+    const isWide = rows.some(({ start, end }) => Math.max(start.length, end.length) > longestTime);
+    return { geometry: isWide ? wideGeometry : geometry, rows, columns, overlays: timeLine, scrollPosition: this.scrollPosition() };
   });
 
   protected toggleDay(): void {
