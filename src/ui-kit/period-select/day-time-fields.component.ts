@@ -17,11 +17,12 @@ import { MatDatepickerIntl, MatDatepickerModule } from '@angular/material/datepi
 import { MatTimepickerModule } from '@angular/material/timepicker';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { Clock } from '@core/time/clock';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { merge } from 'rxjs';
 import { labelOf } from '../controls/label-of';
 import { provideDatepicker } from '../material/datepicker';
 import { FormFieldModule } from '../material/form-field';
-import { type FieldDate, fieldDate, instantIn, minuteIn } from './field-date';
+import { bothInstantsIn, type FieldDate, fieldDate, instantIn, minuteIn } from './field-date';
 import { PlatformFieldDirective } from './platform-field.directive';
 
 export type DayTimeControls = FormGroup<{ date: FormControl<FieldDate | null>; time: FormControl<FieldDate | null> }>;
@@ -47,7 +48,12 @@ export function dayTimeControls(time: FieldDate | null = null): DayTimeControls 
   ],
   templateUrl: './day-time-fields.component.html',
   styleUrl: './day-time-fields.component.scss',
-  host: { '(change)': 'isTypedInParts || settle()', '(focusout)': 'settle()' },
+  host: {
+    '(focusin)': 'wasSecond = !!controls().time.value?.isSecond',
+    '(input)': 'chooseHour()',
+    '(change)': 'isTypedInParts || settle()',
+    '(focusout)': 'settle()',
+  },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DayTimeFieldsComponent {
@@ -61,7 +67,10 @@ export class DayTimeFieldsComponent {
   readonly isDayOnly = input(false);
   /** By which the time is meant. */
   readonly clock = input<Clock>();
+  /** Of a period whose end this is. */
+  readonly start = input<Date>();
 
+  private readonly now = inject(CurrentTimeFacade);
   private readonly device = inject(DeviceDetectService);
   protected readonly isPhone = this.device.isPhone;
   /** With a keyboard, the platform's field changes with the hour already. */
@@ -71,6 +80,8 @@ export class DayTimeFieldsComponent {
   protected readonly calendarLabel = computed(() => labelOf(this.texts.openCalendarLabel, this.label()));
 
   protected readonly typedTime = signal('');
+  /** Whether the time that the user is changing was in the second of two equal hours. */
+  protected wasSecond = false;
   /** The last time that a night leaves out, with what stands in its place. */
   private skipped?: { readonly text: string; readonly date: FieldDate | null; readonly taken: FieldDate | null };
   private readonly timeField = viewChild<string, ElementRef<HTMLInputElement>>('timeField', { read: ElementRef });
@@ -99,8 +110,38 @@ export class DayTimeFieldsComponent {
     return skipped?.taken === time.value && skipped?.date === date.value ? skipped?.text : undefined;
   }
 
+  /** Which of two equal times is meant, and the other one if it can be chosen. */
+  protected timeOfTwo() {
+    const [{ date, time }, clock, start] = [this.controls(), this.clock(), this.start()];
+    const both = this.bothTimes();
+    if (!both || !clock) return undefined;
+    const [first, second] = both;
+    const taken = instantIn(date.value, time.value, clock, start)!;
+    const other = taken < second ? second : !start || first > start ? first : undefined;
+    return { taken: clock.time(taken), other: other && { instant: other, text: clock.time(other) } };
+  }
+
+  protected take(instant: Date): void {
+    this.controls().time.setValue(fieldDate(instant, this.clock()!), { emitModelToViewChange: false }); // it looks the same
+  }
+
+  /** What was entered in a night that has it twice stays in the hour of the time before, or is the one that is still to come. */
+  protected chooseHour(): void {
+    const both = this.bothTimes();
+    if (!both || this.controls().time.value!.isSecond !== undefined) return;
+    const [first, second] = both;
+    const earliest = this.start() ?? this.now.now;
+    this.take(this.wasSecond || (first <= earliest && earliest < second) ? second : first);
+  }
+
+  private bothTimes() {
+    const [{ date, time }, clock] = [this.controls(), this.clock()];
+    return clock && !this.isDayOnly() ? bothInstantsIn(date.value, time.value, clock) : undefined;
+  }
+
   /** Shows the time that is taken in place of one that the night leaves out. */
   protected settle(): void {
+    this.chooseHour();
     const [{ date, time }, clock] = [this.controls(), this.clock()];
     const taken = clock && !this.isDayOnly() && instantIn(date.value, time.value, clock);
     if (!taken || clock.minute(taken) === minuteIn(time.value!)) return;

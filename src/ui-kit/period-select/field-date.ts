@@ -55,6 +55,19 @@ export function fieldFrom(value: number | string): FieldDate | null {
   return date.getFullYear() > 999 ? date : null;
 }
 
+/** Both instants at which the clock shows what was entered, in the night in which it goes back. */
+export function bothInstantsIn(
+  day: FieldDate | null,
+  time: FieldDate | null,
+  clock: Clock,
+): readonly [first: Date, second: Date] | undefined {
+  if (!day || !time || isNaN(minuteIn(time))) return undefined;
+  const at = (after?: Date) => clock.instantAt(dayIn(day), minuteIn(time), after);
+  const first = at();
+  const second = at(first);
+  return second > first ? [first, second] : undefined;
+}
+
 const formats = { date: 'yyyy-MM-dd', time: 'HH:mm', 'datetime-local': "yyyy-MM-dd'T'HH:mm" };
 
 /** As the platform's own fields have it, by their type. */

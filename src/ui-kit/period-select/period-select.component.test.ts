@@ -52,7 +52,7 @@ describe('PeriodSelectComponent', () => {
   const type = async (label: string, text: string) => {
     const input = inputs().find((input) => input.labels?.[0]?.textContent?.replace('*', '').trim() === label)!;
     input.value = text;
-    input.dispatchEvent(new Event('input'));
+    input.dispatchEvent(new Event('input', { bubbles: true }));
     await fixture.whenStable();
   };
 
@@ -209,6 +209,33 @@ describe('PeriodSelectComponent', () => {
     expect([texts()[1], texts()[4]]).toEqual(['2:30 AM', '60']);
     await type('End time', '4:00 AM');
     expect([control.value, control.valid]).toEqual([TimedPeriod.fromStartDate(start, 90), true]);
+  });
+
+  it.each<[string, string | null, string, string, string]>([
+    ['stays in the second hour', '2040-10-28T01:30Z', '2040-10-01T12:00Z', '2:40 AM', '2040-10-28T01:40Z'],
+    ['takes the first hour', '2040-10-28T03:30Z', '2040-10-01T12:00Z', '2:40 AM', '2040-10-28T00:40Z'],
+    ['takes the hour that is not over', null, '2040-10-28T01:10Z', '2:40 AM', '2040-10-28T01:40Z'],
+  ])('%s of a night that has it twice, says so, and offers the other one', async (_, stored, now, typed, expected) => {
+    vi.spyOn(Date, 'now').mockReturnValue(Date.parse(now));
+    const select = TestBed.createComponent(FreeComponent);
+    fixture = select as never;
+    const { control, timezone } = select.componentInstance;
+    timezone.set('Europe/Berlin');
+    if (stored) control.setValue(TimedPeriod.fromStartDate(new Date(stored), 5));
+    await select.whenStable();
+    if (!stored) await type('Start', '28/10/2040');
+    inputs()[1]!.dispatchEvent(new Event('focusin', { bubbles: true }));
+    await type('Start time', typed);
+    const hint = () => (select.nativeElement as HTMLElement).querySelector('[role=status]')!;
+    const zones = expected.includes('T01') ? ['GMT+1', 'GMT+2'] : ['GMT+2', 'GMT+1'];
+    const button = hint().parentElement!.querySelector('button')!;
+    expect(control.value).toEqual(TimedPeriod.fromStartDate(new Date(expected), stored ? 5 : 60));
+    expect([hint().textContent, button.textContent].map((it) => /GMT.\d/.exec(it)?.[0])).toEqual(zones);
+    button.click();
+    await select.whenStable();
+    expect(control.value!.start.getTime() - Date.parse(expected)).toBe(zones[0] === 'GMT+1' ? -3_600_000 : 3_600_000);
+    expect(texts()[1]).toBe(typed);
+    vi.restoreAllMocks();
   });
 
   it('takes each later end on the day that has an hour twice', async () => {

@@ -142,6 +142,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
         firstDay,
         lastDay: this.lastDay(),
         firstTime: null,
+        start: undefined,
       },
       {
         label: $localize`:@@time_lib.period_select.end:End`,
@@ -150,6 +151,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
         firstDay: this.isPhone ? firstDay : (start.date ?? firstDay),
         lastDay: this.lastDayToEnd(end.time),
         firstTime: isOneDay && begin ? this.earliestEnd(start.date!, start.time!, begin) : null,
+        start: begin,
       },
     ];
   });
