@@ -64,3 +64,33 @@ test('a session that has ended before the start goes on by a link from another t
   await expect(dialog).toBeHidden();
   await expect(page.getByRole('region', { name: 'Sessions' }).getByRole('heading').first()).toBeVisible();
 });
+
+test('an organiser finds what they have typed again, also after a new address, a new language and a new password elsewhere', async ({
+  app,
+  backend,
+  context,
+  page,
+}) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/general/settings');
+  const name = page.getByLabel('Event name (English)');
+  await name.fill('Harbour Expo');
+  await context.setOffline(true);
+  const olga = await backend.as('olga');
+  await backend.control('change', { kind: 'account', id: 'olga', fields: { email: 'new@sample.test', locale: 'DE_DE' } });
+  await backend.post(accountApi.changePassword, { oldPassword: 'sample-password', newPassword: 'harbour lights' }, olga);
+  await context.setOffline(false);
+
+  const dialog = page.getByRole('dialog', { name: 'You have been logged out' });
+  await dialog.getByLabel('Email address').fill('anna@sample.test');
+  await dialog.getByLabel('Password', { exact: true }).fill('sample-password');
+  await page.keyboard.press('Enter');
+  await expect(dialog.getByRole('alert')).toContainText('This address belongs to another account.');
+  await dialog.getByLabel('Email address').fill('new@sample.test');
+  await dialog.getByLabel('Password', { exact: true }).fill('harbour lights');
+  await page.keyboard.press('Enter');
+  await expect(dialog).toBeHidden();
+  await page.getByRole('dialog', { name: 'Your language has changed' }).getByRole('button', { name: 'Later' }).click();
+  await expect(name).toHaveValue('Harbour Expo');
+  await expect(page).toHaveURL(/general\/settings/);
+});

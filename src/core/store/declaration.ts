@@ -64,6 +64,7 @@ export interface Declaration {
   readonly source?: (json: any, id: any) => object | undefined;
   readonly sort?: (a: any, b: any) => number;
   readonly request?: () => (orgId: string) => object;
+  readonly isLess?: (now: any, held: any) => boolean;
   readonly readKey?: (id: any) => string;
   readonly readRequest?: (ids: readonly string[], source: boolean) => object;
   readonly isRecordOf?: (json: any, id: any) => boolean;

@@ -48,6 +48,11 @@ export interface EntityDeclaration<N extends string, Id, A extends AnyApi, F ext
   readonly sort?: (a: Readonly<Listed<F, P>>, b: Readonly<Listed<F, P>>) => number;
   /** What a read sends besides the ids; the outer function may `inject`. */
   readonly request?: () => (orgId: string) => object;
+  /**
+   * For records that everybody may read: whether the user gets less of one than the store holds, such as no more rights. Before the store takes
+   * that, or a refusal, it makes sure that the login has not ended: such a read can be answered as a visitor's.
+   */
+  readonly isLess?: (now: NoInfer<JsonOf<A>>, held: NoInfer<Readonly<F>>) => boolean;
   /** What names a record in the answer to a read, where that is not the own part of its id. */
   readonly readKey?: (id: Id) => string;
   /** Builds the read request, for calls that do not take the owner, `<id>List` and `source`. `request` can add the owner. */

@@ -7,6 +7,7 @@ import { PersistentCacheService } from '../cache/persistent-cache.service';
 import { log } from '../log/logger';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import { MessageType } from '../messages/message-type.api';
+import { channelApi } from '../push/channel.api';
 import { type ById, type Call, call } from '../requests/call';
 import { FailedReadsService } from '../requests/failed-reads.service';
 import { goneText } from '../requests/refusal';
@@ -14,6 +15,8 @@ import { HttpApiCallService, notCertain } from '../requests/http-api-call.servic
 import { OnlineFacade } from '../requests/online.facade';
 import { connectionFailed } from '../requests/outage';
 import { reasonEnum } from '../requests/reason-enum';
+import { AuthPersistenceService } from '../session/auth-persistence.service';
+import { encodeJwt } from '../session/jwt.testing';
 import { DAY } from '../time/time-units';
 import { ChangedLanguagesService } from './changed-languages.service';
 import { plainId } from './declaration';
@@ -59,6 +62,17 @@ class SilentRoomService extends entityService({
   empty: { roomId: '', mtime: 0, order: -1, name: '' },
   model: ({ name }) => ({ name }),
   reloadOn: 'LOOK',
+}) {}
+
+/** An entity that everybody may read. */
+@Injectable({ providedIn: 'root' })
+class PublicRoomService extends entityService({
+  name: 'room',
+  id: OrgRoomId,
+  api: roomApi,
+  empty: { roomId: '', mtime: 0, order: -1, name: '' },
+  model: ({ name, order }) => ({ name, order }),
+  isLess: (now, held) => now.order < held.order,
 }) {}
 
 /** Outside of any organisation, and read one at a time. */
@@ -229,6 +243,36 @@ describe('EntityStore', () => {
         ['a', '1'],
         ['b', '2'],
       ]);
+    });
+
+    it.each<[string, Partial<RoomJson> | undefined]>([
+      ['a refusal', undefined],
+      ['fewer rights', { order: 1 }],
+    ])('what everybody may read again after %s, once the login is known to hold', async (_, changes) => {
+      TestBed.inject(AuthPersistenceService).setAuthStr(encodeJwt({ accountId: 'a', profileId: 'a', scope: ['LOGIN'] }));
+      onTestFinished(() => localStorage.clear());
+      const full = json('a', { order: 2 });
+      records = { a: full };
+      const publicRooms = TestBed.inject(PublicRoomService);
+      const room = latest(publicRooms.roomModel(ids('a')[0]!, true));
+      await wait();
+      // The user logs in again before the backend answers this.
+      backend.answer(channelApi.heartbeat, () => {
+        records = { a: full };
+        return { success: true };
+      });
+      records = changes ? { a: json('a', changes) } : {};
+      const seen: unknown[] = [];
+      publicRooms.roomModel(ids('a')[0]!, false).subscribe((it) => seen.push(it?.order));
+      publicRooms.reload(ids('a'));
+      await wait();
+      expect(new Set(seen)).toEqual(new Set([2]));
+      // It does hold, and the record was taken away.
+      backend.answer(channelApi.heartbeat, () => ({ success: true }));
+      records = changes ? { a: json('a', changes) } : {};
+      publicRooms.reload(ids('a'));
+      await wait();
+      expect([room.value?.isNormal(), room.value?.order]).toEqual(changes ? [true, 1] : [false, -1]);
     });
 
     it('some kinds one by one', async () => {

@@ -13,6 +13,7 @@ import {
   of,
   shareReplay,
   startWith,
+  switchMap,
   takeLast,
   takeWhile,
   tap,
@@ -21,6 +22,7 @@ import { PersistentCacheService } from '../cache/persistent-cache.service';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import type { ReplyExtras } from '../requests/call';
 import { goneText } from '../requests/refusal';
+import { SessionCheckService } from '../session/session-check.service';
 import { isSameArray } from '../values/same-array';
 import { BatchingLoader } from './batching-loader';
 import { ChangedLanguagesService } from './changed-languages.service';
@@ -47,6 +49,7 @@ export class EntityStore<Id> {
   readonly #schedule: ReadSchedule;
   readonly #lists: EntityLists<Id>;
   readonly #changes: EntityChanges<Id>;
+  readonly #session?: SessionCheckService;
   readonly #loader = new BatchingLoader<Id>(
     (id) => this.#calls.groupOf(id),
     (ids, source) => (this.#declaration.api.names.byId ? this.#load(ids, source) : merge(...ids.map((id) => this.#load([id], source)))),
@@ -59,6 +62,7 @@ export class EntityStore<Id> {
     this.#schedule = new ReadSchedule(declaration.reloadOn === 'LOOK');
     this.#lists = new EntityLists(declaration, this.#calls, this.#state, this.#schedule, (ids) => this.reload(ids));
     this.#changes = new EntityChanges(declaration, this.#calls, this.#state, (ids, source) => this.#load(ids, source));
+    if (declaration.isLess) this.#session = inject(SessionCheckService);
     if (declaration.builtIn) this.#state.change({ items: this.#state.received('', declaration.builtIn, Infinity, metaOf({})) });
     // Not within the change of the event, as that of these records would have to wait for its end.
     inject(ChangedLanguagesService)
@@ -260,6 +264,7 @@ export class EntityStore<Id> {
     const isLook = this.#declaration.reloadOn === 'LOOK' && !ids.some(isUnheld);
     this.#state.change({ items: ids.map((id) => [id, { ...this.#state.table.items.get(id), ...read, status: 'LOADING' }]) });
     return this.#calls.read(ids, asksSource, isLook).pipe(
+      concatMap((read) => (this.#takesAway(ids, asksSource, read) ? this.#readForSure(ids, asksSource) : of(read))),
       tap(({ answers, meta }) => {
         this.#state.change({ items: ids.map((id, i) => [id, this.#state.settled(id, read, answers[i], meta)]) });
         if (this.#declaration.isCached && !asksSource) this.#keep(ids, { answers, meta });
@@ -270,6 +275,20 @@ export class EntityStore<Id> {
         );
       }),
     );
+  }
+
+  /** Whether the user would lose what they see, and may be editing, although only their login may have ended. */
+  #takesAway(ids: readonly Id[], asksSource: boolean, { answers }: ReadAnswers): boolean {
+    const { isLess } = this.#declaration;
+    return ids.some((id, i) => {
+      const [answer, held] = [answers[i], this.#state.table.items.get(id)?.[asksSource ? 'source' : 'model']];
+      return !!isLess && !!answer && !!held?.isNormal() && (!answer.success || isLess(answer.model, held));
+    });
+  }
+
+  #readForSure(ids: readonly Id[], asksSource: boolean): Observable<ReadAnswers> {
+    const unanswered: ReadAnswers = { answers: ids.map(() => undefined), meta: metaOf({}) };
+    return this.#session!.holds().pipe(switchMap((holds) => (holds ? this.#calls.read(ids, asksSource) : of(unanswered))));
   }
 
   /** Says whether it is the record that was not found, or something else, such as an uploaded file. */

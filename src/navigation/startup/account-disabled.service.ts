@@ -1,8 +1,12 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { ApplicationRef, createComponent, inject, Injectable, signal } from '@angular/core';
+import { importWhenConnected } from '@core/lazy-load/missing-code';
+import { hidePage } from '@core/leaving/hidden-page';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
 
 const KEY = 'Mivora-disabled-account';
+
+const title = $localize`:@@startup.account_disabled.title:Your account is disabled`;
 
 /** Locks the app for a disabled account. The lock is stored on the device, so that a reload cannot bypass it. */
 @Injectable({ providedIn: 'root' })
@@ -11,9 +15,17 @@ export class AccountDisabledService {
   private readonly login = inject(LoginService);
   private readonly locked = signal(this.login.isLoggedIn() && !!this.storage.get<boolean>(KEY));
 
-  readonly isLocked = this.locked.asReadonly();
+  private readonly app = inject(ApplicationRef);
+  private readonly kept = signal(false);
+  private showPage?: () => void;
 
-  lock(): void {
+  readonly isLocked = this.locked.asReadonly();
+  /** The page is hidden, with what the user has typed, and comes back when the account is enabled again. */
+  readonly isPageKept = this.kept.asReadonly();
+
+  /** `isPageKept`: the user may be typing. */
+  lock(isPageKept = false): void {
+    if (isPageKept && !this.locked()) this.hide();
     this.storage.set(KEY, true);
     this.locked.set(true);
   }
@@ -22,5 +34,26 @@ export class AccountDisabledService {
   unlock(): void {
     this.storage.del(KEY);
     this.locked.set(false);
+    this.kept.set(false);
+    this.showPage?.();
+    this.showPage = undefined;
+  }
+
+  /** The notice takes the place of the page, and of what is open over it. */
+  private hide(): void {
+    const show = hidePage(title);
+    this.kept.set(true);
+    this.showPage = show;
+    void importWhenConnected(() => import('./account-disabled.component')).then(({ AccountDisabledComponent }) => {
+      if (this.showPage !== show) return;
+      const notice = createComponent(AccountDisabledComponent, { environmentInjector: this.app.injector });
+      this.app.attachView(notice.hostView);
+      document.body.prepend(notice.location.nativeElement);
+      this.showPage = () => {
+        notice.location.nativeElement.remove();
+        notice.destroy();
+        show();
+      };
+    });
   }
 }

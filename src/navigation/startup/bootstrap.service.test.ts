@@ -200,9 +200,39 @@ describe('BootstrapService', () => {
     expect(ended).toHaveBeenCalledOnce();
   });
 
+  it('does not load the page anew after another login in it, whatever has changed meanwhile', async () => {
+    await start();
+    const auth = TestBed.inject(AuthPersistenceService);
+    auth.refuse(auth.getAuth()!).subscribe();
+    const newest = encodeJwt({ ...claims, email: 'new@example.test', scope: ['LOGIN'] });
+    refreshAnswers({ locale: 'DE_DE', changed: true, jwt: newest });
+    auth.setAuthStr(newToken);
+    await vi.waitFor(() => expect(session()).toBe(newest));
+    expect(reload.load).not.toHaveBeenCalled();
+  });
+
+  it('hides the page while the account is disabled, and brings it back with what was typed', async () => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    onTestFinished(() => void vi.useRealTimers());
+    const field = document.createElement('input');
+    document.body.append(field);
+    onTestFinished(() => field.remove());
+    await start();
+    for (let times = 0; times < 2; times++) {
+      refreshAnswers({ isEnabled: false });
+      await vi.advanceTimersByTimeAsync(60_000);
+      TestBed.inject(AuthPersistenceService).doubted.next();
+      await vi.advanceTimersByTimeAsync(0);
+      expect([isLocked(), field.isConnected]).toEqual([true, false]);
+      refreshAnswers({});
+      await vi.advanceTimersByTimeAsync(30_000);
+      expect([isLocked(), field.isConnected]).toEqual([false, true]);
+    }
+    expect(reload.load).not.toHaveBeenCalled();
+  });
+
   it.each([
     { account: 'deleted', reply: { success: false, reason: RefreshAuthReason.ACCOUNT_DOES_NOT_EXIST }, leaves: 1 },
-    { account: 'disabled', reply: { success: true, isEnabled: false }, leaves: 1 },
     { account: 'sound', reply: { success: true, isEnabled: true, locale: 'DE_DE', changed: true, jwt: newToken }, leaves: 0 },
   ])('asks once a minute whether the account is in force while calls are refused, and leaves a $account one: $leaves', async (it) => {
     vi.useFakeTimers({ shouldAdvanceTime: true });
@@ -216,7 +246,7 @@ describe('BootstrapService', () => {
       await vi.advanceTimersByTimeAsync(1000);
     }
     expect(reload.load.mock.calls.length + reload.loadRoot.mock.calls.length).toBe(it.leaves);
-    expect(isLocked()).toBe(it.account === 'disabled');
+    expect(isLocked()).toBe(false);
     expect(called.filter((url) => url === authApi.refresh.url)).toHaveLength(it.leaves ? 1 : 2);
   });
 

@@ -8,6 +8,7 @@ import { log } from '@core/log/logger';
 import { ServiceWorkerService } from '@core/push/service-worker.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { OnlineFacade } from '@core/requests/online.facade';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { authApi, RefreshAuthReason, type RefreshReply } from '@core/session/auth.api';
 import { type Jwt, OrgAnonJwt } from '@core/session/jwt';
@@ -23,7 +24,21 @@ import { AccountService } from '@repositories/account/account.service';
 import { anonConfigApi } from '@repositories/anon-config/anon-config.api';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { organizationApi } from '@repositories/organization/organization.api';
-import { exhaustMap, filter, first, firstValueFrom, fromEvent, interval, merge, switchMap, throttleTime, timer } from 'rxjs';
+import {
+  distinctUntilChanged,
+  exhaustMap,
+  filter,
+  first,
+  firstValueFrom,
+  fromEvent,
+  interval,
+  map,
+  merge,
+  skip,
+  switchMap,
+  throttleTime,
+  timer,
+} from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 import { ChannelService } from '../notifications/channel.service';
 import { AccountDisabledService } from './account-disabled.service';
@@ -55,7 +70,10 @@ export class BootstrapService {
   private readonly destroyRef = inject(DestroyRef);
   private readonly location = inject(Location);
   private readonly closedVisit = inject(ClosedVisitService);
+  private readonly online = inject(OnlineFacade);
   private isAwaiting = false;
+  /** The backend has confirmed the session once: from now on, the user may be typing, and the page does not load anew by itself. */
+  private isInUse = false;
   /** Delays push, so that the first screen loads first. */
   private readonly pause = timer(5 * SECOND).pipe(takeUntilDestroyed());
   /** Push starts only after a refresh, so a refresh without a response is retried after this pause. */
@@ -88,8 +106,12 @@ export class BootstrapService {
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe(() => {
+        this.isAwaiting = false;
+        const isPageKept = this.accountDisabled.isPageKept();
         this.accountDisabled.unlock();
-        this.reload.load(location.href); // what was refused meanwhile is read again
+        // What was refused meanwhile is read again.
+        if (isPageKept) this.online.backendIsBack(new Date());
+        else this.reload.load(location.href);
       });
   }
 
@@ -117,8 +139,8 @@ export class BootstrapService {
     if (!jwt || !this.login.isLoggedIn() || this.accountDisabled.isLocked()) return;
     const reply = await this.askBackend(jwt);
     if (!reply.success || reply.isEnabled) return;
-    this.accountDisabled.lock();
-    this.reload.load(location.href); // dialogs would stay above the notice
+    this.accountDisabled.lock(true);
+    this.awaitAccount();
   }
 
   /** The organisers may have deleted the link by which the visitor has come, or let no more visitors in. */
@@ -156,18 +178,36 @@ export class BootstrapService {
   }
 
   private follow({ time, locale, changed, jwt, account, isEnabled }: RefreshReply): void {
+    const { isInUse } = this;
+    this.isInUse = true;
     this.time.server(time);
-    const isLeaving = this.takesLocale(Locale.fromJson(locale)) || (changed && jwt && this.takesToken(jwt));
+    const next = changed ? jwt : undefined;
+    const isLeaving = !isInUse && (this.takesLocale(Locale.fromJson(locale)) || (next && this.takesToken(next)));
     if (isLeaving) void this.loadAgain();
+    else if (isInUse && next) this.session.setAuthStr(next);
     if (account) this.account.initBootstrap(account as AccountJson);
+    if (account && !isInUse) this.followEmail();
     if (isEnabled) this.accountDisabled.unlock();
     else {
-      this.accountDisabled.lock();
+      this.accountDisabled.lock(isInUse);
       this.awaitAccount();
     }
     if (!isEnabled || isLeaving) return;
     this.session.confirmed.next();
     this.pause.subscribe(() => void this.startPush());
+  }
+
+  /** On another device, the user may choose a new address, with which they have to log in again here one day. */
+  private followEmail(): void {
+    this.account.account
+      .pipe(
+        map((account) => account?.email),
+        distinctUntilChanged(),
+        skip(1),
+        filter((email) => !!email && email !== this.login.email()),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(() => void this.refresh());
   }
 
   private async startPush(): Promise<void> {

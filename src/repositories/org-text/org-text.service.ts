@@ -36,6 +36,7 @@ export class OrgTextService extends entityService({
     const locale = Locale.toJson(inject(LocaleService).locale);
     return () => ({ locale });
   },
+  isLess: () => false,
   isCached: true,
 }) {
   registerHelp(orgId: string): Observable<FormattedText> {

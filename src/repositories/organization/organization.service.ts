@@ -28,6 +28,7 @@ export class OrganizationService extends entityService({
     const request = { locale: Locale.toJson(inject(LocaleService).locale), accountId: login.jwt && login.accountId() };
     return () => request;
   },
+  isLess: (now, held) => held.iAmAdmin && !now.iAmAdmin,
   isCached: true,
   reloadOn: [MessageType.ORG_CHANGE, ({ orgId }: { orgId: string }) => [orgId]],
 }) {

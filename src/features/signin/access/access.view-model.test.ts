@@ -108,6 +108,11 @@ it.each<[string, AccessWay, readonly object[], string | undefined, object]>([
   expect({ ...search, ...page }).toMatchObject({ inProgress: false, ...expected });
 });
 
+it('says to users that a ticket they do not find may be for another address', async () => {
+  const { search } = await enter({}, [none, none], 'T1005', true);
+  expect(search.error).toContain('If the ticket is for another email address, log in with that address');
+});
+
 it('offers users the tickets that they have not used yet, and the code that was suggested to them', async () => {
   const used = { ...ticket, ticketId: 'T2', isUsed: true };
   const { own, suggestedCode } = await enter({}, [{ ...found, tickets: [used, ticket] }], undefined, true);

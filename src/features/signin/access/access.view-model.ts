@@ -28,7 +28,7 @@ import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-con
 import { combineLatest, filter, firstValueFrom, map, type Observable, of, switchMap } from 'rxjs';
 import { sendLinkErrorText } from '../login-link.service';
 import { SigninStore } from '../signin-store';
-import { codeNotFoundText, type FoundAccess, foundAccess, isTicketNumber } from '../tickets/ticket-view';
+import { codeNotFoundText, codeNotFoundToUserText, type FoundAccess, foundAccess, isTicketNumber } from '../tickets/ticket-view';
 
 interface Event {
   readonly name: string;
@@ -155,6 +155,7 @@ export class AccessViewModel {
     if (orgId && !reply.isTicketRequired && !isTicket) return this.sendLogin(text);
     if (!isTicket && reply.resultType === 'TICKET_COUNT' && reply.nTickets) return this.sendList(text, reply.nTickets);
     const found = foundAccess(reply);
+    if (!found.length && !orgId && isTicketNumber(text) && this.login.isLoggedIn()) return codeNotFoundToUserText(text);
     if (!found.length) return notFoundText(text, (await firstValueFrom(this.event))?.subscription);
     return this.show({ page: 'FOUND', found, authLink });
   }

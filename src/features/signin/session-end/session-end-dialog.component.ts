@@ -22,7 +22,7 @@ import { SessionEndViewModel } from './session-end.view-model';
       @if (it.email) {
         <p i18n="@@login_signin_lib.session_end.text">Log in again to continue. What you have typed is still here.</p>
         <form [formGroup]="form" (ngSubmit)="submit()">
-          <kiv-email-field isFixed [control]="form.controls.email" />
+          <kiv-email-field [control]="form.controls.email" />
           <kiv-password-field [control]="form.controls.password" />
           <button type="submit" hidden></button>
         </form>
@@ -60,7 +60,7 @@ export class SessionEndDialogComponent {
   protected readonly logIn = $localize`:@@start.login:Log in`;
 
   protected readonly form = new FormGroup({
-    email: new FormControl(this.view().email ?? '', { nonNullable: true }),
+    email: new FormControl(this.view().email ?? '', { nonNullable: true, validators: [Validators.required, Validators.email] }),
     password: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
 
@@ -71,11 +71,13 @@ export class SessionEndDialogComponent {
 
   protected submit(): void {
     this.form.markAllAsTouched();
-    if (this.form.valid) this.viewModel.handle({ type: 'LOG_IN', password: this.form.controls.password.value });
+    if (this.form.valid) this.viewModel.handle({ type: 'LOG_IN', ...this.form.getRawValue() });
   }
 
   protected sendLink(): void {
-    this.form.controls.password.reset(); // no message that it is missing
-    this.viewModel.handle({ type: 'SEND_LINK' });
+    const { email, password } = this.form.controls;
+    password.reset(); // no message that it is missing
+    email.markAsTouched();
+    if (email.valid) this.viewModel.handle({ type: 'SEND_LINK', email: email.value });
   }
 }

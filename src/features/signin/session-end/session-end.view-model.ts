@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { authApi } from '@core/session/auth.api';
+import { makeJwt } from '@core/session/jwt';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
@@ -13,13 +14,17 @@ import { sendLinkErrorText } from '../login-link.service';
 import { loginErrorText } from '../login-password/login-password.view-model';
 
 export interface SessionEndView extends ActionState {
-  /** Absent for a visitor without an account, who has come by a link. */
+  /** As this device knows it: the account may have another one since. Absent for a visitor without an account, who has come by a link. */
   readonly email?: string;
   readonly isLinkSent: boolean;
 }
 
 export type SessionEndEvent =
-  { readonly type: 'LOG_IN'; readonly password: string } | { readonly type: 'SEND_LINK' } | { readonly type: 'LOG_OUT' };
+  | { readonly type: 'LOG_IN'; readonly email: string; readonly password: string }
+  | { readonly type: 'SEND_LINK'; readonly email: string }
+  | { readonly type: 'LOG_OUT' };
+
+const othersAccount = $localize`:@@login_signin_lib.session_end.other_account:This address belongs to another account. To use that one, log out first.`;
 
 @Injectable()
 export class SessionEndViewModel {
@@ -40,9 +45,9 @@ export class SessionEndViewModel {
   handle(event: SessionEndEvent): void {
     switch (event.type) {
       case 'LOG_IN':
-        return this.logIn(event.password);
+        return this.logIn(event);
       case 'SEND_LINK':
-        return this.sendLink();
+        return this.sendLink(event.email);
       case 'LOG_OUT':
         void this.logoutGuard.mayLogOut().then((may) => may && this.logout.logout());
         return;
@@ -50,9 +55,12 @@ export class SessionEndViewModel {
   }
 
   /** Both calls go without the token that the backend has refused. */
-  private logIn(password: string): void {
-    const request = { email: this.email!, password, hyperlink: null, ...this.loginAction.client() };
-    this.action.run(() => this.api.post({ ...authApi.login, skipAuthorization: true }, request), {
+  private logIn({ email, password }: { readonly email: string; readonly password: string }): void {
+    const request = { email, password, hyperlink: null, ...this.loginAction.client() };
+    const login = this.api
+      .post({ ...authApi.login, skipAuthorization: true }, request)
+      .pipe(map((reply) => (reply.success && this.isOthers(reply.jwt) ? othersAccount : reply)));
+    this.action.run(() => login, {
       done: async (reply) => {
         const user = this.session.getAuth()?.user;
         await this.loginAction.useLoginData(reply);
@@ -63,8 +71,14 @@ export class SessionEndViewModel {
     });
   }
 
-  private sendLink(): void {
-    const request = { email: this.email!, hyperlink: null };
+  /** The page would still have what the user of the ended session sees and has typed. */
+  private isOthers(jwt: string): boolean {
+    const before = this.session.getAuth();
+    return !!before?.user && !!before.decoded.accountId && makeJwt(jwt).user !== before.user;
+  }
+
+  private sendLink(email: string): void {
+    const request = { email, hyperlink: null };
     this.action.run(() => this.api.post({ ...authApi.sendLoginLink, skipAuthorization: true }, request), {
       done: () => this.state.update({ isLinkSent: true }),
       refused: sendLinkErrorText,

@@ -64,6 +64,11 @@ export function isTicketNumber(text: string): boolean {
   return !!text && !text.includes('@');
 }
 
+/** To a user who is logged in, a search shows only the tickets for the addresses of the account. */
+export function codeNotFoundToUserText(code: string): string {
+  return $localize`:@@access.code_not_found_to_user:There is no event with the code “${code}:code:”, and no ticket of yours with this number. If the ticket is for another email address, log in with that address, or add it to your account in the settings.`;
+}
+
 export function codeNotFoundText(code: string): string {
   return $localize`:@@access.code_not_found:There is no event with the code “${code}:code:”. Please check it, or ask the organisers.`;
 }
