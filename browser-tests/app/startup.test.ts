@@ -79,6 +79,25 @@ for (const [what, fields, end] of [
     await end(page);
   });
 
+test('an account that is enabled again finds the page as it was left', async ({ app, backend }) => {
+  const { page } = app;
+  await app.signIn('anna');
+  const started = page.waitForResponse(`**${authApi.refresh.url}`);
+  await app.open('/#/settings/account');
+  const name = page.getByLabel('Last name');
+  await name.fill('Winter');
+  await (await started).finished();
+  await change(backend, 'anna', { isDisabled: true });
+  await page.keyboard.press('Enter');
+  const notice = page.getByRole('heading', { name: 'Your account is disabled' });
+  await expect(notice).toBeVisible();
+  await expect(page.getByRole('heading')).toHaveCount(1);
+  await change(backend, 'anna', { isDisabled: false });
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(notice).toBeHidden();
+  await expect(name).toHaveValue('Winter');
+});
+
 test('loads again once for a new token, and once for another language', async ({ app, backend }) => {
   await app.signIn('anna');
   await change(backend, 'anna', { email: 'new@sample.test' });

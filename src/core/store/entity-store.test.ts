@@ -275,6 +275,16 @@ describe('EntityStore', () => {
       expect([room.value?.isNormal(), room.value?.order]).toEqual(changes ? [true, 1] : [false, -1]);
     });
 
+    it('nothing away from a user whose account is disabled for a while', async () => {
+      records = { a: json('a') };
+      const room = latest(rooms.roomSource(ids('a')[0]!, true));
+      await wait();
+      backend.answer(roomApi.read, () => ({ success: false, reason: roomApi.read.reasonEnum.AUTH_INSUFFICIENT_SCOPE }));
+      rooms.reload(ids('a'));
+      await wait();
+      expect([room.value?.isNormal(), room.value?.name]).toEqual([true, 'a']);
+    });
+
     it('some kinds one by one', async () => {
       backend.answer(eventApi.read, ({ eventId }) =>
         eventId === 'a' ? { success: true, event: { eventId, mtime: 1 } } : { success: false, reason: 'ReadEventReason.NOT_FOUND' },

@@ -27,7 +27,7 @@ import { isSameArray } from '../values/same-array';
 import { BatchingLoader } from './batching-loader';
 import { ChangedLanguagesService } from './changed-languages.service';
 import { type Declaration, ownerOf, type Trace } from './declaration';
-import { type Item, type Level, newestOf } from './entity-builder';
+import { type Answer, type Item, type Level, newestOf } from './entity-builder';
 import { type AnyCall, type AnyReply, EntityCalls, type ReadAnswers } from './entity-calls';
 import { EntityChanges } from './entity-changes';
 import { EntityLists } from './entity-lists';
@@ -265,6 +265,7 @@ export class EntityStore<Id> {
     this.#state.change({ items: ids.map((id) => [id, { ...this.#state.table.items.get(id), ...read, status: 'LOADING' }]) });
     return this.#calls.read(ids, asksSource, isLook).pipe(
       concatMap((read) => (this.#takesAway(ids, asksSource, read) ? this.#readForSure(ids, asksSource) : of(read))),
+      map(({ answers, meta }) => ({ answers: answers.map((it, i) => (this.#isLockedOut(ids[i]!, it) ? undefined : it)), meta })),
       tap(({ answers, meta }) => {
         this.#state.change({ items: ids.map((id, i) => [id, this.#state.settled(id, read, answers[i], meta)]) });
         if (this.#declaration.isCached && !asksSource) this.#keep(ids, { answers, meta });
@@ -284,6 +285,11 @@ export class EntityStore<Id> {
       const [answer, held] = [answers[i], this.#state.table.items.get(id)?.[asksSource ? 'source' : 'model']];
       return !!isLess && !!answer && !!held?.isNormal() && (!answer.success || isLess(answer.model, held));
     });
+  }
+
+  /** A session that sufficed before does not any more: the account is disabled, and can be enabled again while the page waits. */
+  #isLockedOut(id: Id, answer: Answer | undefined): boolean {
+    return answer?.success === false && answer.reason === 'AUTH_INSUFFICIENT_SCOPE' && !!this.#state.table.items.get(id)?.model?.isNormal();
   }
 
   #readForSure(ids: readonly Id[], asksSource: boolean): Observable<ReadAnswers> {

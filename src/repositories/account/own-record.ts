@@ -142,8 +142,9 @@ export class OwnRecord<J extends object, M> {
     const answer = defer(this.ask).pipe(
       tap((reply) => {
         if (reply.success) return this.seed(reply);
-        const { model } = this.held.value;
-        this.held.next({ status: 'ERROR', model: reply.reason ? undefined : model, isRefused: !!reply.reason });
+        // A disabled account can be enabled again, and the user may be changing this.
+        const isKept = !reply.reason || reply.reason.endsWith('.AUTH_INSUFFICIENT_SCOPE');
+        this.held.next({ status: 'ERROR', model: isKept ? this.held.value.model : undefined, isRefused: !!reply.reason });
         if (!reply.reason) throw new Error('no answer');
         this.isOutdated.next(false);
       }),
