@@ -49,6 +49,25 @@ test('a seat that an outage refuses gives one popup', async ({ app, backend, pag
   await expect(seatButton(card, 'Participating')).toBeVisible();
 });
 
+test('a seat whose answer is lost is told when the connection is back', async ({ app, context, page }) => {
+  await openProgramme(app, 'olga');
+  const card = await find(page, lorry);
+  const address = `**${enrollmentApi.enroll.url}`;
+  await page.route(address, async (route) => {
+    await context.setOffline(true);
+    await route.fetch();
+    await route.abort();
+  });
+  await seatButton(card, 'Participate').click();
+  const popup = page.getByRole('dialog').filter({ hasText: 'Network connection failed' });
+  await expect(popup).toBeVisible();
+  await page.unroute(address);
+  await context.setOffline(false);
+  await expect(toast(page)).toHaveText('Added to calendar');
+  await expect(popup).toBeHidden();
+  await expect(seatButton(card, 'Participating')).toBeVisible();
+});
+
 test('organisers let seats cost credits, which are enough for some sessions, and end it again', async ({ app, backend, browser, page }) => {
   const olga = new App(await browser.newPage(), backend);
   await olga.signIn('olga');

@@ -15,6 +15,7 @@ describe('EnrollmentService', () => {
   let enrollments: EnrollmentService;
   let shown: string[];
   let updates: unknown[];
+  let mtime = 1;
 
   beforeEach(() => {
     answer.mockReset();
@@ -23,7 +24,7 @@ describe('EnrollmentService', () => {
     });
     enrollments = TestBed.inject(EnrollmentService);
     [shown, updates] = [[], []];
-    enrollments.lastUpdate.subscribe((it) => updates.push(it.status === 'SUCCESS' ? it.resolution : it.reason));
+    enrollments.lastUpdate.subscribe((it) => updates.push(it.resolution));
   });
 
   const listen = () =>
@@ -44,7 +45,7 @@ describe('EnrollmentService', () => {
     listen();
     const result = await lastValueFrom(enrollments.enroll(chatId, true));
     expect(shown).toEqual(['NONE', 'PENDING', end]);
-    expect(updates).toEqual([update]);
+    expect(updates).toEqual('success' in reply ? [] : [update]);
     expect(result).toMatchObject('success' in reply ? { status: 'ERROR', reason: update } : { status: 'SUCCESS', model: update });
   });
 
@@ -57,6 +58,26 @@ describe('EnrollmentService', () => {
     listen();
     expect(await lastValueFrom(enrollments.enroll(chatId, true))).toMatchObject({ status: 'SUCCESS' });
     expect([shown, updates]).toEqual([['NONE', 'PENDING', 'ENROLLED'], ['EnrollmentResolution.ENROLLED']]);
+  });
+
+  it.each([
+    ['the list', (seat: EnrollmentJson) => enrollments.listed([seat])],
+    ['a message', (enrollment: EnrollmentJson) => enrollments.modify(enrollment)],
+  ])('learns from %s how a wish has ended after all whose answer is lost', async (_, bring) => {
+    answer.mockReturnValue({ success: false, isUncertain: true });
+    for (const [wish, states, resolution] of [
+      [() => enrollments.enroll(chatId, true), ['NONE', 'ENROLLED'], 'EnrollmentResolution.ENROLLED'],
+      [() => enrollments.unenroll(chatId), ['ENROLLED', 'NONE'], 'EnrollmentResolution.REMOVED'],
+    ] as const) {
+      const end = await lastValueFrom(wish());
+      const late = vi.fn();
+      if (end.status === 'ERROR') end.late?.subscribe(late);
+      bring(json(states[0], mtime++));
+      expect([late.mock.calls, updates]).toEqual([[], []]);
+      bring(json(states[1], mtime++));
+      expect(late.mock.calls).toEqual([[{ status: 'SUCCESS', model: resolution }]]);
+      expect(updates.splice(0)).toEqual([resolution]);
+    }
   });
 
   it('keeps the seat when the user cannot leave it', () => {

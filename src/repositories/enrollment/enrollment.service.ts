@@ -1,14 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import type { OrgEventId } from '@core/ids/org-ids';
-import { namesScreen } from '@core/leaving/left-screen';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
 import { followMutation, type Mutation } from '@core/store/mutation';
-import { BehaviorSubject, combineLatest, map, type Observable, shareReplay, Subject } from 'rxjs';
+import { BehaviorSubject, combineLatest, EMPTY, filter, map, merge, type Observable, shareReplay, Subject, take } from 'rxjs';
 import {
   type EnrollmentAnswer,
   enrollmentApi,
@@ -39,17 +38,11 @@ export interface EnrollmentWish {
   readonly isOptional?: boolean;
 }
 
-/** The result of a change. After an ERROR, everything is as before. */
-export type EnrollmentUpdate =
-  | { readonly status: 'SUCCESS'; readonly enrollment: EnrollmentModel; readonly resolution: EnrollmentResolution }
-  | {
-      readonly status: 'ERROR';
-      readonly chatId: ChatId;
-      readonly reason?: string;
-      readonly message?: string;
-      /** Completes the error text for a user who has left the screen. */
-      readonly named: (error: string) => string;
-    };
+/** A seat has changed, whoever has done that. */
+export interface EnrollmentUpdate {
+  readonly enrollment: EnrollmentModel;
+  readonly resolution: EnrollmentResolution;
+}
 
 type Enrollments = ReadonlyMap<ChatId, EnrollmentModel>;
 
@@ -66,8 +59,13 @@ export class EnrollmentService {
   /** The open confirmation requests, each with the function that confirms it. */
   private readonly requests = new BehaviorSubject<ReadonlyMap<EnrollmentConfirmationRequest, () => void>>(new Map());
   private readonly updates = new Subject<EnrollmentUpdate>();
+  private readonly started = new Subject<Observable<Mutation>>();
+  /** What the user wants, until it is known how that has ended. */
+  private readonly wishes = new Map<ChatId, EnrollmentWish>();
 
   readonly lastUpdate: Observable<EnrollmentUpdate> = this.updates;
+  /** Every change by the user, from its start. After an ERROR, everything is as before. */
+  readonly changes: Observable<Observable<Mutation>> = this.started;
   readonly confirmationRequests = this.requests.pipe(map((requests) => [...requests.keys()]));
   readonly enrollmentMap: Observable<Enrollments> = combineLatest([this.known, this.changing]).pipe(
     map(([known, changing]) => new Map([...known, ...changing])),
@@ -116,6 +114,15 @@ export class EnrollmentService {
 
   /** Stores the enrollments that came with a list of sessions, and returns those that have changed. */
   listed(enrollments: readonly EnrollmentJson[]): readonly EnrollmentModel[] {
+    return this.store(enrollments, ({ chatId, state }) => this.wishes.get(chatId)?.isAdd === hasPlace(state));
+  }
+
+  /** Stores a changed enrollment, if it is the user's. */
+  modify(json: EnrollmentJson): void {
+    if (!json.profileId || json.profileId === this.login.profileId()) this.store([json], () => true);
+  }
+
+  private store(enrollments: readonly EnrollmentJson[], isNews: (changed: EnrollmentModel) => boolean): readonly EnrollmentModel[] {
     const known = new Map(this.known.value);
     const changed = enrollments.map(enrollmentModel).filter((enrollment) => {
       const held = known.get(enrollment.chatId);
@@ -124,15 +131,10 @@ export class EnrollmentService {
       known.set(enrollment.chatId, enrollment);
       return enrollment.state !== (held?.state ?? EnrollmentState.NONE) || (!!held && enrollment.isLocal !== held.isLocal);
     });
+    const news = changed.filter(isNews); // before somebody hears of the change, which can fulfil a wish
     this.known.next(known);
+    for (const enrollment of news) this.updates.next({ enrollment, resolution: resolutionOf(enrollment.state) });
     return changed;
-  }
-
-  /** Stores a changed enrollment, if it is the user's. */
-  modify(json: EnrollmentJson): void {
-    if (json.profileId && json.profileId !== this.login.profileId()) return;
-    for (const enrollment of this.listed([json]))
-      this.updates.next({ status: 'SUCCESS', enrollment, resolution: resolutionOf(enrollment.state) });
   }
 
   /**
@@ -146,26 +148,39 @@ export class EnrollmentService {
     isConfirmed = false,
   ): Observable<Mutation<EnrollmentResolution | undefined, R>> {
     const { chatId, isAdd, isLocal, isOptional } = wish;
-    const named = namesScreen();
     const held = this.known.value.get(chatId) ?? enrollmentModel({ chatId: `${chatId}`, mtime: 0 });
     const shown = { ...held, isLocal, state: isAdd ? EnrollmentState.PENDING : EnrollmentState.REMOVING };
     this.changing.next(new Map(this.changing.value).set(chatId, shown));
-    const end = () => {
+    this.wishes.set(chatId, wish);
+    const end = (isKnown: boolean) => {
       if (this.changing.value.get(chatId) === shown) this.changing.next(without(this.changing.value, chatId));
+      if (isKnown && this.wishes.get(chatId) === wish) this.wishes.delete(chatId);
     };
-    // If the answer is lost, a message may have brought the seat.
     const isDone = () => {
       const now = this.known.value.get(chatId) ?? held;
-      return now.mtime > held.mtime && (now.state === EnrollmentState.NONE) !== isAdd;
+      return now.mtime > held.mtime && hasPlace(now.state) === isAdd;
     };
-    return followMutation(
-      send(wish, isConfirmed).pipe(
-        map((reply) => (!reply.success && reply.isUncertain && isDone() ? { success: true as const, enrollment: [] } : reply)),
-      ),
+    /** If the answer is lost, a message or the list may have brought the seat, or bring it once there is a connection again. */
+    const orShown = (reply: Reply<EnrollmentAnswer, R>): Reply<EnrollmentAnswer, R> => {
+      if (reply.success || !reply.isUncertain) return reply;
+      const done = { success: true, enrollment: [] } as const;
+      if (isDone()) return done;
+      const answered = reply.late?.pipe(filter((it) => it.success || !it.isUncertain)) ?? EMPTY;
+      const late = merge(
+        answered,
+        this.known.pipe(
+          filter(isDone),
+          map(() => done),
+        ),
+      ).pipe(take(1), shareReplay(1));
+      return { ...reply, late };
+    };
+    const change = followMutation(
+      send(wish, isConfirmed).pipe(map(orShown)),
       ({ enrollment, insufficientCredit = [], confirmationRequests: asked = [] }) => {
         const confirmationRequests = asked.filter(({ requestType }) => !isOptional || requestType !== 'CAPACITY_REACHED');
         enrollment.forEach((it) => this.modify(it));
-        end();
+        end(true);
         const confirm =
           ({ requestType, chatId, isAdd, isLocal }: EnrollmentConfirmationRequest) =>
           () => {
@@ -175,16 +190,15 @@ export class EnrollmentService {
         this.requests.next(new Map([...this.requests.value, ...confirmationRequests.map((it) => [it, confirm(it)] as const)]));
         if (insufficientCredit.length) {
           const resolution = EnrollmentResolution.INSUFFICIENT_CREDIT;
-          if (!isOptional) this.updates.next({ status: 'SUCCESS', enrollment: held, resolution });
+          if (!isOptional) this.updates.next({ enrollment: held, resolution });
           return resolution;
         }
         return confirmationRequests.length ? undefined : resolutionOf(this.known.value.get(chatId)?.state ?? EnrollmentState.NONE);
       },
-      ({ reason, message }) => {
-        end();
-        this.updates.next({ status: 'ERROR', chatId, reason, message, named });
-      },
+      ({ isUncertain }) => end(!isUncertain),
     );
+    this.started.next(change);
+    return change;
   }
 }
 
@@ -195,6 +209,11 @@ export function seatOf(chatId: ChatId): string {
 
 function enrollmentModel({ chatId, state, isLocal = false, isJailed = false, cost = 0, mtime }: EnrollmentJson): EnrollmentModel {
   return { chatId: ChatId.parse(chatId), state: EnrollmentState.getValueOr(state, EnrollmentState.NONE), isLocal, isJailed, cost, mtime };
+}
+
+/** Or waits for one. */
+function hasPlace(state: EnrollmentState): boolean {
+  return state !== EnrollmentState.NONE;
 }
 
 function resolutionOf(state: EnrollmentState): EnrollmentResolution {

@@ -55,9 +55,8 @@ export class LectureAttendeeListService {
 
   constructor() {
     const login = inject(LoginService);
-    inject(EnrollmentService).lastUpdate.subscribe((update) => {
-      if (update.status === 'ERROR' || update.enrollment.chatId.chatType !== ChatType.LECTURE) return;
-      const { chatId, state, isLocal } = update.enrollment;
+    inject(EnrollmentService).lastUpdate.subscribe(({ enrollment: { chatId, state, isLocal } }) => {
+      if (chatId.chatType !== ChatType.LECTURE) return;
       const profileId = login.profileId()!;
       this.change(chatId.orgEventId(), profileId, state === EnrollmentState.ENROLLED ? { profileId, isLocal } : undefined);
     });

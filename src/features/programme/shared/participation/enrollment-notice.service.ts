@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatType } from '@core/ids/chat-id';
-import { refusalWords } from '@core/requests/refusal';
 import { SECOND } from '@core/time/time-units';
 import type { BudgetJson } from '@repositories/credit/credit.api';
 import { CreditConfigService } from '@repositories/credit/credit-config.service';
@@ -9,9 +8,7 @@ import { EnrollmentResolution } from '@repositories/enrollment/enrollment.api';
 import { EnrollmentService, type EnrollmentUpdate } from '@repositories/enrollment/enrollment.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { buffer, combineLatest, debounceTime, filter, first, map, type Observable, of, switchMap, timeout } from 'rxjs';
-
-type Result = Extract<EnrollmentUpdate, { readonly status: 'SUCCESS' }>;
+import { buffer, combineLatest, debounceTime, first, map, type Observable, of, switchMap, timeout } from 'rxjs';
 
 /** Changes within this many milliseconds of each other count as one action. */
 const BURST = 150;
@@ -19,21 +16,19 @@ const BURST = 150;
 /** Notifies the user of changes to their seats, whoever caused them. */
 @Injectable({ providedIn: 'root' })
 export class EnrollmentNoticeService {
-  private readonly updates = inject(EnrollmentService).lastUpdate;
+  private readonly enrollments = inject(EnrollmentService);
   private readonly credits = inject(CreditService);
   private readonly creditConfigs = inject(CreditConfigService);
   private readonly toasts = inject(ToastService);
   private readonly errors = inject(ErrorNotificationService);
 
   watchForChanges(): void {
-    this.updates
-      .pipe(filter((update) => update.status === 'ERROR'))
-      .subscribe((failure) => void this.errors.showErrorPopup(failure.named(refusalWords(failure))));
+    this.enrollments.changes.subscribe((change) => void this.errors.follow(change));
 
-    const results = this.updates.pipe(filter((update) => update.status === 'SUCCESS'));
-    results
+    const updates = this.enrollments.lastUpdate;
+    updates
       .pipe(
-        buffer(results.pipe(debounceTime(BURST))),
+        buffer(updates.pipe(debounceTime(BURST))),
         // Reports the new seat rather than the seats that were given up for it.
         map((burst) => burst.find(({ resolution }) => resolution !== EnrollmentResolution.REMOVED) ?? burst[0]!),
         switchMap((result) => this.budget(result).pipe(map((budget) => notice(result.resolution, budget)))),
@@ -41,7 +36,7 @@ export class EnrollmentNoticeService {
       .subscribe((text) => void this.toasts.simple(text));
   }
 
-  private budget({ enrollment: { chatId }, resolution }: Result): Observable<BudgetJson | undefined> {
+  private budget({ enrollment: { chatId }, resolution }: EnrollmentUpdate): Observable<BudgetJson | undefined> {
     const isRefused = resolution === EnrollmentResolution.INSUFFICIENT_CREDIT;
     if ((!isRefused && resolution !== EnrollmentResolution.ENROLLED) || chatId.chatType !== ChatType.LECTURE) return of(undefined);
     const { orgId } = chatId.orgEventId();

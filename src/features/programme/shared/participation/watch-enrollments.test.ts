@@ -8,9 +8,10 @@ import type { CreditPrice } from '@repositories/credit/credit-price';
 import { type BudgetJson, creditApi, creditConfigApi } from '@repositories/credit/credit.api';
 import type { EnrollmentAnswer, EnrollmentConfirmationRequest, EnrollmentJson } from '@repositories/enrollment/enrollment.api';
 import { EnrollmentService } from '@repositories/enrollment/enrollment.service';
-import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import type { GenericDialogOptions } from '@ui-kit/dialogs/generic-dialog.component';
+import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { of } from 'rxjs';
+import { NEVER, of } from 'rxjs';
 import { EnrollmentConfirmationDialogService } from './confirmation/enrollment-confirmation-dialog.service';
 import { watchEnrollments } from './watch-enrollments';
 
@@ -20,14 +21,20 @@ const seat = (eventId: string, state: EnrollmentJson['state']) => ({ chatId: `${
 function start(budget?: BudgetJson, price?: CreditPrice) {
   const config = price ? { success: true, config: { mtime: 1, enrollment: { price } } } : { success: false };
   const credit = budget ? { success: true, credit: { enrollment: budget } } : { success: false };
-  const fakes = { simple: vi.fn(), showErrorPopup: vi.fn(), showGenericErrorPopup: vi.fn(), openDialog: vi.fn() };
-  const faked = [ToastService, ErrorNotificationService, ERROR_NOTIFICATION, EnrollmentConfirmationDialogService];
+  const fakes = { simple: vi.fn(), showErrorPopup: vi.fn(), closePopup: vi.fn(), showGenericErrorPopup: vi.fn(), openDialog: vi.fn() };
+  const open = ({ text, isOver }: GenericDialogOptions) => {
+    fakes.showErrorPopup(text);
+    isOver?.subscribe(fakes.closePopup);
+    return NEVER;
+  };
+  const faked = [ToastService, ERROR_NOTIFICATION, EnrollmentConfirmationDialogService];
   TestBed.configureTestingModule({
     providers: [
       provideStoreWith(({ url }) =>
         url === creditApi.read.url ? credit : url === creditConfigApi.read.url ? config : { success: false, message: 'No.' },
       ),
       faked.map((provide) => ({ provide, useValue: fakes })),
+      { provide: GenericDialogService, useValue: { open } },
     ],
   });
   const enrollments = TestBed.inject(EnrollmentService);
@@ -55,6 +62,17 @@ describe('The notice about a seat', () => {
     enrollments.change({ chatId: chat('new'), isAdd: true, isLocal: true }, () => of({ success: true, ...answer }));
     await vi.waitFor(() => expect(simple).toHaveBeenCalled());
     expect(simple).toHaveBeenCalledExactlyOnceWith(text);
+  });
+
+  it('takes the place of the failure when the list shows that the seat is taken', async () => {
+    const { enrollments, simple, showErrorPopup, closePopup } = start();
+    const lost = { success: false, message: 'No answer.', isUncertain: true } as const;
+    enrollments.change({ chatId: chat('new'), isAdd: true, isLocal: true }, () => of(lost));
+    await vi.waitFor(() => expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith('No answer.'));
+    expect(closePopup).not.toHaveBeenCalled();
+    enrollments.listed([seat('new', 'ENROLLED')]);
+    expect(closePopup).toHaveBeenCalledOnce();
+    await vi.waitFor(() => expect(simple).toHaveBeenCalledExactlyOnceWith('Added to calendar'));
   });
 });
 
