@@ -8,7 +8,7 @@ import { AuthScope, type TokenClaims } from '@core/session/claims.api';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { Day } from '@core/time/day.api';
-import { DAY, SECOND } from '@core/time/time-units';
+import { DAY, MINUTE, SECOND } from '@core/time/time-units';
 import { anonConfigApi } from '@repositories/anon-config/anon-config.api';
 import { organizationApi, type OrganizationJson } from '@repositories/organization/organization.api';
 import { filofaxApi } from '@repositories/filofax/filofax.api';
@@ -24,6 +24,7 @@ import { vendorScreens } from '../screens/vendor-lib-route.service';
 import { OrgAnonRegistrationService } from '../signin/org-anon-registration.service';
 import { OrgRouteState } from '../states/route-states';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 import { OrgRouteGuardService } from './org-route-guard.service';
 
 const tomorrow = Date.now() + DAY;
@@ -158,6 +159,19 @@ it('lets those stay who may edit before the event opens, and everybody where the
     await vi.advanceTimersByTimeAsync(SECOND);
   }
   expect(went).not.toHaveBeenCalled();
+});
+
+it('tells whoever stays at a half-filled form why, and leads them on once it is closed', async () => {
+  const { went, menu } = setUp({ isDisabled: true });
+  const told = vi.spyOn(TestBed.inject(ToastService), 'simple').mockResolvedValue({ dismissedByAction: false });
+  const form = document.body.appendChild(document.createElement('form'));
+  form.innerHTML = '<input class="ng-dirty">';
+  menu.routeStateUpdated(visitTo(new OrgRouteState('form'), 'o'));
+  await vi.advanceTimersByTimeAsync(MINUTE);
+  expect([went.mock.calls.length, told.mock.calls.length]).toEqual([1, 1]);
+  form.remove();
+  await vi.advanceTimersByTimeAsync(MINUTE);
+  expect([went.mock.calls.length, told.mock.calls.length]).toEqual([2, 1]);
 });
 
 it('guards the next screen after an error', async () => {

@@ -1,14 +1,31 @@
 import { Location } from '@angular/common';
 import { inject, Injectable, Injector } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
-import { withoutLoss } from '@core/leaving/typed-text';
+import { typedFields, withoutLoss } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { AuthScope, RegistrationOption } from '@core/session/claims.api';
 import { AccountJwt, OrgAnonJwt } from '@core/session/jwt';
+import { SECOND } from '@core/time/time-units';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { catchError, EMPTY, filter, firstValueFrom, from, map, merge, type Observable, of, switchMap, take, tap } from 'rxjs';
+import { ToastService } from '@ui-kit/toasts/toast.service';
+import {
+  catchError,
+  delay,
+  EMPTY,
+  filter,
+  firstValueFrom,
+  from,
+  interval,
+  map,
+  merge,
+  type Observable,
+  of,
+  switchMap,
+  take,
+  tap,
+} from 'rxjs';
 import { InitialOrgMenuRouteService } from '../menu/initial-org-menu-route.service';
 import { MenuFacade } from '../menu/menu.facade';
 import { isTabOf } from '../menu/org-menu-items';
@@ -26,6 +43,8 @@ import {
 /** The ids of what has a page of its own, to which other tabs lead too. */
 const itemIds = ['eventId', 'profileId', 'vendorId', 'productId', 'proposalId'];
 
+const closedMeanwhile = $localize`:@@org_access.closed_meanwhile:This event is not open to you any more. Copy what you still need: it may not be possible to save it.`;
+
 /** Redirects away from an event that is closed to the user or does not exist, also when that happens while the user is in it. */
 @Injectable({ providedIn: 'root' })
 export class OrgRouteGuardService {
@@ -38,6 +57,7 @@ export class OrgRouteGuardService {
   private readonly organizations = inject(OrganizationService);
   private readonly location = inject(Location);
   private readonly failedReads = inject(FailedReadsService);
+  private readonly toasts = inject(ToastService);
   private readonly injector = inject(Injector);
   private isWatching = false;
 
@@ -53,7 +73,7 @@ export class OrgRouteGuardService {
     const closedEvent = of(route.networkOrgId()).pipe(
       this.access.permissions(),
       switchMap((permissions) => (permissions?.reason ? this.mayStay(route, permissions).pipe(map((may) => !may && permissions)) : EMPTY)),
-      tap((refused) => refused && this.leave(route, refused)),
+      switchMap((refused) => (refused ? this.leaveInTime(route, refused) : EMPTY)),
     );
     return merge(closedEvent, this.closedTab(route).pipe(switchMap((tab) => this.leaveTab(tab)))).pipe(
       catchError((error) => {
@@ -100,6 +120,19 @@ export class OrgRouteGuardService {
       switchMap(({ VendorQueryService }) => this.injector.get(VendorQueryService).administeredBy(orgId, accountId)),
       filter(({ isLoading }) => !isLoading),
       map(({ array }) => array.length > 0),
+    );
+  }
+
+  /** Whoever stays to save what they have typed learns why that may not work, and is led on once the form is closed. */
+  private leaveInTime(route: RouteInstance, refused: OrgAccessPermissions): Observable<void> {
+    return from(this.leave(route, refused)).pipe(
+      delay(SECOND), // the screen that the user has left ends this
+      filter(() => typedFields().length > 0),
+      tap(() => void this.toasts.simple(closedMeanwhile, 8 * SECOND)),
+      switchMap(() => interval(SECOND)),
+      filter(() => !typedFields().length),
+      take(1),
+      switchMap(() => this.leave(route, refused)),
     );
   }
 

@@ -123,8 +123,8 @@ describe('GenericDialogService', () => {
     const second = ask();
     await settled();
     second.text.error(new Error('broken'));
-    await settled();
-    expect(dialog()!.querySelector('[role=alert]')?.textContent).toContain('something went wrong');
+    await vi.waitFor(() => expect(dialog()!.querySelector('[role=alert]')).not.toBeNull());
+    expect(dialog()!.querySelector('[role=alert]')!.textContent).toContain('something went wrong');
     press('Leave')();
     press('Later')();
     expect(await second.answer).toBe('later');
