@@ -190,6 +190,9 @@ test('meetings can be limited to the spots that are kept for one of both, or to 
   expect(await anna.post(eventApi.createSpot, { ...booking, period: available[0]!, spotId: null })).toMatchObject({
     event: { orgSpotId: dedicated[0] },
   });
+  const past = { orgId, time: { start: 0, end: clock.now() }, vendors: [], profiles: ['annaPrf'], isVip: false, durations: [15] };
+  await backend.control('change', { kind: 'spot', id: 'spot8', fields: { owners: [past] } });
+  expect(await anna.find({ dedicated: true })).toMatchObject({ dedicated: [] });
   await expect(anna.find({ ...atTable, profileId: 'benPrf' })).rejects.toThrow('BAD_REQUEST');
   await expect(anna.find({ eventType: 'SPOT' as never })).rejects.toThrow('BAD_REQUEST');
 });

@@ -3,6 +3,7 @@ import { EventType } from '../../../src/repositories/organization/event-type';
 import type { SpotJson, SpotOwnerJson } from '../../../src/repositories/spot/spot.api';
 import { type EntityRecord, recordsIn } from '../../records/entities';
 import type { World } from '../../world';
+import { clock } from '../../server/clock';
 import { meetingsAt } from './agenda';
 
 export type Spot = EntityRecord<SpotJson>;
@@ -20,9 +21,11 @@ export interface Pairing {
   readonly exceptEventId?: string;
 }
 
-/** The spots that are kept for these people at some time: for a VIP meeting the tables of the exhibitor, else what one of them holds. */
+/** The spots that are kept for these people at some time ahead: for a VIP meeting the tables of the exhibitor, else what one of them holds. */
 export function heldSpots(world: World, pairing: Pairing): readonly Spot[] {
-  return recordsIn(world.spot, pairing.orgId).filter(({ owners }) => owners?.some((it) => isKeptFor(world, pairing, it)));
+  return recordsIn(world.spot, pairing.orgId).filter(({ owners }) =>
+    owners?.some((it) => it.time.end > clock.now() && isKeptFor(world, pairing, it)),
+  );
 }
 
 /** Where these people can meet at that time, the best first: what is kept for them, then by the organisers' order. */

@@ -39,6 +39,7 @@ export class FinderTimesComponent {
 
   protected readonly isDurationOpen = signal(false);
   protected readonly neverMeet = $localize`:@@agenda_lib.pair_finder.no_day_ahead:There is no day left on which both are at the event.`;
+  protected readonly onlyReserved = $localize`:@@agenda_lib.pair_finder.none_reserved:Nothing is free at the reserved meeting spots. Switch that off to look at the others, too.`;
   protected readonly bones = Array.from({ length: 12 });
   protected readonly hasDayPeriod = inject(ClockService).here.hasDayPeriod;
   private readonly language = inject(LocaleService).acceptLanguage();
