@@ -19,7 +19,7 @@ export interface PhoneCall extends Pick<PhoneJson, 'phoneType' | 'url' | 'isEmer
   /** The accounts for which it still rings, until the time in `ringsUntil`. */
   readonly called: readonly string[];
   readonly ringsUntil: number;
-  /** Nobody has answered yet; it ends if nobody does. Rooms that are open to many wait for nobody. */
+  /** Nobody has answered yet; it ends if nobody does, unless it is that of a meeting. Rooms that are open to many wait for nobody. */
   readonly isWaiting: boolean;
   /** The accounts in it, each with the time when it was last heard of. */
   readonly members: Readonly<Record<string, number>>;

@@ -103,6 +103,23 @@ test('who does not want calls is called only for a meeting', async ({ backend })
   expect(await sam.sees(id)).toBe('RINGING');
 });
 
+test('who is on time for a meeting can wait there, although the other one declines, or does not answer', async ({ backend }) => {
+  const [anna, sam] = await all(backend, 'anna', 'sam');
+  const chatId = 'PAIR-anna-sam';
+  const declined = await anna.call(chatId, { eventId: 'meeting1' }); // Sam's with Anna and Olga
+  await sam.decline(declined);
+  expect([await anna.sees(declined), await anna.chat(chatId)]).toEqual([
+    'IN_CALL',
+    expect.objectContaining({ message: 'SYS_PHONE_DECLINED', phoneId: declined }),
+  ]);
+  await anna.hangUp(declined);
+  const missed = await anna.call(chatId, { eventId: 'meeting1' });
+  clock.set(clock.now() + 50 * SECOND);
+  await expect.poll(() => anna.sees(missed)).toBe('IN_CALL');
+  expect(await sam.chat(chatId)).toMatchObject({ message: 'SYS_PHONE_MISSED', phoneId: missed });
+  expect([await sam.join(missed), await anna.members(missed)]).toEqual(['IN_CALL', ['annaPrf', 'samPrf']]);
+});
+
 test('a group rings until each has answered, and talks until the last one leaves', async ({ backend }) => {
   const [anna, ben, sam] = await all(backend, 'anna', 'ben', 'sam');
   const id = await anna.call('GROUP-nightTable');

@@ -26,11 +26,12 @@ export function enter(place: Place, call: PhoneCall, accountId: string): PhoneCa
   return change(place, call, { members, called: without(call.called, accountId), isWaiting: call.isWaiting && !isAnswer });
 }
 
+/** Whoever is on time for a meeting can wait there, whatever the others do. */
 export function decline(place: Place, call: PhoneCall, accountId: string): PhoneCall {
   const called = without(call.called, accountId);
   if (!call.isWaiting || called.length) return change(place, call, { called });
   tellInChat(place, call, 'SYS_PHONE_DECLINED');
-  return change(place, call, { called, end: 'DECLINED' });
+  return change(place, call, call.eventId ? { called, isWaiting: false } : { called, end: 'DECLINED' });
 }
 
 /** A call between two people ends when one of them leaves, any other with the last one. */
@@ -69,7 +70,7 @@ export function change(place: Place, call: PhoneCall, fields: Partial<PhoneCall>
   return saved;
 }
 
-/** Ends what nobody answers, and notices who has gone without a word. */
+/** Ends what nobody answers, except at a meeting, and notices who has gone without a word. */
 export function followCalls(app: FastifyInstance, backend: Backend): void {
   const timer = setInterval(() => {
     const place = { backend, world: backend.world };
@@ -79,14 +80,15 @@ export function followCalls(app: FastifyInstance, backend: Backend): void {
 }
 
 function follow(place: Place, call: PhoneCall): void {
-  const { members, called, ringsUntil, isWaiting } = call;
+  const { eventId, members, called, ringsUntil, isWaiting } = call;
   const now = clock.now();
   const { longestSilence } = place.world.callSettings.get(callSettings.id)!;
   const silent = Object.keys(members).find((it) => members[it]! + longestSilence < now);
   if (silent) leave(place, call, silent);
   else if (called.length && ringsUntil < now) {
-    if (isWaiting) end(place, call);
-    else change(place, call, { called: [] });
+    if (isWaiting && !eventId) return void end(place, call);
+    if (isWaiting) tellInChat(place, call, 'SYS_PHONE_MISSED');
+    change(place, call, { called: [], isWaiting: false });
   }
 }
 
