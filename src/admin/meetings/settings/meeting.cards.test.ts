@@ -96,6 +96,7 @@ it.each([
   ['after a mistake, as they were', { duration: 25 }, { duration: 20 }, 0],
   ['with another break', {}, { pad: 0 }, 1],
   ['later', {}, { times: [TimedPeriod.fromDates(new Date(start + 30 * MINUTE), new Date(end))] }, 1],
+  ['later, after another length', { duration: 25 }, { times: [TimedPeriod.fromDates(new Date(start + 30 * MINUTE), new Date(end))] }, 1],
 ])('counts the meetings that new rules no longer allow: %s', async (_, before, after, count) => {
   // Two by the rules of the event, and one that was an exception already.
   const meetings = [0, 30, 65].map((minutes) => TimedPeriod.fromStartDate(new Date(start + minutes * MINUTE), 20));

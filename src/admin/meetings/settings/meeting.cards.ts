@@ -18,8 +18,9 @@ function keptMeetings(types: readonly EventType[], allowed: (values: FormValues)
     const booked = inject(MeetingsAheadService);
     return ({ from, stored, values, isChanged }) => {
       if (!['times', 'duration', 'pad'].some(isChanged)) return [];
-      const [wasAllowed, isAllowed] = [allowed(stored), allowed(values)];
-      const isKept = (meeting: Period) => wasAllowed(meeting) && !isAllowed(meeting);
+      // After a change of the length, the times still say which meetings fall out.
+      const rules = [allowed, isWithinTimes].map((rule) => [rule(stored), rule(values)] as const);
+      const isKept = (meeting: Period) => rules.some(([wasAllowed, isAllowed]) => wasAllowed(meeting) && !isAllowed(meeting));
       const count = booked.times(from.orgId, types).then((it) => it?.filter(isKept).length);
       return [
         lossOf(
@@ -30,6 +31,10 @@ function keptMeetings(types: readonly EventType[], allowed: (values: FormValues)
       ];
     };
   };
+}
+
+function isWithinTimes({ times }: FormValues): (meeting: Period) => boolean {
+  return (meeting) => (times as readonly Period[]).some((it) => it.containsPeriod(meeting));
 }
 
 function networkingCard(
@@ -52,12 +57,7 @@ function networkingCard(
         send: (periods) => send(new PeriodCollection(periods)),
       }),
     },
-    losses: keptMeetings(
-      types,
-      ({ times }) =>
-        (meeting) =>
-          (times as readonly Period[]).some((it) => it.containsPeriod(meeting)),
-    ),
+    losses: keptMeetings(types, isWithinTimes),
   });
 }
 
