@@ -86,7 +86,10 @@ describe('the card to book a meeting', () => {
 
   it('lets organisers book for others, also when they have no time themselves', () => {
     const nothing = [offer(BOOTH, [])];
-    expect(view({ offers: nothing, isOrganiser: true }).card).toMatchObject({ hasGuestSelect: true, state: 'NOTHING_FREE' });
+    expect(view({ offers: nothing, isOrganiser: true }).card).toMatchObject({
+      ...{ hasGuestSelect: true, state: 'NOTHING_FREE' },
+      text: undefined, // no time to select
+    });
   });
 
   it('leaves free times on phones to buttons, and shows only what the user has booked', () => {

@@ -64,7 +64,8 @@ interface SlotDayView {
 
 export interface MeetingCardView {
   readonly title: string;
-  readonly text: string;
+  /** Absent where there is no request, and no time to choose. */
+  readonly text?: string;
   readonly eventType: BoothEventType;
   /** The user can switch between meetings and video calls. */
   readonly hasChoice: boolean;
@@ -101,17 +102,18 @@ export function makeMeetingRequestView(input: MeetingRequestInput): MeetingReque
     own.flatMap((it) => requestsOf(it, declined)),
     isPhone ? [] : free,
   );
+  const state = hasMeeting || isPhone || !offer ? 'ENOUGH' : searchState(offer, free.length > 0);
   return {
     buttons,
     card: {
       title: titleOf(offers.map(({ eventType }) => eventType)),
-      text: textOf(own, declined, input.name),
+      text: textOf(own, declined) ?? (state === 'FREE' || state === 'LOADING' ? howToBook(input.name) : undefined),
       eventType: offer?.eventType ?? EventType.BOOTH,
       hasChoice: offers.length > 1 && offers.every(({ search }) => search.result) && !hasMeeting && !isPhone,
       hasGuestSelect: isOrganiser && !isPhone,
       onBehalfOf,
       timezone: input.clock.timezone,
-      state: hasMeeting || isPhone || !offer ? 'ENOUGH' : searchState(offer, free.length > 0),
+      state,
       days: daysOf(slots, input),
     },
   };
@@ -190,13 +192,17 @@ export function bookingLabel(kind: BoothEventType): string {
     : $localize`:@@vendor_visitor_lib.meeting_request.title.video_call:Book a video call`;
 }
 
-/** How the user's requests stand: a confirmed one comes before an open one, and that before a declined or cancelled one. Without any, how to book. */
-function textOf(own: readonly OwnMeeting[], declined: ReadonlySet<string>, name: string): string {
+/** How the user's requests stand: a confirmed one comes before an open one, and that before a declined or cancelled one. */
+function textOf(own: readonly OwnMeeting[], declined: ReadonlySet<string>): string | undefined {
   const current = own.filter(({ eventState }) => eventState !== EventState.PAST);
   for (const status of ['CONFIRMED', 'UNCONFIRMED', 'DECLINED', 'CANCELLED'] as const) {
     const meeting = current.find((it) => statusOf(it, declined) === status);
     if (meeting) return texts[status][meeting.eventType === EventType.PHONE_BOOTH ? 'online' : 'onSite'];
   }
+  return undefined;
+}
+
+function howToBook(name: string): string {
   return $localize`:@@vendor_visitor_lib.meeting_request.text.default:Just select a time slot to book a meeting with ${name}:NAME:. Your own calendar entries are already respected.`;
 }
 
