@@ -22,6 +22,8 @@ test('people are found by what they are called, offer and seek, page by page', a
   expect((await search({ text: 'weserbote tourenplanung' })).profiles.length).toBeGreaterThan(2);
   expect((await search({ text: 'cork irland' })).profiles).toContainEqual(expect.objectContaining({ profileId: 'samPrf' }));
   expect((await search({ text: 'cork frankreich' })).profiles).toEqual([]);
+  await backend.control('change', { kind: 'person', id: 'expo-samPrf', fields: { writein: { 'own-offer': 'Ferries' } } });
+  expect((await search({ text: 'ferries' })).profiles).toContainEqual(expect.objectContaining({ profileId: 'samPrf' }));
   for (const { keywords, seeking } of (await search({ skills: ['kerb'], seeking: ['routing'] })).profiles)
     expect(seeking?.includes('kerb') || keywords?.includes('routing')).toBe(true);
 

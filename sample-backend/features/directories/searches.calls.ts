@@ -108,7 +108,7 @@ function searchPeople(query: Required<OrgProfileSearchQuery> & PageRequest, call
   const labels = caller.world.event.get(orgId)?.keywordLabelsSource ?? {};
   const { page, rest } = search(caller, wanted, query, (it) => ({
     ...{ name: nameOf(it), companyNameSource: it.companyNameSource, jobTitleSource: it.jobTitleSource },
-    keywords: [...(it.keywords ?? []), ...(it.seeking ?? [])].map((keyword) => labels[keyword]),
+    keywords: [...[...(it.keywords ?? []), ...(it.seeking ?? [])].map((keyword) => labels[keyword]), ...Object.values(it.writein ?? {})],
     ...{ locationSource: it.locationSource, country: nameOfCountry(it.country, caller) },
     bioSource: null,
   }));
