@@ -1,5 +1,7 @@
 import { expect, test } from '@playwright/test';
+import { Day } from '../src/core/time/day.api';
 import { personId } from './records/event-access';
+import { hostsOf } from './features/programme/discussions.data';
 import { createWorld } from './world';
 
 for (const time of ['00:05', '03:30', '08:50', '11:10', '14:20', '16:30', '19:50', '23:58'])
@@ -35,3 +37,15 @@ for (const size of ['small', 'large'] as const)
     ];
     expect(missing.map(({ id }) => id)).toEqual([]);
   });
+
+test('whoever speaks is at the event on that day', () => {
+  const { session, person } = createWorld('small');
+  const isThere = (id: string, day: Day) => person.get(id)?.visitDays?.some((it) => Day.fromJson(it).key === day.key);
+  // Discussions are online.
+  const onStage = [...session.values()].filter((it) => !hostsOf(it).length);
+  const absent = onStage.flatMap(({ id, orgId, period, speakers }) => {
+    const day = Day.fromDate(new Date(period.start), 'Europe/Berlin');
+    return (speakers ?? []).flatMap((speaker) => (isThere(personId(orgId, speaker), day) ? [] : `${speaker} in ${id}`));
+  });
+  expect(absent).toEqual([]);
+});

@@ -38,6 +38,8 @@ export function makePeople(
   programme: readonly Session[],
 ): readonly Person[] {
   const speakers = new Set(programme.flatMap(({ orgId, speakers }) => (speakers ?? []).map((id) => personId(orgId, id))));
+  /** Who is on stage on which day. */
+  const onStage = new Set(programme.flatMap((it) => (it.speakers ?? []).map((id) => [personId(it.orgId, id), daysOf([it])].join())));
   const orgIds = [...new Set(programme.map(({ orgId }) => orgId))];
   const isSpeaker = (orgId: string, id: string) => speakers.has(memberId(orgId, id));
   const days = new Map(orgIds.map((orgId) => [orgId, daysOf(programme.filter((it) => it.orgId === orgId))]));
@@ -53,7 +55,7 @@ export function makePeople(
       .filter((orgId) => orgId === 'expo' || isSpeaker(orgId, id))
       .map((orgId) => ({
         ...person(orgId, id, row, i, isSpeaker(orgId, id)),
-        visitDays: days.get(orgId)?.filter((_, day) => day === i % 3 || i % 2),
+        visitDays: days.get(orgId)?.filter((it, day) => day === i % 3 || i % 2 || onStage.has([memberId(orgId, id), it].join())),
         ratings: orgId === 'expo' && isSpeaker(orgId, id) && i % 3 < 2 ? ratingsOf(i) : {},
       })),
   );
