@@ -49,8 +49,8 @@ export function inMemory<Row>(
         if (!filter || !('label' in filter)) return [];
         const { label } = filter;
         const order = (filter.kind === 'LABEL' && filter.order) || sortedBy();
-        // Thousands of rows have few different values, and it takes long to write a date.
-        const byValue = new Map(all.map((row) => [keyOf(sortedBy()(row, id)), row]));
+        // Thousands of rows have few different dates, and it takes long to write one.
+        const byValue = new Map(all.map((row) => [timeOf(sortedBy()(row, id)) ?? row, row]));
         const byLabel = new Map([...byValue.values()].map((row) => [label(row), row]));
         const sorted =
           order === 'TEXT' ? [...byLabel.keys()].sort() : sortRows([...byLabel.values()], [{ field: id, dir: 'asc' }], order).map(label);
@@ -95,8 +95,8 @@ export function inMemory<Row>(
     });
 }
 
-function keyOf(value: GridValue): unknown {
-  return value instanceof Date ? value.getTime() : value;
+function timeOf(value: GridValue): number | undefined {
+  return value instanceof Date ? value.getTime() : undefined;
 }
 
 function conditionsOf(filter: GridFilter | GridCondition | undefined): readonly GridCondition[] {

@@ -4,21 +4,23 @@ import { MatIcon } from '@angular/material/icon';
 import type { AgencyOrgId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { LoginService } from '@core/session/login.service';
+import { StatusArray } from '@core/store/status-array';
 import { ClockService } from '@core/time/clock.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
-import { type AgencyEventProjection, AgencyEventService } from '@repositories/agency-event/agency-event.service';
+import { type AgencyEventModel, type AgencyEventProjection, AgencyEventService } from '@repositories/agency-event/agency-event.service';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { map, type Observable, switchMap } from 'rxjs';
 import { adminAgency, adminAgencyId } from '../../frame/admin-agency';
 import { MovedEventService } from '../../lectures/moved-event/moved-event.service';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { RowEdits } from '../../table/row-edits';
 import { RowNameComponent } from '../../table/row-name.component';
 import { inMemory } from '../../table/table-rows';
-import { eventsTable } from './events.table';
+import { type Event, eventsTable } from './events.table';
 import { EventFormDialogComponent } from './form/event-form-dialog.component';
 import type { EventFormParams } from './form/event-form.view-model';
 
@@ -47,9 +49,18 @@ export class EventsPageComponent {
     const timezone = this.timezone();
     return timezone === undefined ? undefined : eventsTable(this.clocks.of({ timezone }), this.language);
   });
+  /** Each as the list has it, until the whole record has come. */
+  private readonly listed: Observable<StatusArray<Event>> = this.events.list(this.agencyId, true).pipe(
+    switchMap(({ array, status }) => {
+      const ids = array.map(({ agencyOrgId }) => agencyOrgId);
+      const rowsOf = (whole: readonly (AgencyEventModel | undefined)[]) =>
+        array.map((it, i): Event => (whole[i]?.isNormal() ? whole[i] : it));
+      return this.events.agencyEventModelArray(ids, true).pipe(map((whole) => new StatusArray(rowsOf(whole), status)));
+    }),
+  );
   protected readonly rows = computed(() => {
     const table = this.table();
-    return table && inMemory(this.events.list(this.agencyId, true), table, () => this.events.retryList(this.agencyId));
+    return table && inMemory(this.listed, table, () => this.events.retryList(this.agencyId));
   });
   protected readonly edits = new RowEdits(this.events.inProgress(this.agencyId));
 

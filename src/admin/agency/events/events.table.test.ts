@@ -28,3 +28,18 @@ it.each([
   expect(page.rows.map(({ name }) => name)).toEqual(names);
   expect(page.labels?.get(field)).toEqual(labels);
 });
+
+it('tells days, times and durations by the clock of each event, also where two begin at the same time', () => {
+  const start = Date.parse('2027-03-09T15:00Z'); // midnight in Tokyo
+  const events = [undefined, 'Europe/Berlin', 'Asia/Tokyo'].map(
+    (timezone) => ({ ...event('fair', start, 2 * DAY), timezone }) as unknown as Event,
+  );
+  let page: TablePage<Event> | undefined;
+  inMemory(of(events), table)({ skip: 0, take: 9, sort: [] }).subscribe((it) => (page = it));
+  if (page?.status !== 'READY') throw new Error('no rows');
+  const textsOf = (id: string) => events.map((it) => table.columns.find((column) => column.id === id)!.text!(it, 0));
+  expect(textsOf('date')).toEqual(['Tue, 9 Mar 2027', 'Tue, 9 Mar 2027', 'Wed, 10 Mar 2027']);
+  expect(textsOf('duration')).toEqual(['3 days', '3 days', '2 days']);
+  expect(page.labels?.get('date')).toEqual(['2027-03-09', '2027-03-10']);
+  expect(page.labels?.get('duration')).toEqual(['3 days', '2 days']);
+});

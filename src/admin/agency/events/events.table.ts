@@ -2,7 +2,7 @@ import type { Clock } from '@core/time/clock';
 import { DAY } from '@core/time/time-units';
 import { formatTimespan, TimespanFormat } from '@core/time/timespan';
 import { never, startOf } from '@repositories/agency-event/agency-event-model';
-import type { AgencyEventProjection } from '@repositories/agency-event/agency-event.service';
+import type { AgencyEventModel, AgencyEventProjection } from '@repositories/agency-event/agency-event.service';
 import type { AdminTable, TableColumn } from '../../table/admin-table';
 
 const durationOf = ({ occurs }: AgencyEventProjection) => (!occurs.isEmpty() && occurs.end.getTime() - occurs.start.getTime()) || never;
@@ -15,7 +15,8 @@ function describeDuration(event: AgencyEventProjection, clock: Clock, language: 
   return formatTimespan(duration < DAY ? duration : days * DAY, TimespanFormat.DAYS_HOURS_MINUTES, language);
 }
 
-type Event = AgencyEventProjection;
+/** Its time zone comes with the whole record, after the list. */
+export type Event = AgencyEventProjection & Partial<Pick<AgencyEventModel, 'timezone'>>;
 type Parts = Pick<TableColumn<Event>, 'id' | 'title' | 'width' | 'isHidden'>;
 
 function flagColumn(parts: Parts, value: (event: Event) => boolean): TableColumn<Event> {
@@ -28,8 +29,9 @@ function labelledColumn(parts: Parts, value: (event: Event) => number, describe:
   return { ...parts, value, text: label, filter: { kind: 'LABEL' as const, label, order } };
 }
 
-/** `clock` is that of the agency. */
+/** `clock` is that of the agency. Events have their own as soon as it is known. */
 export function eventsTable(clock: Clock, language: string): AdminTable<Event> {
+  const clockOf = ({ timezone }: Event) => (timezone ? clock.in(timezone) : clock);
   return {
     key: 'AGENCY_EVENT',
     rowId: ({ agencyOrgId }) => agencyOrgId.orgId,
@@ -50,21 +52,21 @@ export function eventsTable(clock: Clock, language: string): AdminTable<Event> {
       {
         ...{ id: 'date', title: $localize`:@@agency_lib.events.date:Date`, width: 230 },
         value: startOf,
-        text: ({ occurs }) => (occurs.isEmpty() ? '' : clock.dayInTable(occurs.start)),
+        text: (event) => (event.occurs.isEmpty() ? '' : clockOf(event).dayInTable(event.occurs.start)),
         filter: {
           kind: 'PERIOD',
           period: ({ occurs }) => (occurs.isEmpty() ? undefined : occurs),
-          label: ({ occurs }) => (occurs.isEmpty() ? '' : clock.dayOf(occurs.start).toString()),
+          label: (event) => (event.occurs.isEmpty() ? '' : clockOf(event).dayOf(event.occurs.start).toString()),
         },
       },
       labelledColumn(
         { id: 'start', title: $localize`:@@time_lib.period_select.start:Start`, width: 130, isHidden: true },
         startOf,
-        ({ occurs }) => clock.named(clock.time(occurs.start), occurs.start),
-        ({ occurs }) => (occurs.isEmpty() ? never : clock.minute(occurs.start)),
+        (event) => clockOf(event).named(clockOf(event).time(event.occurs.start), event.occurs.start),
+        (event) => (event.occurs.isEmpty() ? never : clockOf(event).minute(event.occurs.start)),
       ),
       labelledColumn({ id: 'duration', title: $localize`:@@agency_lib.events.duration:Duration`, width: 150 }, durationOf, (event) =>
-        describeDuration(event, clock, language),
+        describeDuration(event, clockOf(event), language),
       ),
       {
         ...{ id: 'location', title: $localize`:@@agency_lib.event_form.subforms.location:Location`, width: 180 },
