@@ -405,7 +405,7 @@ const entries: Readonly<Record<string, Readonly<Record<OrgAdminHelpBox, HelpBoxE
       'Als Highlight kennzeichnen Sie eine Session in ihrem Formular. Schalten Sie dies aus, bleibt die Kennzeichnung gespeichert, aber Teilnehmende sehen sie nicht.',
     ),
     GENERAL_EVENT_LECTURE_HANDOUT_VISIBILITY: brief(
-      'Fragen Sie erst die Vortragenden',
+      'Fragen Sie erst die Speaker',
       'Manche wollen ihr Publikum überraschen, andere freuen sich, wenn es vorbereitet kommt. Die Wahl gilt für alle Sessions.',
     ),
     GENERAL_EVENT_PERMISSIONS: brief(
@@ -430,7 +430,7 @@ const entries: Readonly<Record<string, Readonly<Record<OrgAdminHelpBox, HelpBoxE
     ),
     LECTURE_FORM_ASSETS: brief(
       'Folien und Dateien',
-      'Was Sie hier hochladen, gehört zur ganzen Session; ihre Teile haben eigene Dateien. Fragen Sie die Vortragenden, ob alles darin gezeigt werden darf.',
+      'Was Sie hier hochladen, gehört zur ganzen Session; ihre Teile haben eigene Dateien. Fragen Sie die Speaker, ob alles darin gezeigt werden darf.',
     ),
     LECTURE_FORM_AUTH: brief(
       'Wer die Session sieht',
@@ -446,11 +446,11 @@ const entries: Readonly<Record<string, Readonly<Record<OrgAdminHelpBox, HelpBoxE
     ),
     LECTURE_FORM_CONTRIBUTORS: brief(
       'Wer auf der Bühne steht',
-      'Nennen Sie jede Person einmal: als Moderation oder als Vortragende. Auch Aussteller, die an der Session beteiligt sind, können Sie nennen.',
+      'Nennen Sie jede Person einmal: als Moderation oder als Speaker. Auch Aussteller, die an der Session beteiligt sind, können Sie nennen.',
     ),
     LECTURE_FORM_CUSTOM_DATA: brief(
       'Fragen dieses Events',
-      'Diese Felder wurden für Ihr Event angelegt. Haben Vortragende Antworten eingereicht, lesen Sie sie, bevor Sie deren Version freigeben.',
+      'Diese Felder wurden für Ihr Event angelegt. Haben Speaker Antworten eingereicht, lesen Sie sie, bevor Sie deren Version freigeben.',
     ),
     LECTURE_FORM_INFORMATION: brief(
       'Warum man kommen sollte',
@@ -497,8 +497,8 @@ const entries: Readonly<Record<string, Readonly<Record<OrgAdminHelpBox, HelpBoxE
       'Das Wort steht auf der Seite eines Ausstellers über den Personen. Ist das Feld leer, nimmt die App ihr eigenes Wort.',
     ),
     PAGE_MENU_EDITOR: brief(
-      'Tabs enthalten Seiten',
-      'Legen Sie erst ein Tab an, dann ordnen Sie ihm Seiten zu. Löschen Sie ein Tab, verschwinden seine Seiten aus dem Menü; wer den Link hat, kann sie weiterhin lesen.',
+      'Menüpunkte enthalten Seiten',
+      'Legen Sie erst einen Menüpunkt an, dann ordnen Sie ihm Seiten zu. Löschen Sie ihn, verschwinden seine Seiten aus dem Menü; wer den Link hat, kann sie weiterhin lesen.',
     ),
     PERSON_FORM_BASIC_INFO: brief(
       'Wie man sich selbst schreibt',
@@ -530,15 +530,15 @@ const entries: Readonly<Record<string, Readonly<Record<OrgAdminHelpBox, HelpBoxE
     ),
     SESSION_PARTS_ENABLED_TOGGLE: brief(
       'Mehrere Vorträge, eine Session',
-      'Die Teile einer Session legen Sie in ihrem Formular an. Jeder kann eigene Vortragende und Dateien haben.',
+      'Die Teile einer Session legen Sie in ihrem Formular an. Jeder kann eigene Speaker und Dateien haben.',
     ),
     SESSION_FILES_ENABLED_TOGGLE: brief(
       'Mehr als Folien',
-      'Folien für Teilnehmende können Sessions in jedem Fall haben. Mit diesem Schalter können Sie auch die Originalfolien der Vortragenden und weitere Dateien sammeln.',
+      'Folien für Teilnehmende können Sessions in jedem Fall haben. Mit diesem Schalter können Sie auch die Originalfolien der Speaker und weitere Dateien sammeln.',
     ),
     SUBJECT_EDITOR: brief(
       'Wörter, die Käufer kennen',
-      'Fragen Sie zwei Aussteller, ob sie sich in Ihrer Liste wiederfinden. Löschen Sie ein Arbeitsgebiet, verlieren es die Aussteller, die es haben.',
+      'Fragen Sie zwei Aussteller, ob sie sich in Ihrer Liste wiederfinden. Löschen Sie ein Fachgebiet, verlieren es die Aussteller, die es haben.',
     ),
     TICKET_CATEGORY_EDITOR: brief(
       'Wann ein Ticket zu haben ist',
@@ -550,7 +550,7 @@ const entries: Readonly<Record<string, Readonly<Record<OrgAdminHelpBox, HelpBoxE
     ),
     TOPIC_EDITOR: brief(
       'Für alle etwas dabei',
-      'Alle Vortragenden sollten ein passendes Thema finden. Löschen Sie eines, findet niemand mehr Sessions darüber.',
+      'Alle Speaker sollten ein passendes Thema finden. Löschen Sie eines, findet niemand mehr Sessions darüber.',
     ),
   },
 };

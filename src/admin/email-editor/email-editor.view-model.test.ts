@@ -113,13 +113,19 @@ it('keeps the preview when a later one fails, says why, and asks again', async (
 });
 
 it.each([
-  ['the event from which the user comes', 'expo', { success: true, model: { orgId: 'expo', mtime: 1, nameSource: {} } }],
-  ['no event if the user does not organise that one', null, { success: false, reason: 'FORBIDDEN' }],
-])('previews e-mails with the branding of %s', async (_, orgId, event) => {
-  const { previews, edit } = setUp({ event });
+  [
+    'the event from which the user comes',
+    'expo',
+    { success: true, model: { orgId: 'expo', mtime: 1, name: 'Sample Expo', nameSource: {} } },
+    'Sample Expo',
+  ],
+  ['no event if the user does not organise that one', null, { success: false, reason: 'FORBIDDEN' }, undefined],
+])('previews e-mails with the branding of %s, and names it', async (_, orgId, event, look) => {
+  const { previews, edit, shown } = setUp({ event });
   await vi.advanceTimersByTimeAsync(500);
   edit(content);
   expect(previews).toMatchObject([{ orgId }]);
+  expect(shown().look).toBe(look);
 });
 
 it('shows nothing to edit or save when the template could not be read', async () => {

@@ -57,6 +57,8 @@ interface Context {
   readonly brandingOrgId: string | null;
   /** The main colour of the event's e-mails; empty for none. */
   readonly color: string;
+  /** The name of that event, where the e-mail belongs to an agency. */
+  readonly look?: string;
 }
 type Loaded<T> = { readonly absence: Absence } | (T & { readonly absence?: undefined });
 
@@ -119,7 +121,8 @@ export class EmailEditorViewModel {
           if (id && !template?.isNormal()) return { absence: absenceOf(template) };
           const targetGroup = 'orgId' in domain ? EmailTargetGroup.ORG : EmailTargetGroup.AGENCY;
           this.form.show(template ? contentOf(template) : newContent(targetGroup), branding.color);
-          return { locales: owner.locales.length ? owner.locales : [this.userLocale], ...branding };
+          const look = 'agencyId' in domain ? branding.look : undefined;
+          return { locales: owner.locales.length ? owner.locales : [this.userLocale], ...branding, look };
         }),
         // When the template is deleted meanwhile, what was typed stays on the screen.
         scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
@@ -219,12 +222,16 @@ export class EmailEditorViewModel {
   }
 
   /** None for those who come to their agency from an event that they do not organise. */
-  private brandingOf(orgId?: string): Observable<Pick<Context, 'brandingOrgId' | 'color'>> {
+  private brandingOf(orgId?: string): Observable<Omit<Context, 'locales'>> {
     const none = { brandingOrgId: null, color: '' };
     if (!orgId) return of(none);
     return this.organizations.organizationSource(orgId, true).pipe(
       filter((event) => !!event),
-      map((event) => (event.isNormal() || event.isSpecialNetwork() ? { brandingOrgId: orgId, color: event.branding.primaryColor } : none)),
+      map((event) =>
+        event.isNormal() || event.isSpecialNetwork()
+          ? { brandingOrgId: orgId, color: event.branding.primaryColor, look: event.name }
+          : none,
+      ),
     );
   }
 

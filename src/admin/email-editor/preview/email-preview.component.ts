@@ -42,6 +42,8 @@ export type EmailPreviewAction =
 })
 export class EmailPreviewComponent {
   readonly preview = input.required<EmailPreviewState>();
+  /** The name of an event whose branding the e-mail has for the time being. */
+  readonly look = input<string>();
   readonly locale = input.required<Locale>();
   readonly locales = input.required<readonly Locale[]>();
   readonly sectionIds = input.required<readonly string[]>();
