@@ -96,7 +96,7 @@ const entries: Readonly<Record<string, Readonly<Record<OrgAdminHelpBox, HelpBoxE
     ORG_FORM_INTERNAL: brief('For your agency alone', 'Neither the organisers nor the participants see these notes.'),
     ACTIVE_USER_DASHBOARD: brief(
       'Who uses the event, and when',
-      'Count per hour or per minute to see the rush before a talk, and per day to compare whole days. The times are good to know when you plan announcements.',
+      'Count per hour or per minute to see the rush before a talk, and per day to compare whole days. That helps you choose the time of an announcement.',
     ),
     AGENCY_EMAIL_TEMPLATE_GRID_EDITOR: brief(
       'Try it out first',
@@ -152,7 +152,7 @@ const entries: Readonly<Record<string, Readonly<Record<OrgAdminHelpBox, HelpBoxE
     ),
     GENERAL_EVENT_TIME_AND_DATE: brief(
       'If the event moves',
-      'Change its days here first. If sessions are left on the old days, you are asked whether they should move, too.',
+      'Change its days here first. If sessions are left on the old days, the app says so, and offers to move them where it can.',
     ),
     LECTURE_FORMAT_EDITOR: brief(
       'Easy to tell apart',
@@ -224,7 +224,7 @@ const entries: Readonly<Record<string, Readonly<Record<OrgAdminHelpBox, HelpBoxE
     ),
     ORG_VENDOR_LABEL: brief(
       'Your word for all of them',
-      'Write the plural, such as “Partners”, in each language of the event. If the field is empty, the app says “Exhibitors”.',
+      'Write the plural, such as “Partners”, in each language of the event. It stands in the menu, unless the tab there has a label of its own.',
     ),
     ORG_STAFF_LABEL: brief(
       'Who answers at the booth',
@@ -362,7 +362,7 @@ const entries: Readonly<Record<string, Readonly<Record<OrgAdminHelpBox, HelpBoxE
     ORG_FORM_INTERNAL: brief('Nur für Ihre Agentur', 'Weder die Veranstalter noch die Teilnehmenden sehen diese Notizen.'),
     ACTIVE_USER_DASHBOARD: brief(
       'Wer das Event wann nutzt',
-      'Zählen Sie pro Stunde oder Minute, um den Andrang vor einem Vortrag zu sehen, und pro Tag, um ganze Tage zu vergleichen. Das hilft auch bei der Planung von Ankündigungen.',
+      'Zählen Sie pro Stunde oder Minute, um den Andrang vor einem Vortrag zu sehen, und pro Tag, um ganze Tage zu vergleichen. So finden Sie auch eine gute Zeit für Ankündigungen.',
     ),
     AGENCY_EMAIL_TEMPLATE_GRID_EDITOR: brief(
       'Erst ausprobieren',
@@ -418,7 +418,7 @@ const entries: Readonly<Record<string, Readonly<Record<OrgAdminHelpBox, HelpBoxE
     ),
     GENERAL_EVENT_TIME_AND_DATE: brief(
       'Wenn das Event verlegt wird',
-      'Ändern Sie zuerst hier die Tage. Bleiben Sessions an den alten Tagen zurück, werden Sie gefragt, ob sie mitziehen sollen.',
+      'Ändern Sie zuerst hier die Tage. Bleiben Sessions an den alten Tagen zurück, sagt die App es und bietet an, sie mitzunehmen, wo sie es kann.',
     ),
     LECTURE_FORMAT_EDITOR: brief(
       'Leicht zu unterscheiden',
@@ -490,7 +490,7 @@ const entries: Readonly<Record<string, Readonly<Record<OrgAdminHelpBox, HelpBoxE
     ),
     ORG_VENDOR_LABEL: brief(
       'Ihr Wort für alle',
-      'Schreiben Sie die Mehrzahl, etwa „Partner“, in jeder Sprache des Events. Ist das Feld leer, nimmt die App ihr eigenes Wort.',
+      'Schreiben Sie die Mehrzahl, etwa „Partner“, in jeder Sprache des Events. Das Wort steht im Menü, sofern der Menüpunkt keine eigene Bezeichnung hat.',
     ),
     ORG_STAFF_LABEL: brief(
       'Wer am Stand antwortet',
