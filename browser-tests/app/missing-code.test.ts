@@ -113,6 +113,7 @@ test.describe('on a phone', () => {
       const before = await fetched();
       await backend.control('change', { kind: 'account', id: 'anna', fields: { locale: 'DE_DE' } });
       await page.reload();
+      await expect(page.locator('html')).toHaveAttribute('lang', /^de/); // for which the page loads once more
       await expect.poll(fetched).not.toBe(before);
       await context.setOffline(true);
       await app.open('/#/m/agenda/all');
