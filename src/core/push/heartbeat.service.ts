@@ -6,6 +6,7 @@ import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { OnlineFacade } from '../requests/online.facade';
+import { isLockedOut } from '../requests/reason-enum';
 import { LoginService } from '../session/login.service';
 import { CurrentTimeFacade } from '../time/current-time.facade';
 import { SECOND } from '../time/time-units';
@@ -63,7 +64,7 @@ export class HeartbeatService {
     return this.api.post(channelApi.heartbeat, heartbeat).pipe(
       tap((reply) => {
         if (!reply.success) {
-          if (reply.reason) this.errors.handleError(new Error(`heartbeat error: ${reply.reason}`));
+          if (reply.reason && !isLockedOut(reply)) this.errors.handleError(new Error(`heartbeat error: ${reply.reason}`));
           return;
         }
         log.debug('heartbeat reply', heartbeat.progressId, { isVisible });

@@ -21,3 +21,8 @@ export function reasonEnum<const N extends string, const R extends string = neve
 }
 
 export type ReasonOf<E extends { readonly values: readonly string[] }> = EnumValue<E>;
+
+/** The login holds, but its account is disabled, and can be enabled again. */
+export function isLockedOut({ reason }: { readonly reason?: string }): boolean {
+  return !!reason?.endsWith('AUTH_INSUFFICIENT_SCOPE');
+}

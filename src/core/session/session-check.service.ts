@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { map, type Observable, of } from 'rxjs';
 import { channelApi, newHeartbeat } from '../push/channel.api';
 import { HttpApiCallService } from '../requests/http-api-call.service';
+import { isLockedOut } from '../requests/reason-enum';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { AuthScope } from './claims.api';
 
@@ -11,9 +12,14 @@ export class SessionCheckService {
   private readonly api = inject(HttpApiCallService);
   private readonly session = inject(AuthPersistenceService);
 
-  /** Emits once the login is in force, if need be when the user has logged in again. False: the backend does not say. */
+  /**
+   * Emits once the login is in force, if need be when the user has logged in again. False: the backend does not say, or the account is disabled, and
+   * may be enabled again.
+   */
   holds(): Observable<boolean> {
     if (!this.session.getAuth()?.hasScope(AuthScope.LOGIN)) return of(true);
-    return this.api.post(channelApi.heartbeat, newHeartbeat()).pipe(map((reply) => reply.success || !!reply.reason));
+    return this.api
+      .post(channelApi.heartbeat, newHeartbeat())
+      .pipe(map((reply) => reply.success || (!!reply.reason && !isLockedOut(reply))));
   }
 }

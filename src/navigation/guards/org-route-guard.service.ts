@@ -72,7 +72,9 @@ export class OrgRouteGuardService {
   private watch(route: RouteInstance) {
     const closedEvent = of(route.networkOrgId()).pipe(
       this.access.permissions(),
-      switchMap((permissions) => (permissions?.reason ? this.mayStay(route, permissions).pipe(map((may) => !may && permissions)) : EMPTY)),
+      switchMap((permissions) =>
+        permissions?.reason ? this.mayStay(route, permissions).pipe(map((may) => !may && permissions)) : of(false as const),
+      ),
       switchMap((refused) => (refused ? this.leaveInTime(route, refused) : EMPTY)),
     );
     return merge(closedEvent, this.closedTab(route).pipe(switchMap((tab) => this.leaveTab(tab)))).pipe(

@@ -107,12 +107,18 @@ export class BootstrapService {
       )
       .subscribe(() => {
         this.isAwaiting = false;
+        if (!this.accountDisabled.isLocked()) return; // a new login has told, and the user may be typing
         const isPageKept = this.accountDisabled.isPageKept();
-        this.accountDisabled.unlock();
-        // What was refused meanwhile is read again.
-        if (isPageKept) this.online.backendIsBack(new Date());
-        else this.reload.load(location.href);
+        this.letIn();
+        if (!isPageKept) this.reload.load(location.href);
       });
+  }
+
+  /** What was refused meanwhile is read again. */
+  private letIn(): void {
+    const isPageKept = this.accountDisabled.isPageKept();
+    this.accountDisabled.unlock();
+    if (isPageKept) this.online.backendIsBack(new Date());
   }
 
   /** A user who has only given an e-mail address gets a session with few rights. */
@@ -187,7 +193,7 @@ export class BootstrapService {
     else if (isInUse && next) this.session.setAuthStr(next);
     if (account) this.account.initBootstrap(account as AccountJson);
     if (account && !isInUse) this.followEmail();
-    if (isEnabled) this.accountDisabled.unlock();
+    if (isEnabled) this.letIn();
     else {
       this.accountDisabled.lock(isInUse);
       this.awaitAccount();

@@ -25,6 +25,7 @@ import { type Reply, whenShown } from '@core/requests/call';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { lookInTime } from '@core/requests/once';
 import { OnlineFacade } from '@core/requests/online.facade';
+import { isLockedOut } from '@core/requests/reason-enum';
 import { followMutation, type Mutation } from '@core/store/mutation';
 import type { ListStatus } from '@core/store/status-array';
 
@@ -143,7 +144,7 @@ export class OwnRecord<J extends object, M> {
       tap((reply) => {
         if (reply.success) return this.seed(reply);
         // A disabled account can be enabled again, and the user may be changing this.
-        const isKept = !reply.reason || reply.reason.endsWith('.AUTH_INSUFFICIENT_SCOPE');
+        const isKept = !reply.reason || isLockedOut(reply);
         this.held.next({ status: 'ERROR', model: isKept ? this.held.value.model : undefined, isRefused: !!reply.reason });
         if (!reply.reason) throw new Error('no answer');
         this.isOutdated.next(false);

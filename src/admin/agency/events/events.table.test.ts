@@ -14,7 +14,8 @@ const event = (name: string, start: number, duration: number) =>
     occurs: agencyEventDates({ occursBegin: start, occursEnd: start + duration }),
   }) as unknown as Event;
 
-const table = eventsTable(new Clock('Europe/Berlin', 'en-US'), 'en-US');
+const clock = new Clock('Europe/Berlin', 'en-US');
+const table = eventsTable(clock, 'en-US');
 const all = [event('long', 9 * DAY, 2 * DAY + HOUR), event('someday', 1, -1), event('moment', 3 * DAY, 0), event('short', 5 * DAY, HOUR)];
 
 it.each([
@@ -42,4 +43,8 @@ it('tells days, times and durations by the clock of each event, also where two b
   expect(textsOf('duration')).toEqual(['3 days', '3 days', '2 days']);
   expect(page.labels?.get('date')).toEqual(['2027-03-09', '2027-03-10']);
   expect(page.labels?.get('duration')).toEqual(['3 days', '2 days']);
+
+  const { filter } = table.columns.find(({ id }) => id === 'date')!;
+  const days = events.map((it) => filter?.kind === 'PERIOD' && clock.dayOf(filter.period(it)!.start).toString());
+  expect(days, 'the days by which the filter looks').toEqual(['2027-03-09', '2027-03-09', '2027-03-10']);
 });

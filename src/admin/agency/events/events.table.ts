@@ -32,6 +32,8 @@ function labelledColumn(parts: Parts, value: (event: Event) => number, describe:
 /** `clock` is that of the agency. Events have their own as soon as it is known. */
 export function eventsTable(clock: Clock, language: string): AdminTable<Event> {
   const clockOf = ({ timezone }: Event) => (timezone ? clock.in(timezone) : clock);
+  /** When the agency's clock shows what that of the event does then. */
+  const asShown = (event: Event, time: Date) => clock.instantAt(clockOf(event).dayOf(time), clockOf(event).minute(time));
   return {
     key: 'AGENCY_EVENT',
     rowId: ({ agencyOrgId }) => agencyOrgId.orgId,
@@ -55,7 +57,10 @@ export function eventsTable(clock: Clock, language: string): AdminTable<Event> {
         text: (event) => (event.occurs.isEmpty() ? '' : clockOf(event).dayInTable(event.occurs.start)),
         filter: {
           kind: 'PERIOD',
-          period: ({ occurs }) => (occurs.isEmpty() ? undefined : occurs),
+          period: (event) => {
+            const { occurs } = event;
+            return occurs.isEmpty() ? undefined : { start: asShown(event, occurs.start), end: asShown(event, occurs.end) };
+          },
           label: (event) => (event.occurs.isEmpty() ? '' : clockOf(event).dayOf(event.occurs.start).toString()),
         },
       },
