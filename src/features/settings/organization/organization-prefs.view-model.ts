@@ -95,7 +95,7 @@ export class OrganizationPrefsViewModel {
     if (wasCurrent && !(await this.calls.mayEnd())) return; // the app starts anew
     const hasLeft = await this.deletions.ask({
       title: $localize`:@@settings_lib.networks.leave.title:Leave ${name}:name:?`,
-      text: $localize`:@@settings_lib.networks.leave.answers:You will no longer be among the participants, and you will lose your seats in sessions and your answers to the event’s questions. To come back, you need a new invitation or a join code. You keep your personal chats, your groups and your meetings. Nobody is told, so leave the groups and cancel or decline the meetings yourself.`,
+      text: $localize`:@@settings_lib.networks.leave.roles:You will no longer be among the participants, and you will lose your seats in sessions and your answers to the event’s questions. If you are a speaker there or work for an exhibitor, that ends, too, and others have to add you again. To come back, you need a new invitation or a join code. You keep your personal chats, your groups and your meetings. Nobody is told, so leave the groups and cancel or decline the meetings yourself.`,
       answers: [$localize`:@@cancel:Cancel`, $localize`:@@settings_lib.networks.leave:Leave`],
       run: () => this.profiles.leave(orgId),
       refused: (refusal) => (refusal.reason === orgProfileApi.leave.reasonEnum.FORBIDDEN ? organiserText : refusalWords(refusal)),
