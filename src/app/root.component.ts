@@ -21,7 +21,7 @@ import { UIView } from '@uirouter/angular';
         <div class="mv-coming"><span class="cdk-visually-hidden" i18n="@@login_signin_lib.loading">Loading</span></div>
       }
     </div>
-    @if (accountDisabled.isLocked() && !accountDisabled.isPageKept()) {
+    @if (accountDisabled.isShutOut()) {
       @defer {
         <kiv-account-disabled />
       }

@@ -7,7 +7,7 @@ import { known } from '@core/store/absence';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
 import { searchWords } from '@core/values/search-text';
 import { UserAction } from '@core/view-model/user-action';
-import { contactOptions, isCalled } from '@features/contacts/shared/contact-options';
+import { calledFirst, contactOptions } from '@features/contacts/shared/contact-options';
 import { AddContactService, addRefusal } from '@features/contacts/shared/create/add-contact.service';
 import { type ContactModel, ContactService } from '@repositories/contact/contact.service';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
@@ -93,9 +93,7 @@ export class ContactMultiselectComponent extends ValueAccessor<readonly string[]
             ...known.array.filter((it) => !it.isPending),
             ...found.array.filter(({ id, label }) => label && !ids.has(id)),
           ].filter(({ id }) => !chosen.includes(id) && id !== this.without());
-          // Many contacts may have the text in their e-mail address only.
-          const named = people.filter(({ label }) => isCalled(label, searchWords(text)));
-          const options = [...new Set([...named, ...people])].slice(0, longestList);
+          const options = calledFirst(people, ({ label }) => label, searchWords(text)).slice(0, longestList);
           const added = known.array.find((it) => it.isPending);
           if (added) options.push({ ...added, label: $localize`:@@org_admin.contact_select.add:Add ${added.id}:email:` });
           const status = found.status === 'INITIAL' ? 'INITIAL' : combinedStatus(known.status, found.status);

@@ -21,6 +21,7 @@ import {
 import { PersistentCacheService } from '../cache/persistent-cache.service';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import type { ReplyExtras } from '../requests/call';
+import { isLockedOut } from '../requests/reason-enum';
 import { goneText } from '../requests/refusal';
 import { SessionCheckService } from '../session/session-check.service';
 import { isSameArray } from '../values/same-array';
@@ -289,7 +290,7 @@ export class EntityStore<Id> {
 
   /** A session that sufficed before does not any more: the account is disabled, and can be enabled again while the page waits. */
   #isLockedOut(id: Id, answer: Answer | undefined): boolean {
-    return answer?.success === false && answer.reason === 'AUTH_INSUFFICIENT_SCOPE' && !!this.#state.table.items.get(id)?.model?.isNormal();
+    return answer?.success === false && isLockedOut(answer) && !!this.#state.table.items.get(id)?.model?.isNormal();
   }
 
   #readForSure(ids: readonly Id[], asksSource: boolean): Observable<ReadAnswers> {

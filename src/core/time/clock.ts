@@ -227,6 +227,13 @@ export class Clock {
     return day.instantAt(minute, this.timezone, after);
   }
 
+  /** Both instants at which it shows this time, in the night that has it twice. */
+  bothInstantsAt(day: Day, minute: number): readonly [first: Date, second: Date] | undefined {
+    const first = this.instantAt(day, minute);
+    const second = this.instantAt(day, minute, first);
+    return second > first ? [first, second] : undefined;
+  }
+
   /**
    * "GMT+2", or "PDT", as it is called then: the offset changes with the season. Of the day on which it does, "GMT+1, from 3:00 AM GMT+2". Of a
    * period whose end is in the other season, "GMT+1, at the end GMT+2".
@@ -273,9 +280,7 @@ export class Clock {
       nights.set(key, (goesBack = before! > after!));
     }
     if (!goesBack) return undefined;
-    const [day, minute] = [this.dayOf(instant), this.minute(instant)];
-    const first = this.instantAt(day, minute);
-    return this.instantAt(day, minute, first) > first ? this.zone(instant) : undefined;
+    return this.bothInstantsAt(this.dayOf(instant), this.minute(instant)) && this.zone(instant);
   }
 
   private boundsOf(time: Day | Date | Period): readonly [first: Date, last: Date] {

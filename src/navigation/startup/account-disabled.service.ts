@@ -1,4 +1,4 @@
-import { ApplicationRef, createComponent, inject, Injectable, signal } from '@angular/core';
+import { ApplicationRef, computed, createComponent, inject, Injectable, signal } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { hidePage } from '@core/leaving/hidden-page';
 import { AccountStorageService } from '@core/session/account-storage.service';
@@ -16,12 +16,14 @@ export class AccountDisabledService {
   private readonly locked = signal(this.login.isLoggedIn() && !!this.storage.get<boolean>(KEY));
 
   private readonly app = inject(ApplicationRef);
-  private readonly kept = signal(false);
-  private showPage?: () => void;
+  /** Brings back the page that is hidden. */
+  private readonly showPage = signal<(() => void) | undefined>(undefined);
 
   readonly isLocked = this.locked.asReadonly();
   /** The page is hidden, with what the user has typed, and comes back when the account is enabled again. */
-  readonly isPageKept = this.kept.asReadonly();
+  readonly isPageKept = computed(() => !!this.showPage());
+  /** The notice is all that there is, since the app has started or lost its page. */
+  readonly isShutOut = computed(() => this.locked() && !this.isPageKept());
 
   /** `isPageKept`: the user may be typing. */
   lock(isPageKept = false): void {
@@ -34,26 +36,24 @@ export class AccountDisabledService {
   unlock(): void {
     this.storage.del(KEY);
     this.locked.set(false);
-    this.kept.set(false);
-    this.showPage?.();
-    this.showPage = undefined;
+    this.showPage()?.();
+    this.showPage.set(undefined);
   }
 
   /** The notice takes the place of the page, and of what is open over it. */
   private hide(): void {
     const show = hidePage(title);
-    this.kept.set(true);
-    this.showPage = show;
+    this.showPage.set(show);
     void importWhenConnected(() => import('./account-disabled.component')).then(({ AccountDisabledComponent }) => {
-      if (this.showPage !== show) return;
+      if (this.showPage() !== show) return;
       const notice = createComponent(AccountDisabledComponent, { environmentInjector: this.app.injector });
       this.app.attachView(notice.hostView);
       document.body.prepend(notice.location.nativeElement);
-      this.showPage = () => {
+      this.showPage.set(() => {
         notice.location.nativeElement.remove();
         notice.destroy();
         show();
-      };
+      });
     });
   }
 }

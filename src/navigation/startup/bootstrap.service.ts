@@ -108,17 +108,16 @@ export class BootstrapService {
       .subscribe(() => {
         this.isAwaiting = false;
         if (!this.accountDisabled.isLocked()) return; // a new login has told, and the user may be typing
-        const isPageKept = this.accountDisabled.isPageKept();
-        this.letIn();
-        if (!isPageKept) this.reload.load(location.href);
+        if (!this.letIn()) this.reload.load(location.href);
       });
   }
 
-  /** What was refused meanwhile is read again. */
-  private letIn(): void {
+  /** Whether the page was kept: there, what was refused meanwhile is read again. */
+  private letIn(): boolean {
     const isPageKept = this.accountDisabled.isPageKept();
     this.accountDisabled.unlock();
     if (isPageKept) this.online.backendIsBack(new Date());
+    return isPageKept;
   }
 
   /** A user who has only given an e-mail address gets a session with few rights. */

@@ -1,6 +1,5 @@
 import type { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
-import { MINUTE } from '@core/time/time-units';
 import { format, isValid } from 'date-fns';
 import { constructFromSymbol } from 'date-fns/constants';
 
@@ -28,8 +27,8 @@ export function utcDate(value: Date | number | string): Date & FieldDate {
 
 export function fieldDate(instant: Date, clock: Clock): FieldDate {
   const [day, minute] = [clock.dayOf(instant), clock.minute(instant)];
-  const isSecond = instant.getTime() - clock.instantAt(day, minute).getTime() >= MINUTE;
-  return Object.assign(fieldOf(day, minute), { isSecond });
+  const [, second] = clock.bothInstantsAt(day, minute) ?? [];
+  return Object.assign(fieldOf(day, minute), { isSecond: !!second && instant >= second });
 }
 
 /** With the minutes since midnight. */
@@ -61,11 +60,7 @@ export function bothInstantsIn(
   time: FieldDate | null,
   clock: Clock,
 ): readonly [first: Date, second: Date] | undefined {
-  if (!day || !time || isNaN(minuteIn(time))) return undefined;
-  const at = (after?: Date) => clock.instantAt(dayIn(day), minuteIn(time), after);
-  const first = at();
-  const second = at(first);
-  return second > first ? [first, second] : undefined;
+  return day && time && !isNaN(minuteIn(time)) ? clock.bothInstantsAt(dayIn(day), minuteIn(time)) : undefined;
 }
 
 const formats = { date: 'yyyy-MM-dd', time: 'HH:mm', 'datetime-local': "yyyy-MM-dd'T'HH:mm" };

@@ -54,6 +54,7 @@ export interface LectureRecord {
   /** How the form writes what somebody else has chosen meanwhile. */
   readonly clock?: Clock;
   readonly rooms?: readonly RoomModel[];
+  readonly hasAllRooms?: boolean;
   readonly formats?: readonly FormatModel[];
 }
 

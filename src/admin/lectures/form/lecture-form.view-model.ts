@@ -81,7 +81,6 @@ export class LectureFormViewModel {
     },
     change: (made, changes) => this.lectures.update(made.orgEventId, changes),
   });
-  private shown?: LectureFormView;
   /** A new session that the backend has, though perhaps without all of its fields. */
   private readonly created = new ViewState<{ readonly id?: OrgEventId }>({});
 
@@ -134,7 +133,6 @@ export class LectureFormViewModel {
     // When the session is deleted meanwhile, what was typed stays on the screen.
     scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
     tap((view) => {
-      this.shown = view;
       if (!view.absence) this.form.follow(view, view.edit && { ...view, lecture: withLectureProposal(view.lecture, view.edit) });
     }),
   );
@@ -195,9 +193,9 @@ export class LectureFormViewModel {
 
   /** Somebody else has deleted the room that was chosen. */
   private get isRoomGone(): boolean {
-    const [{ roomId }, view] = [this.form.values, this.shown];
-    if (!roomId || roomId === this.form.stored.roomId || !view || view.absence || !view.hasAllRooms) return false;
-    return !view.rooms.some((it) => it.getId().roomId === roomId);
+    const { source, stored, values } = this.form;
+    if (!values.roomId || values.roomId === stored.roomId || !source?.hasAllRooms) return false;
+    return !source.rooms!.some((it) => it.getId().roomId === values.roomId);
   }
 
   private async create(): Promise<Outcome> {

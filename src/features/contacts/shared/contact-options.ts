@@ -33,9 +33,8 @@ export function contactOptions(
       return people(words).pipe(
         map(({ array, status }) => {
           const found = array.filter(({ searchStr }) => words.every((word) => searchStr.includes(word)));
-          const named = found.filter(({ fullName }) => isCalled(fullName, words));
           const isNew = typed && !array.some(({ email }) => isSameEmail(email, typed.email));
-          const ranked = [...new Set([...named, ...found])];
+          const ranked = calledFirst(found, ({ fullName }) => fullName, words);
           return new StatusArray((isNew ? [...ranked, typed] : ranked).map(optionOf), status);
         }),
       );
@@ -46,8 +45,11 @@ export function contactOptions(
   };
 }
 
-/** The names begin with the words. */
-export function isCalled(fullName: string, words: readonly string[]): boolean {
-  const names = searchWords(fullName);
-  return words.every((word) => names.some((name) => name.startsWith(word)));
+/** First those whose names begin with the words: many others may have these in their e-mail address only. */
+export function calledFirst<T>(people: readonly T[], nameOf: (person: T) => string, words: readonly string[]): readonly T[] {
+  const isCalled = (person: T) => {
+    const names = searchWords(nameOf(person));
+    return words.every((word) => names.some((name) => name.startsWith(word)));
+  };
+  return [...new Set([...people.filter(isCalled), ...people])];
 }

@@ -41,7 +41,7 @@ import { BasketComponent } from './basket.component';
 import { BreadcrumbsComponent } from './breadcrumbs.component';
 import { type CheckoutStep, checkoutSteps, stepTitles } from './checkout-step';
 import type { TicketView } from './checkout-view';
-import { type CheckoutEvent, CheckoutViewModel } from './checkout.view-model';
+import { CheckoutViewModel } from './checkout.view-model';
 import { ChooseTicketComponent } from './choose-ticket.component';
 import { OrderConfirmationComponent } from './order-confirmation.component';
 import { OrderNowComponent } from './order-now.component';
@@ -188,12 +188,10 @@ export class CheckoutPageComponent {
     return isSameHolder(holder, this.view().purchaser);
   }
 
-  protected copied({ key }: TicketView): CheckoutEvent {
-    return { type: 'FOR_ME', key };
-  }
-
-  protected emptied({ key }: TicketView): CheckoutEvent {
-    return { type: 'HOLDER', key, holder: nobody };
+  /** To the buyer or, if it is theirs, to somebody who is still to be entered. */
+  protected handOver(ticket: TicketView): void {
+    const { key } = ticket;
+    this.viewModel.handle(this.isPurchaser(ticket) ? { type: 'HOLDER', key, holder: nobody } : { type: 'FOR_ME', key });
   }
 
   /** On a phone, goes on to the next step. */

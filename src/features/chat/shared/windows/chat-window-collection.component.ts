@@ -44,10 +44,9 @@ export class ChatWindowCollectionComponent {
   private readonly size = toSignal(inject(DeviceDetectService).sizeCategory);
 
   protected readonly windows = toSignal(this.service.windows, { requireSync: true });
-  protected readonly isShown = computed(() => {
-    const isLockedOut = this.accountDisabled.isLocked() && !this.accountDisabled.isPageKept();
-    return !this.size()?.isPhone && !this.service.isInInbox() && !this.navigation.isPlain() && !isLockedOut;
-  });
+  protected readonly isShown = computed(
+    () => !this.size()?.isPhone && !this.service.isInInbox() && !this.navigation.isPlain() && !this.accountDisabled.isShutOut(),
+  );
 
   constructor() {
     effect((onCleanup) => {
