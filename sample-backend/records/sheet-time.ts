@@ -13,6 +13,11 @@ export function sheetTime(instant: number, world: World, orgId: string): string 
   return new Date(instant).toLocaleString('sv', { timeZone, dateStyle: 'short', timeStyle: 'short' });
 }
 
+/** Whether it is in the second of two equal hours, which a sheet does not tell apart. */
+export function isSecondHour(instant: number, world: World, orgId: string): boolean {
+  return new Clock(zoneOf(world, orgId), 'en').isSecond(new Date(instant));
+}
+
 const written = /^(\d+)([-./])(\d+)\2(\d+),?[ T]+(\d+):(\d\d)(?::00)?(?: ?([ap])m)?$/i;
 
 /** Whether the file of the cells writes "4/13/2027", or "13/4/2027". Undefined if it does not tell. */
@@ -27,14 +32,14 @@ export function isMonthFirst(cells: Iterable<string>): boolean | undefined {
 
 /**
  * Reads "2027-04-03 09:00", "03.04.2027 09:00", "4/3/2027 9:00 AM" and "46480.375". UNCLEAR if that is no time, or can be on two days, and SKIPPED if
- * it is in the hour that a night leaves out. Of an hour that comes twice, the first is meant, or for an end the first after its `start`.
+ * it is in the hour that a night leaves out. Of an hour that comes twice, the first is meant, or the first after `after`.
  */
 export function readSheetTime(
   text: string,
   monthFirst: boolean | undefined,
   world: World,
   orgId: string,
-  start?: number,
+  after?: number,
 ): number | 'UNCLEAR' | 'SKIPPED' {
   const [, first = '', separator, second = '', third = '', hours, minutes, half] = written.exec(timeOfNumber(text) ?? text) ?? [];
   if (separator === '/' && monthFirst === undefined && Number(first) !== Number(second)) return 'UNCLEAR';
@@ -48,6 +53,6 @@ export function readSheetTime(
   const isOnClock = date.year === year && date.month === month - 1 && date.day === day && hour < 24 && Number(minutes) < 60;
   if (!isOnClock) return 'UNCLEAR';
   const clock = new Clock(zoneOf(world, orgId), 'en');
-  const instant = clock.instantAt(date, minute, start === undefined ? undefined : new Date(start));
+  const instant = clock.instantAt(date, minute, after === undefined ? undefined : new Date(after));
   return clock.minute(instant) === minute ? instant.getTime() : 'SKIPPED';
 }

@@ -69,6 +69,29 @@ test('times are those of the event, and of an hour that comes twice the first th
   ]);
 });
 
+test('a session in the second of two equal hours stays there, whatever a sheet changes', async ({ backend, request }) => {
+  const { olga, add, sessions } = await organiser(backend);
+  const period = { start: Date.parse('2026-10-25T02:30+01:00'), end: Date.parse('2026-10-25T02:50+01:00') };
+  const form = { orgId, jwt: olga.authorization.replace('Bearer ', ''), data: '{"selection":["session14"]}', spreadsheetFormat: 'CSV' };
+  for (const [before, after, start, end] of [
+    ['The city is', 'Every city is', '02:30', '02:50'],
+    ['02:50', '02:55', '02:30', '02:55'],
+    ['02:50', '03:10', '02:30', '03:10'],
+    ['02:30', '02:10', '02:10', '02:50'],
+    ['02:30', '01:50', '01:50', '02:50'],
+  ] as const) {
+    await backend.control('change', { kind: 'session', id: 'session14', fields: { period } });
+    const sheet = await (await request.post(orgExportPaths.lectures, { form })).text();
+    expect(sheet).toContain(before);
+    expect(await add(lectureApi.addCsv, sheet.replace(before, after)), after).toMatchObject({ success: true });
+    const offset = start < '02' ? '+02:00' : '+01:00';
+    expect((await sessions()).find(({ eventId }) => eventId === 'session14')?.period, after).toEqual({
+      start: Date.parse(`2026-10-25T${start}${offset}`),
+      end: Date.parse(`2026-10-25T${end}+01:00`),
+    });
+  }
+});
+
 test('all that is wrong in a sheet is named at once, in the language of the reader', async ({ backend }) => {
   const { add } = await organiser(backend, 'de');
   const rows = [

@@ -163,11 +163,11 @@ class Row<C extends string> {
     return answer === 1;
   }
 
-  /** NaN, and a fault, if the cell has no time. For an end, `start` is that of the row. */
-  time(column: C, orgId: string, start?: number): number | undefined {
+  /** NaN, and a fault, if the cell has no time. Of an hour that comes twice, the first after `after` is meant, as for an end its start. */
+  time(column: C, orgId: string, after?: number): number | undefined {
     const text = this.cells[column];
     if (text === undefined) return undefined;
-    const instant = readSheetTime(text, this.sheet.monthFirst, this.sheet.caller.world, orgId, start);
+    const instant = readSheetTime(text, this.sheet.monthFirst, this.sheet.caller.world, orgId, after);
     if (typeof instant === 'number') return instant;
     const fault = instant === 'SKIPPED' ? faults.skippedTime : faults.noTime;
     if (text) this.wrong(fault(text, this.sheet.titleOf(column)), 'INVALID_DATETIME');

@@ -4,7 +4,7 @@ import { recordsIn } from '../../records/entities';
 import { mainText } from '../../records/event-access';
 import { finder, type Name, Names, openSheet } from '../../records/sheet';
 import { sheetFaults } from '../../records/sheet-faults';
-import { sheetTime } from '../../records/sheet-time';
+import { isSecondHour, sheetTime } from '../../records/sheet-time';
 import type { Caller } from '../../server/protocol';
 import type { World } from '../../world';
 import { systemTexts } from '../../world/words';
@@ -114,12 +114,11 @@ export async function readSessions(caller: Caller, orgId: string, file: string) 
   return sheet.changes((row) => {
     const titles = titlesOf(row);
     const title = titles.find(Boolean);
-    const start = row.time('Start', orgId);
-    const times = { start, end: row.time('End', orgId, start) };
+    const written = row.time('Start', orgId);
     const alike = byTitle(title);
     const rows = rowsWith(title);
-    const atStart = alike.filter((it) => isSame(it.period.start, times.start));
-    const day = dayOf(times.start);
+    const atStart = alike.filter((it) => isSame(it.period.start, written));
+    const day = dayOf(written);
     const onDay = alike.filter((it) => dayOf(it.period.start) === day);
     const isOnlyOnDay = onDay.length === 1 && rows.filter((it) => dayOf(it.time('Start', orgId)) === day).length === 1;
     const isOnly = alike.length === 1 && rows.length === 1;
@@ -136,12 +135,14 @@ export async function readSessions(caller: Caller, orgId: string, file: string) 
     const nameSource = Object.fromEntries(allTexts.filter(([, text]) => text));
     if (!texts.some(([, text]) => text) && !isDeepStrictEqual(nameSource, held?.nameSource)) row.missing('Title');
 
-    const timeOf = (side: 'start' | 'end', column: string) => {
-      const [time, before] = [times[side], held?.period[side]];
+    const timeOf = (side: 'start' | 'end', column: 'Start' | 'End', after?: number) => {
+      const [time, before] = [row.time(column, orgId, after), held?.period[side]];
       if (time === undefined && before === undefined) row.missing(column, 'INVALID_DATETIME');
       return time === undefined || isSame(time, before) ? before : time;
     };
-    const period = { start: timeOf('start', 'Start'), end: timeOf('end', 'End') };
+    // Of an hour that comes twice, a session stays in the one that it was in.
+    const start = timeOf('start', 'Start', held && isSecondHour(held.period.start, world, orgId) ? written : undefined);
+    const period = { start, end: timeOf('end', 'End', start) };
     if (period.start! >= period.end!) row.wrong(sheetFaults.endsTooEarly, 'INVALID_DATETIME');
 
     const links = named.map(({ field, column, isList, names, reason }) => {

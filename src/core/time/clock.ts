@@ -234,6 +234,12 @@ export class Clock {
     return second > first ? [first, second] : undefined;
   }
 
+  /** Whether it then shows its time for the second time in a night. */
+  isSecond(instant: Date): boolean {
+    const [, second] = this.bothInstantsAt(this.dayOf(instant), this.minute(instant)) ?? [];
+    return !!second && instant >= second;
+  }
+
   /**
    * "GMT+2", or "PDT", as it is called then: the offset changes with the season. Of the day on which it does, "GMT+1, from 3:00 AM GMT+2". Of a
    * period whose end is in the other season, "GMT+1, at the end GMT+2".

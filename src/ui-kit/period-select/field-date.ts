@@ -26,9 +26,7 @@ export function utcDate(value: Date | number | string): Date & FieldDate {
 }
 
 export function fieldDate(instant: Date, clock: Clock): FieldDate {
-  const [day, minute] = [clock.dayOf(instant), clock.minute(instant)];
-  const [, second] = clock.bothInstantsAt(day, minute) ?? [];
-  return Object.assign(fieldOf(day, minute), { isSecond: !!second && instant >= second });
+  return Object.assign(fieldOf(clock.dayOf(instant), clock.minute(instant)), { isSecond: clock.isSecond(instant) });
 }
 
 /** With the minutes since midnight. */
