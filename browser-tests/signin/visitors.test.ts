@@ -56,6 +56,15 @@ async function marks(backend: SampleBackend, name: string): Promise<string> {
   return `${stars.success && stars.vendors.join()} ${note?.success && note.model.note}`;
 }
 
+/** Logs in and leaves the app: the login changes the address, loads the page anew and leads on, and would take another address back. */
+async function logIn(app: App, name: string): Promise<void> {
+  await app.page.getByLabel('Email address').waitFor();
+  await app.page.evaluate(() => Object.assign(window, { isOld: true }));
+  await app.logIn(name);
+  await app.page.waitForFunction(() => !('isOld' in window) && /#\/(?!ngx-signin)/.test(location.href));
+  await app.open('/favicon.svg');
+}
+
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).first().click();
 
 /** How the visitor leaves, and somebody else comes. They log in where that leads. */
@@ -153,8 +162,7 @@ test('what a visitor has entered goes to the account into which they log in from
   for (const [way, come] of Object.entries(ways))
     await test.step(way, async () => {
       await come(tab, left);
-      await new App(tab, backend).logIn('sam');
-      await tab.waitForURL(/#\/(?!ngx-signin)/);
+      await logIn(new App(tab, backend), 'sam');
       await tab.goto(shop);
       await expect(tab.getByRole('group', { name: 'Your details' }).getByLabel('First name')).toHaveValue('Sam');
       await expect(jobTitle(tab)).not.toHaveValue('Bell founder');
@@ -178,8 +186,7 @@ for (const [answer, name] of [
     await page.clock.fastForward(5 * MINUTE);
     await page.getByRole('dialog', { name: 'Are these entries yours?' }).getByRole('button', { name: answer }).click();
     if (name === 'sam') await press(page, 'Log in');
-    await app.logIn(name);
-    await page.waitForURL(/#\/(?!ngx-signin)/);
+    await logIn(app, name);
     await app.open(shop);
     await expect(page.getByRole('group', { name: 'Your details' }).getByLabel('First name')).toHaveValue(/Anna|Sam/);
     await expect(jobTitle(page)).toHaveValue(name === 'anna' ? 'Bell founder' : /^(?!Bell)/);
