@@ -225,6 +225,19 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       reads: 'People who are not in the event can no longer read its name, dates and place, or open its ticket shop',
     },
     {
+      at: '/agency/townway/none/events-overview',
+      // A picture that was added after somebody has proposed their own.
+      prepare: async (_, backend) => {
+        const items = ['harbour', 'bikes'].map((name) => ({ galleryItemType: 'IMAGE', url: `/sample/media/photos/${name}.jpg` }));
+        const gallery = { config: { maxCount: 6, imageLimit: 6 }, items };
+        await backend.control('change', { kind: 'agencyEvent', id: 'summit', fields: { gallery } });
+        await backend.control('change', { kind: 'event', id: 'summit', fields: {} }); // tells the agency
+      },
+      press: [row('Harbour Summit'), 'Approve'],
+      reads: 'The official version has something that this proposal lacks: Image gallery. Approving the proposal removes it.',
+      keeps: (page) => expect(page.getByRole('dialog').getByRole('button', { name: 'Approve' })).toBeVisible(),
+    },
+    {
       at: '/agency/townway/none/event-formats',
       press: ['Remove Trade fair', 'Save'],
       reads: 'Events with a format that you delete: 1. They lose it.',

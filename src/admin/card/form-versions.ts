@@ -37,3 +37,21 @@ export class FormVersions {
     this.form.choose(this.shown());
   }
 }
+
+interface ApprovedForm {
+  readonly fields: Readonly<Record<string, { readonly label: string; readonly heading?: string }>>;
+  readonly lostByApproval: readonly string[];
+}
+
+/** What the organiser reads before the official version loses something to the proposal that shows; empty if it loses nothing. */
+export function lossByApproval({ fields, lostByApproval: lost }: ApprovedForm): string {
+  let heading = '';
+  const labels = Object.entries(fields).flatMap(([name, field]) => {
+    heading = field.heading ?? heading;
+    return lost.includes(name) ? field.label || heading : [];
+  });
+  const names = [...new Set(labels)].join(', ');
+  return names
+    ? $localize`:@@org_admin.version.loss:The official version has something that this proposal lacks: ${names}:fields:. Approving the proposal removes it. To compare them first, cancel and choose “Official version”.`
+    : '';
+}

@@ -76,6 +76,18 @@ export function unseenTexts(own: unknown, known: unknown, stored: unknown, isTex
   return [...theirs].flatMap(([key, entry]) => unseenTexts(mine.get(key), held?.get(key), entry, isText || isMergeable(stored)));
 }
 
+/**
+ * Whether `stored` has a text, a file or an entry of a list in a place where all `others` have nothing. Another one in its place is a change, and
+ * a switch is always one.
+ */
+export function isLost(stored: unknown, ...others: readonly unknown[]): boolean {
+  if (isBlank(stored)) return false;
+  if (others.every(isBlank)) return true;
+  const entries = isFile(stored) ? undefined : entriesOf(stored);
+  const theirs = others.map(entriesOf);
+  return !!entries && [...entries].some(([key, entry]) => isLost(entry, ...theirs.map((it) => it?.get(key))));
+}
+
 /** Compares by content. The order counts in lists, but not in sets. */
 export function isSame(a: unknown, b: unknown): boolean {
   if (Object.is(a, b)) return true;
@@ -119,6 +131,18 @@ function identityOf(entry: unknown): unknown {
   if (!isObject(entry)) return entry;
   const { key, tag, id, fileId, tempFileId, url } = entry as Readonly<Record<string, unknown>>;
   return key ?? tag ?? id ?? fileId ?? tempFileId ?? url ?? JSON.stringify(entry);
+}
+
+function isBlank(value: unknown): boolean {
+  if (typeof value === 'string') return !value.trim();
+  if (value === undefined || value === null || typeof value === 'boolean') return true;
+  const entries = entriesOf(value);
+  return !!entries && [...entries.values()].every(isBlank);
+}
+
+/** What else is said of a file may differ from copy to copy. */
+function isFile(value: unknown): boolean {
+  return isObject(value) && ('fileId' in value || 'url' in value);
 }
 
 /** A file that was uploaded, and that no record has yet. */

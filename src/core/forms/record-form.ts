@@ -22,7 +22,7 @@ import {
 import { lookInTime } from '../requests/once';
 import { EntityModel } from '../store/model';
 import { isUncertain, lateOf, type Outcome, outcomeError } from '../view-model/user-action';
-import { isSame, merged, seen, unseenTexts, withStoredFiles } from './merge';
+import { isLost, isSame, merged, seen, unseenTexts, withStoredFiles } from './merge';
 import { choiceOfTexts, type LabelledText } from './others-texts';
 
 /** What is in a form at present, by the names of its fields. */
@@ -38,6 +38,8 @@ export interface Field<V = unknown, S = unknown, C = unknown> {
   readonly isShown?: (values: FormValues, from: S) => boolean;
   /** Somebody else can propose another value, which waits for a decision. */
   readonly hasVersions?: boolean;
+  /** What people have entered there, by names or ids, if the value also has something else, such as limits. */
+  readonly content?: (value: V) => unknown;
   /** The value is a string without words for people: a code, an id or a colour. */
   readonly isCode?: boolean;
   /**
@@ -132,6 +134,20 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
    */
   get isOvertaken(): boolean {
     return !!this.arrived && isNewer(this.arrived.OFFICIAL, this.source);
+  }
+
+  /**
+   * The names of the fields in which the official version has something that the proposal lacks, perhaps because it was added since. What the user
+   * has removed from the proposal does not count.
+   */
+  get lostByApproval(): readonly string[] {
+    const { version, values, bases } = this;
+    if (version === 'OFFICIAL') return [];
+    return this.names.filter((name) => {
+      const { hasVersions, content = identity } = this.fields[name]!;
+      const [official, proposed, own] = [bases.OFFICIAL, bases.SUBMITTED, values].map((it) => content(it[name]));
+      return hasVersions && this.controls[name]!.enabled && isLost(official, proposed, own);
+    });
   }
 
   /** Takes over what is stored now, and what is proposed. During a save, this waits for its end. */

@@ -19,7 +19,9 @@ import { spotApi } from '@repositories/spot/spot.api';
 import { PerkService } from '@repositories/vendor/perk.service';
 import type { VendorUpdate } from '@repositories/vendor/vendor.api';
 import { type VendorProjection, VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
+import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { combineLatest, distinctUntilChanged, first, map, type Observable, of, scan, startWith, switchMap, takeLast, tap } from 'rxjs';
+import { lossByApproval } from '../../card/form-versions';
 import { refusedForm } from '../../card/refused-change';
 import { newVendor, vendorCreation, vendorFields, type VendorRecord, withVendorProposal } from './vendor-fields';
 
@@ -45,6 +47,7 @@ export class VendorFormViewModel {
   private readonly vendors = inject(VendorService);
   private readonly products = inject(ProductService);
   private readonly meetings = inject(MeetingsAheadService);
+  private readonly deletion = inject(DeletionService);
   private readonly injector = inject(Injector);
   private readonly localeNames = inject(LocaleNameService);
   private readonly languages = this.localeNames.availableContent().map((value) => ({ value, label: this.localeNames.translated(value) }));
@@ -89,7 +92,12 @@ export class VendorFormViewModel {
     return this.form.save((changes) => {
       const { orgVendorId } = this.params.value;
       if (!orgVendorId) return this.follow(this.vendor.save({ ...this.form.all(), isPublished }));
-      return this.update(this.form.version === 'SUBMITTED' ? { ...changes, discardForm: true } : changes);
+      if (this.form.version === 'OFFICIAL') return this.update(changes);
+      return this.deletion.saveIfAgreed(
+        async () => lossByApproval(this.form),
+        () => this.update({ ...changes, discardForm: true }),
+        () => this.form.isOvertaken,
+      );
     });
   }
 

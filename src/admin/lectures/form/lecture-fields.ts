@@ -30,6 +30,7 @@ import { usualSwitches, usualTags } from '@repositories/lecture/new-lecture';
 import type { VideoSize } from '@repositories/media/video';
 import { videoJson } from '@repositories/media/video-json';
 import { Course } from '@repositories/organization/course';
+import type { CustomDataCollection } from '@repositories/organization/custom-field/custom-data';
 import type { SourceOf } from '@repositories/json-fields';
 import { LectureLanguageSupport } from '@repositories/organization/organization-model';
 import { phoneProvider } from '@repositories/phone/phone-provider';
@@ -146,6 +147,9 @@ const sendMaterials =
     return { partCollection: differing(json(stored), json(value)) };
   };
 
+const answersIn = (answers: CustomDataCollection) =>
+  Object.fromEntries(answers.toJson().map(({ customId, value, filename }) => [customId, filename ?? value]));
+
 const peopleIn = ({ speakers, moderators }: FormValues): LectureFields => ({
   speakers: [...new Set([...(speakers as ReadonlySet<string>), ...(moderators as ReadonlySet<string>)])],
 });
@@ -160,7 +164,7 @@ export const lectureFields = {
 
   name: ownField({
     heading: $localize`:@@org_admin.lecture_form.basic:Basic Info`,
-    label: '',
+    label: $localize`:@@unconference_lib.schedule_create.name:Title`,
     helpBox: 'LECTURE_FORM_BASIC_INFO',
     helpBlock: {
       title: $localize`:@@org_admin.lecture_form.basic.help:What participants see first`,
@@ -199,7 +203,7 @@ export const lectureFields = {
     send: (period) => ({ period: period?.toTimed().toJson() }),
   }),
   backgroundImage: ownField({
-    label: '',
+    label: $localize`:@@org_admin.lecture_form.picture:Background picture`,
     hasVersions: true,
     read: ({ lecture: { backgroundImage: url } }): UploadedFile => ({ url: url || undefined }),
     // A picture that is neither new nor the official one is that of the speakers.
@@ -261,6 +265,13 @@ export const lectureFields = {
     label: '',
     hasVersions: true,
     isShown: (_, { event, lecture }) => event.isLecturePartsEnabled || lecture.partCollection.parts.length > 0,
+    content: ({ parts }) =>
+      Object.fromEntries(
+        parts.map(({ key, speakers, nameSource, descriptionSource, deck, adminDeck, files, customData }) => [
+          key,
+          { speakers, nameSource, descriptionSource, deck, adminDeck, files, answers: answersIn(customData) },
+        ]),
+      ),
     read: ({ lecture }) => fromLectureParts(lecture.partCollection),
     send: sendMaterials<LecturePartCollection>('parts'),
   }),
@@ -435,6 +446,7 @@ export const lectureFields = {
     helpBox: 'LECTURE_FORM_CUSTOM_DATA',
     hasVersions: true,
     isShown: (_, { event }) => event.customFields.filtered('lecture').length > 0,
+    content: answersIn,
     read: ({ lecture }) => lecture.orgCustomData,
     send: (answers) => ({ customData: answers.toJson() }),
   }),
@@ -445,6 +457,7 @@ export const lectureFields = {
     isShown: ({ assets }, { event, lecture: { partCollection } }) =>
       event.customFields.filtered('tech').length > 0 &&
       ((assets as Assets).isCustomDataEnabled || partCollection.customData.toJson().length > 0),
+    content: answersIn,
     read: ({ lecture }) => lecture.partCollection.customData,
     send: (tech) => ({ partCollection: { customData: tech.toJson() } }),
   }),

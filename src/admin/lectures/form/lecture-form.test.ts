@@ -11,6 +11,7 @@ import type { LectureFields, LectureJson } from '@repositories/lecture/lecture.a
 import { Course } from '@repositories/organization/course';
 import { readOrganizationSource } from '@repositories/organization/organization-model';
 import { PhoneType } from '@repositories/phone/phone-type';
+import { lossByApproval } from '../../card/form-versions';
 import { lectureFields, type LectureRecord, unsavedLecture, withLectureProposal } from './lecture-fields';
 
 /** A session in which every field has a value, some of which this form does not know. */
@@ -175,6 +176,48 @@ describe('the form of a session', () => {
     expect(form.changes()).toEqual({ name: { EN_US: 'Quiet chains' }, topics: ['noise'], moveBackgroundImage: true, capacity: 9 });
     form.choose('OFFICIAL');
     expect(form.changes()).toEqual({ capacity: 9 });
+  });
+
+  const { partCollection: materials } = stored;
+  const [opening] = materials!.parts!;
+  it.each<[string, Partial<LectureJson>, Partial<LectureFormJson>, Parameters<typeof form.group.patchValue>[0], string]>([
+    [
+      'nothing where something else takes its place',
+      {},
+      { name: { EN_US: 'Quiet chains', DE_DE: 'Stille Ketten' }, topics: ['cold', 'noise'], backgroundImage: '/quiet.webp' },
+      {},
+      '',
+    ],
+    [
+      'a language, and entries of lists',
+      { orgTopics: ['cold', 'added'] },
+      { name: { EN_US: 'Quiet' }, topics: ['cold'] },
+      {},
+      'Title, Topics',
+    ],
+    ['an answer', {}, { customData: [{ customId: 'stage', value: ' ' }] }, {}, 'Custom Data'],
+    [
+      'no file of which a copy says something else, and no switch',
+      {},
+      {
+        partCollection: {
+          deck: { fileId: 'new', name: 'New.pdf' },
+          parts: [{ ...opening, nameSource: { EN_US: 'Welcome' }, files: [{ fileId: 'plan' }] }, { partId: 'b' }],
+        },
+      },
+      {},
+      '',
+    ],
+    ['the slides alone', {}, { partCollection: { ...materials, deck: undefined } }, {}, 'Assets'],
+    ['a file of a subsession', {}, { partCollection: { ...materials, parts: [{ ...opening, files: [] }] } }, {}, 'Subsessions'],
+    ['nothing that the organiser has added to the proposal', {}, { topics: ['noise'] }, { topics: new Set(['cold', 'noise']) }, ''],
+    ['nothing that the organiser has removed themselves', {}, { topics: ['cold', 'noise'] }, { topics: new Set(['noise']) }, ''],
+  ])('names what the official version would lose to a proposal: %s', (_, official, proposed, typed, expected) => {
+    follow(lecture(official), proposal(proposed));
+    expect(lossByApproval(form)).toBe('');
+    form.choose('SUBMITTED');
+    form.group.patchValue(typed);
+    expect(/lacks: (.*?)\. Approving/.exec(lossByApproval(form))?.[1] ?? '').toBe(expected);
   });
 
   it('needs a name in some language, and a time', () => {

@@ -25,6 +25,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { combineLatest, first, firstValueFrom, lastValueFrom, map, type Observable, of, scan, switchMap, tap } from 'rxjs';
+import { lossByApproval } from '../../card/form-versions';
 import { refusedForm } from '../../card/refused-change';
 import { SessionLossesService } from '../session-losses.service';
 import { firstPeriod, LAST_PERIODS } from './first-period';
@@ -157,12 +158,17 @@ export class LectureFormViewModel {
       const isApproval = this.form.version === 'SUBMITTED';
       if (!isApproval && !Object.keys(changes).length) return of(undefined);
       return this.deletion.saveIfAgreed(
-        () => this.losses.ofChange(this.id!, changes),
+        () => this.describeLosses(changes),
         () => this.lectures.update(this.id!, { ...changes, ...(isApproval && { markAsApproved: true }) }),
         () => this.form.isOvertaken,
       );
     });
     return inWords(await lastValueFrom(update), isNew ? ({ message }) => message ?? incomplete : this.refused);
+  }
+
+  private async describeLosses(changes: LectureFields): Promise<string> {
+    const approval = lossByApproval(this.form);
+    return [await this.losses.ofChange(this.id!, changes), approval].filter(Boolean).join('\n\n');
   }
 
   /** A format says which tags its sessions have, and how people take part in new ones. */

@@ -195,6 +195,7 @@ export const eventFields = {
     label: '',
     helpBox: 'ORG_FORM_GALLERY',
     hasVersions: true,
+    content: ({ gallery }) => gallery.items,
     read: ({ event }) => ({ gallery: event.gallery }),
     send: ({ gallery }) => ({ gallery: mediaChanges(gallery) }),
   }),

@@ -12,6 +12,7 @@ import { type AgencyEventModel, AgencyEventService } from '@repositories/agency-
 import { AgencyService, type AgencySource } from '@repositories/agency/agency.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { combineLatest, concatMap, map, type Observable, of, scan, switchMap, takeLast, tap } from 'rxjs';
+import { lossByApproval } from '../../../card/form-versions';
 import { lossOf } from '../../../card/loss-of';
 import { refusedForm } from '../../../card/refused-change';
 import { organisersLose, outsidersLose } from '../../../general/general.cards';
@@ -95,8 +96,9 @@ export class EventFormViewModel {
   }
 
   private async describeLosses({ admins, isPublic }: AgencyEventChanges): Promise<string> {
+    const approval = lossByApproval(this.form);
     const removed = this.stored!.admins.filter((id) => id !== this.ownId && admins && !admins.includes(id));
-    const losses = [await lossOf(removed.length, organisersLose), isPublic === false ? outsidersLose : ''];
+    const losses = [await lossOf(removed.length, organisersLose), isPublic === false ? outsidersLose : '', approval];
     return losses.filter(Boolean).join('\n\n');
   }
 
