@@ -56,6 +56,17 @@ export class OrgAccessPermissionsService {
       );
   }
 
+  /** Emits undefined in place of what belongs to an event while that is closed to the user. */
+  whileOpen<T>(orgId: string): OperatorFunction<T, T | undefined> {
+    return (source) =>
+      of(orgId).pipe(
+        this.permissions(),
+        map((permissions) => !permissions?.reason),
+        distinctUntilChanged(),
+        switchMap((isOpen) => (isOpen ? source : of(undefined))),
+      );
+  }
+
   /** The configuration through which an anonymous visitor entered the event; false for everybody else. */
   orgAnonConfigOrFalse(): OperatorFunction<string | undefined, OrgAnonConfigModel | false> {
     return switchMap((orgId) => {

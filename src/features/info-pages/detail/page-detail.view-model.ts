@@ -10,6 +10,7 @@ import { injectScreen } from '@navigation/screens/inject-screen';
 import { PageLibRouteService, pageScreens } from '@navigation/screens/page-lib-route.service';
 import { ScreenService } from '@navigation/screens/screen.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { PageType } from '@repositories/organization/menu-config';
 import { type PageModel, PageService } from '@repositories/page/page.service';
 import type { VideoView } from '@ui-kit/av-overlay/video-view';
@@ -39,6 +40,7 @@ export class PageDetailViewModel {
   private readonly errors = inject(ErrorNotificationService);
   private readonly routes = inject(PageLibRouteService);
   private readonly screens = inject(ScreenService);
+  private readonly access = inject(OrgAccessPermissionsService);
   private readonly contactActions = inject(OrgProfileContactActionService);
 
   private readonly screen = injectScreen(pageScreens.detail);
@@ -105,6 +107,7 @@ export class PageDetailViewModel {
             onBackClick: () => void this.routes.gotoDetail(orgPageId, this.pageMenuId),
           },
       ),
+      this.access.whileOpen(orgPageId.orgId),
     );
   }
 }

@@ -7,6 +7,7 @@ import { MINUTE } from '@core/time/time-units';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { LivestreamService } from '@repositories/livestream/livestream.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { RoomService } from '@repositories/room/room.service';
 import type { VideoView } from '@ui-kit/av-overlay/video-view';
 import { LectureVideoService } from './lecture-video.service';
@@ -49,6 +50,16 @@ it('begins and ends with the session, and emits only changes', async () => {
   await vi.advanceTimersByTimeAsync(90 * MINUTE);
   watching.unsubscribe();
   expect(seen).toEqual(['-10: none', '-5: talk', '0: talk, live', '31: talk', '46: none']);
+});
+
+it('ends when the event closes to its viewer, wherever they are', () => {
+  const videos = setUp();
+  vi.setSystemTime(start);
+  const seen: (string | undefined)[] = [];
+  videos.video(talk, Locale.EN_US).subscribe((view) => seen.push(view?.title));
+  for (const isDisabled of [false, true])
+    TestBed.inject(OrganizationService).put('', [{ orgId: 'expo', mtime: +isDisabled, isDisabled }], {});
+  expect(seen).toEqual(['talk', undefined]);
 });
 
 it('keeps the player for one language, and while sessions follow each other on a stage', async () => {

@@ -6,6 +6,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ProgramLibRouteService } from '@navigation/screens/program-lib-route.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import type { VideoView } from '@ui-kit/av-overlay/video-view';
 import { BehaviorSubject, combineLatest, distinctUntilChanged, filter, map, type Observable, Subject, switchMap, takeUntil } from 'rxjs';
 import { isRunning } from '../shared/card/lecture-card-view';
@@ -20,6 +21,7 @@ export class LectureVideoService {
   private readonly time = inject(CurrentTimeFacade);
   private readonly analytics = inject(ViewAnalyticsService);
   private readonly program = inject(ProgramLibRouteService);
+  private readonly access = inject(OrgAccessPermissionsService);
 
   private readonly locale = new BehaviorSubject<Locale>(inject(LocaleService).locale);
   private last?: { readonly orgEventId: OrgEventId; readonly locale: Locale; readonly view: Observable<VideoView | undefined> };
@@ -65,6 +67,7 @@ export class LectureVideoService {
           video: { thumbnail: lecture.backgroundImage ?? lecture.photo, ...video },
         };
       }),
+      this.access.whileOpen(orgEventId.orgId),
       distinctUntilChanged(isSameView),
     );
   }
