@@ -51,6 +51,10 @@ export function allowOnlyInPresses(): void {
     if (this.type === 'file') ask('file dialog');
     else HTMLElement.prototype.click.call(this);
   };
+  HTMLAnchorElement.prototype.click = function () {
+    if (this.target === '_blank') ask('new tab');
+    else HTMLElement.prototype.click.call(this);
+  };
   const tab = { location: {}, close: () => undefined };
   window.open = () => (ask('new tab') ? (tab as unknown as Window) : null);
   document.execCommand = (command) => command === 'copy' && ask('clipboard');

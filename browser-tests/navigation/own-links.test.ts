@@ -1,7 +1,9 @@
 import { encodeHyperlink, type HyperlinkAction } from '../../src/core/hyperlinks/hyperlink.api';
 import { type App, expect, phone, test } from '../fixtures';
 
-test('opens its own links inside the app, others in a new tab, and scripts not at all', async ({ app }) => {
+test('opens its own links inside the app, others in a new tab, also where a tool blocks `window.open`, and scripts not at all', async ({
+  app,
+}) => {
   const { page } = app;
   await app.signIn('anna');
   await app.openWidgets('Formatted text');
@@ -12,6 +14,7 @@ test('opens its own links inside the app, others in a new tab, and scripts not a
     await link.click();
   };
 
+  await page.evaluate(() => (window.open = () => null));
   const tab = page.waitForEvent('popup');
   await click('/sample/terms');
   await expect(await tab).toHaveTitle('Terms of the sample events');

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG } from '../config/config.service';
 import { fakePhoneShell } from '../phone-shell/phone-shell.testing';
 import { BlockedTabError, ExternalLinkService } from './external-link.service';
+import { noteOpenedTabs } from './opened-tabs.testing';
 
 const page = 'https://harbour.example/visit';
 const token = `e30.e30.${'x'.repeat(43)}`;
@@ -18,9 +19,10 @@ describe('ExternalLinkService', () => {
     return TestBed.inject(ExternalLinkService);
   }
 
-  it('opens a new tab, which cannot reach the app', async () => {
-    await links().open('harbour.example/visit');
-    expect(windowOpen).toHaveBeenCalledExactlyOnceWith(page, '_blank', 'noopener');
+  it('opens a new tab during the press, which cannot reach the app, also where a tool blocks `window.open`', () => {
+    const opened = noteOpenedTabs();
+    void links().open('harbour.example/visit');
+    expect(opened).toEqual([page]);
   });
 
   it('opens an address that comes later in the tab of the click', async () => {
@@ -47,11 +49,12 @@ describe('ExternalLinkService', () => {
     const prepared = tab();
     const service = links();
     const script = 'javascript://%0aalert(1)';
+    const opened = noteOpenedTabs();
     await expect(service.open(script)).rejects.toThrow('refused');
     await expect(service.navigateTo(script)).rejects.toThrow('refused');
     await expect(service.openIndirect(script, { tab: prepared as unknown as Window })).rejects.toThrow('refused');
     expect(prepared.close).toHaveBeenCalled();
-    expect(windowOpen).not.toHaveBeenCalled();
+    expect([opened, windowOpen.mock.calls]).toEqual([[], []]);
   });
 
   it('uses the system browser in the phone shell, without a tab of its own', async () => {
@@ -79,8 +82,9 @@ describe('ExternalLinkService', () => {
   it.each(['https://mivora.test/terms', 'https://mivora.test.other.test/go/expo', `https://other.test/#/action/${token}`])(
     'opens %s outside of the app',
     async (link) => {
+      const opened = noteOpenedTabs();
       await links().open(link);
-      expect(windowOpen).toHaveBeenCalledWith(link, '_blank', 'noopener');
+      expect(opened).toEqual([link]);
     },
   );
 });

@@ -69,6 +69,15 @@ export class ExternalLinkService {
       const tab = target === 'LATE' ? this.preparePopupBlocker().tab : target;
       if (!tab) throw new BlockedTabError();
       tab.location.href = address;
-    } else window.open(address, '_blank', 'noopener');
+    } else openTab(address);
   }
+}
+
+/** By a link, as some tools that block pop-ups let `window.open` do nothing. */
+function openTab(address: string): void {
+  const link = document.createElement('a');
+  link.href = address;
+  link.target = '_blank';
+  link.rel = 'noopener';
+  link.click();
 }

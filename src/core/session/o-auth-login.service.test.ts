@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { APP_CONFIG } from '../config/config.service';
 import { provideDeployment } from '../config/deployment.testing';
 import { encodeHyperlink, type Hyperlink, type HyperlinkAction } from '../hyperlinks/hyperlink.api';
+import { noteOpenedTabs } from '../links/opened-tabs.testing';
 import { fakePhoneShell } from '../phone-shell/phone-shell.testing';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { encodeJwt } from './jwt.testing';
@@ -71,7 +72,7 @@ describe('OAuthLoginService', () => {
   });
 
   it('asks a provider for more of the logged-in account, in a tab of its own', async () => {
-    const open = vi.spyOn(window, 'open').mockReturnValue(null);
+    const opened = noteOpenedTabs();
     TestBed.configureTestingModule({ providers: [reload] });
     const service = TestBed.inject(OAuthLoginService);
     localStorage.clear();
@@ -83,7 +84,7 @@ describe('OAuthLoginService', () => {
     await service.incrementWithGoogle(false, true);
     await service.incrementWithMsGraph2(true, false);
     const account = `incremental=true&locale=EN_US&accountId=ada&jwt=${encodeURIComponent(jwt)}`;
-    expect(open.mock.calls.map(([address]) => address)).toEqual([
+    expect(opened).toEqual([
       `${location.origin}/ext/google/login?contact=false&calendar=true&${account}`,
       `${location.origin}/ext/msgraph2/login?contact=true&calendar=false&${account}`,
     ]);

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { noteOpenedTabs } from '@core/links/opened-tabs.testing';
 import { FormattedText } from '@core/values/formatted-text';
 import { fakeResizeObserver } from '../layout/content-size.testing';
 import { ClampedMarkdownComponent } from './clamped-markdown.component';
@@ -70,10 +71,9 @@ describe('ClampedMarkdownComponent', () => {
   it('opens the links of its text where links belong, and only safe ones', async () => {
     const markdown = FormattedText.fromHtml('<a href="https://a.test/b"><b>A</b></a><a href="javascript:alert(1)">B</a>');
     const { element } = await create({ markdown });
-    const open = vi.spyOn(window, 'open').mockReturnValue(null);
+    const opened = noteOpenedTabs();
     for (const link of element.querySelectorAll('a'))
       (link.firstElementChild ?? link).dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }));
-    expect(open.mock.calls).toEqual([['https://a.test/b', '_blank', 'noopener']]);
-    open.mockRestore();
+    expect(opened).toEqual(['https://a.test/b']);
   });
 });
