@@ -1,6 +1,6 @@
 import { FormControl } from '@angular/forms';
 import { TranslatedText } from '../locale/translated-text.api';
-import { isPlayerAddress, isWebAddress, playerAddress } from './web-address';
+import { isPlayerAddress, isWebAddress, playerAddress, watchAddress } from './web-address';
 
 it.each([
   ['https://www.youtube.com/watch?list=x&v=dQw4-w_X', 'https://www.youtube.com/embed/dQw4-w_X'],
@@ -20,6 +20,17 @@ it.each([
   ['', undefined],
 ])('finds the player for %s', (text, address) => {
   expect(playerAddress(text)).toBe(address);
+});
+
+it.each([
+  ['https://www.youtube.com/embed/dQw4-w_X?rel=0&start=90', 'https://www.youtube.com/watch?v=dQw4-w_X&t=90'],
+  ['https://www.youtube-nocookie.com/embed/dQw4', 'https://www.youtube.com/watch?v=dQw4'],
+  ['https://www.youtube.com/embed/videoseries?list=x', 'https://www.youtube.com/embed/videoseries?list=x'],
+  ['https://player.vimeo.com/video/7?h=ab12', 'https://player.vimeo.com/video/7?h=ab12'],
+  ['javascript:alert(1)', undefined],
+  ['mailto:anna@sample.test', undefined],
+])('finds where to watch the video of %s', (player, address) => {
+  expect(watchAddress(player)).toBe(address);
 });
 
 it.each([

@@ -25,6 +25,15 @@ export function playerAddress(text: string): string | undefined {
   return address;
 }
 
+/** Where people watch the video of a player outside of its frame; undefined if the player has no web address. */
+export function watchAddress(player: string): string | undefined {
+  const address = frameAddress(player);
+  const youtube = /^https?:\/\/(?:www\.)?youtube(?:-nocookie)?\.com\/embed\/(?!videoseries|live_stream)([\w-]+)/.exec(address ?? '');
+  if (!youtube) return address;
+  const start = /[?&]start=(\d+)/.exec(address!);
+  return `https://www.youtube.com/watch?v=${youtube[1]}${start ? `&t=${start[1]}` : ''}`;
+}
+
 /** The same player, which begins at once if its site can do that: the user has already pressed. */
 export function startedPlayer(address: string): string {
   if (!/^https:\/\/(www\.youtube\.com\/embed|player\.vimeo\.com\/video)\//.test(address)) return address;

@@ -1,7 +1,7 @@
 import { computed, Injectable, type Signal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, type Observable, Subscription } from 'rxjs';
-import { isEndless, SILENCED, videoKind } from '../video/video-source';
+import { isEndless, isForeignPlayer, SILENCED } from '../video/video-source';
 import type { VideoView } from './video-view';
 
 /** A page that has a video. */
@@ -82,7 +82,7 @@ export class AvOverlayService {
   private pauseOthers(playing: HTMLMediaElement): void {
     if (playing.srcObject) return;
     const view = this.currentView();
-    if (view && videoKind(view.video.url) === 'PAGE') this.stop(); // another site's player cannot be paused
+    if (view && isForeignPlayer(view.video)) this.stop(); // another site's player cannot be paused
     this.pauseAllBut(playing);
   }
 

@@ -21,7 +21,7 @@ import { ArcadeComponent } from '../images/arcade.component';
 import { focusPlace } from '../layout/focus-place';
 import { PlayButtonComponent } from '../video/play-button.component';
 import { VideoEmbedComponent } from '../video/video-embed.component';
-import { videoKind } from '../video/video-source';
+import { isForeignPlayer } from '../video/video-source';
 import { AvOverlayService, type VideoPage } from './av-overlay.service';
 import { isOnScreen } from './is-on-screen';
 import type { VideoView } from './video-view';
@@ -63,23 +63,23 @@ import type { VideoView } from './video-view';
       background: var(--mv-field);
     }
 
+    /* Room for the link below another site's player. */
+    :host(.foreign) {
+      padding-bottom: 44px;
+    }
+
     .place,
     kiv-video-embed,
     img,
     mv-arcade {
+      position: absolute;
+      inset: 0;
       width: 100%;
       height: 100%;
     }
 
-    img,
-    mv-arcade {
-      position: absolute;
-      inset: 0;
+    img {
       object-fit: cover;
-    }
-
-    .place {
-      position: relative;
     }
 
     p {
@@ -93,6 +93,7 @@ import type { VideoView } from './video-view';
       text-align: center;
     }
   `,
+  host: { '[class.foreign]': 'isForeign()' },
 })
 export class VideoEmbedAvComponent {
   /** Undefined while the page has no video. On a desktop the stream is followed for as long as its video plays, also on other pages. */
@@ -105,6 +106,10 @@ export class VideoEmbedAvComponent {
 
   protected readonly current = toSignal(toObservable(this.view).pipe(switchAll()));
   private readonly url = computed(() => this.current()?.video.url);
+  protected readonly isForeign = computed(() => {
+    const video = this.current()?.video;
+    return !!video && isForeignPlayer(video);
+  });
   protected readonly hasVideo = computed(() => !!this.current());
   private readonly isLive = computed(() => !!this.current()?.isLive);
   /** On a phone, the video waits. */
@@ -119,7 +124,7 @@ export class VideoEmbedAvComponent {
         const isInCall = this.overlay.isInCall();
         if (untracked(this.isLive))
           this.isHeld.set(isInCall && !this.overlay.canWait()); // a stream that is late might begin in the call
-        else if (isInCall && videoKind(untracked(this.url) ?? '') === 'PAGE') this.isHeld.set(true); // cannot be paused
+        else if (isInCall && untracked(this.isForeign)) this.isHeld.set(true); // cannot be paused
       });
       return;
     }

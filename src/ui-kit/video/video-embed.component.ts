@@ -15,8 +15,9 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { ForeignPageDirective } from '@core/links/foreign-page.directive';
 import { IframeSanitizerService } from '@core/links/iframe-sanitizer.service';
 import { frameAddress, parseUrl } from '@core/links/safe-address';
-import { startedPlayer } from '@core/links/web-address';
+import { startedPlayer, watchAddress } from '@core/links/web-address';
 import type { Video } from '@repositories/media/video';
+import { NewTabLinkComponent } from '../controls/new-tab-link.component';
 import { ArcadeComponent } from '../images/arcade.component';
 import { HlsPlayerComponent } from './hls-player.component';
 import { PlayButtonComponent } from './play-button.component';
@@ -27,7 +28,15 @@ import { VideoChoices, VideoStageComponent } from './video-stage.component';
 @Component({
   selector: 'kiv-video-embed',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ArcadeComponent, ForeignPageDirective, HlsPlayerComponent, MatProgressSpinner, PlayButtonComponent, VideoStageComponent],
+  imports: [
+    ArcadeComponent,
+    ForeignPageDirective,
+    HlsPlayerComponent,
+    MatProgressSpinner,
+    NewTabLinkComponent,
+    PlayButtonComponent,
+    VideoStageComponent,
+  ],
   providers: [VideoChoices],
   template: `
     <!-- A new player for each URL. Changing the URL of a frame would also add to the browser's history. -->
@@ -55,16 +64,22 @@ import { VideoChoices, VideoStageComponent } from './video-stage.component';
         <mv-video-stage [url]="source.url" (reload)="reload(video, $event)" (failed)="failed.emit($event)">
           <video #video controls playsinline [src]="source.url" [attr.poster]="this.video().thumbnail"></video>
         </mv-video-stage>
-      } @else if (source.frame) {
-        <iframe
-          mvForeignPage
-          title="Video"
-          i18n-title="@@video"
-          allow="autoplay; encrypted-media; fullscreen; picture-in-picture"
-          [src]="source.frame"
-        ></iframe>
       } @else {
-        <p i18n="@@video_player_lib.refused">This video cannot be shown here.</p>
+        @if (source.frame; as frame) {
+          <iframe
+            mvForeignPage
+            title="Video"
+            i18n-title="@@video"
+            allow="autoplay; encrypted-media; fullscreen; picture-in-picture"
+            [src]="frame"
+            [style.aspect-ratio]="ratio()"
+          ></iframe>
+        } @else {
+          <p i18n="@@video_player_lib.refused">This video cannot be shown here.</p>
+        }
+        @if (source.page; as page) {
+          <mv-new-tab-link [address]="page" />
+        }
       }
     }
   `,
@@ -100,6 +115,14 @@ import { VideoChoices, VideoStageComponent } from './video-stage.component';
       grid-area: 1 / 1;
     }
 
+    // In a row of its own, so that it covers nothing of the player.
+    mv-new-tab-link {
+      display: var(--video-link, block);
+      justify-self: end;
+      margin-inline: var(--mv-3);
+      color: inherit;
+    }
+
     small {
       position: absolute;
       inset: auto auto var(--mv-3) var(--mv-3);
@@ -110,7 +133,7 @@ import { VideoChoices, VideoStageComponent } from './video-stage.component';
       font: var(--mv-body-s);
     }
   `,
-  host: { '[style.aspect-ratio]': 'ratio()' },
+  host: { '[style.aspect-ratio]': 'isFramed() ? null : ratio()' },
 })
 export class VideoEmbedComponent {
   readonly video = input.required<Video>();
@@ -130,9 +153,11 @@ export class VideoEmbedComponent {
     const kind = this.isFile() ? 'FILE' : videoKind(url);
     if (kind !== 'PAGE') return { url, kind };
     const frame = this.sanitizer.sanitize(this.startsOnPress() ? startedPlayer(url) : url);
-    return { url, kind, frame, site: parseUrl(frameAddress(url) ?? '')?.hostname };
+    return { url, kind, frame, page: watchAddress(url), site: parseUrl(frameAddress(url) ?? '')?.hostname };
   });
   protected readonly isStarted = linkedSignal({ source: this.url, computation: () => !this.startsOnPress() });
+  /** The frame has the shape of the video, and the link below it comes on top. */
+  protected readonly isFramed = computed(() => this.isStarted() && !!this.source().frame);
   protected readonly ratio = computed(() => {
     const { width, height } = this.video().size ?? { width: 16, height: 9 };
     return `${width} / ${height}`;

@@ -1,5 +1,6 @@
 import { parseUrl } from '@core/links/safe-address';
 import { DAY, SECOND } from '@core/time/time-units';
+import type { Video } from '@repositories/media/video';
 
 /** What plays a URL: the stream player, the browser itself, or the page at that URL. */
 export type VideoKind = 'STREAM' | 'FILE' | 'PAGE';
@@ -8,6 +9,11 @@ export function videoKind(url: string): VideoKind {
   if (isStream(url)) return 'MediaSource' in window ? 'STREAM' : 'FILE'; // iPhones have no MediaSource, and play streams themselves
   const path = parseUrl(url, location.href)?.pathname ?? '';
   return /\.(mp4|m4v|webm|mov)$/i.test(path) ? 'FILE' : 'PAGE';
+}
+
+/** Whether another site's player shows the video, in a frame. */
+export function isForeignPlayer({ url, isFile }: Video): boolean {
+  return !isFile && videoKind(url) === 'PAGE';
 }
 
 /** Sent to each video and audio file that is to be silent: one that still loads is not to start then. */

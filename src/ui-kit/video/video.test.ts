@@ -94,6 +94,7 @@ describe('VideoEmbedComponent', () => {
     expect(element.textContent).toContain('www.youtube.com');
     await press();
     expect(element.querySelector('iframe')?.src).toBe('https://www.youtube.com/embed/rain?start=5&autoplay=1');
+    expect(element.querySelector('a')?.href).toBe('https://www.youtube.com/watch?v=rain&t=5');
   });
 
   it('keeps the player of a video that stays the same, and has words for an address that no frame may show', async () => {
@@ -102,7 +103,7 @@ describe('VideoEmbedComponent', () => {
     await change('/talk.mp4');
     expect(element.querySelector('video')).toBe(video);
     await change('javascript:alert(1)');
-    expect(element.querySelector('video, iframe')).toBeNull();
+    expect(element.querySelector('video, iframe, a')).toBeNull();
     expect(element.textContent).toContain('This video cannot be shown here.');
   });
 });

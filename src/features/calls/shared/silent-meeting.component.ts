@@ -1,17 +1,14 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { MatIcon } from '@angular/material/icon';
-import { ExternalLinkDirective } from '@core/links/external-link.directive';
+import { NewTabLinkComponent } from '@ui-kit/controls/new-tab-link.component';
 
 /** Covers the frame of a meeting that does not answer. Its parent is positioned. */
 @Component({
   selector: 'mv-silent-meeting',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ExternalLinkDirective, MatIcon],
+  imports: [NewTabLinkComponent],
   template: `
     <p role="alert" i18n="@@jitsi_lib.silent">The video call has not answered yet. Your browser or your network may be blocking it.</p>
-    <a [kivDeviceLibExternalLink]="address()">
-      <ng-container i18n="@@lecture_detail_lib.side_panel.open">Open in a new tab</ng-container><mat-icon svgIcon="kiv-new-tab" />
-    </a>
+    <mv-new-tab-link [address]="address()" />
   `,
   styles: `
     :host {
@@ -34,19 +31,9 @@ import { ExternalLinkDirective } from '@core/links/external-link.directive';
       margin: 0;
     }
 
-    a {
-      display: flex;
-      flex: none;
-      align-items: center;
-      gap: var(--mv-1);
-      min-height: 44px;
+    mv-new-tab-link {
       color: inherit;
       font-weight: 600;
-    }
-
-    mat-icon {
-      width: 18px;
-      height: 18px;
     }
   `,
 })

@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatIcon } from '@angular/material/icon';
-import { ExternalLinkDirective } from '@core/links/external-link.directive';
 import { ForeignPageDirective } from '@core/links/foreign-page.directive';
+import { NewTabLinkComponent } from '@ui-kit/controls/new-tab-link.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ParticipantsOnlyComponent } from '@ui-kit/list-states/participants-only.component';
@@ -12,16 +11,13 @@ import { PageFrameViewModel } from './page-frame.view-model';
 @Component({
   selector: 'kiv-page-lib-iframe-page-type',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [EmptyStateComponent, ExternalLinkDirective, ForeignPageDirective, LoadErrorComponent, MatIcon, ParticipantsOnlyComponent],
+  imports: [EmptyStateComponent, ForeignPageDirective, LoadErrorComponent, NewTabLinkComponent, ParticipantsOnlyComponent],
   providers: [PageFrameViewModel],
   template: `
     @if (view(); as frame) {
       @switch (frame.status) {
         @case ('SHOWN') {
-          <!-- Some sites do not let themselves be shown in a frame, which nobody can find out. -->
-          <a [kivDeviceLibExternalLink]="frame.address">
-            <ng-container i18n="@@lecture_detail_lib.side_panel.open">Open in a new tab</ng-container><mat-icon svgIcon="kiv-new-tab" />
-          </a>
+          <mv-new-tab-link [address]="frame.address" />
           <!-- A new frame for each URL: changing the URL of a frame would add to the browser's history. -->
           @for (src of [frame.src]; track src) {
             <iframe mvForeignPage allow="autoplay;encrypted-media;camera;microphone" allowfullscreen [title]="label()" [src]="src"></iframe>
@@ -60,20 +56,9 @@ import { PageFrameViewModel } from './page-frame.view-model';
       border-radius: 0;
     }
 
-    a {
-      display: flex;
-      flex: none;
-      align-items: center;
+    mv-new-tab-link {
       align-self: flex-end;
-      gap: var(--mv-1);
-      min-height: 44px;
       margin-inline: var(--mv-4);
-      font: var(--mv-body-s);
-    }
-
-    mat-icon {
-      width: 18px;
-      height: 18px;
     }
 
     mv-load-error {
