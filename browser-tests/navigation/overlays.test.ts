@@ -121,6 +121,17 @@ test('a long form closes with its screen, and asks first when something was type
   await leave('Night trains');
 });
 
+test('Tab leads from a time to the next field, and not into the list that closes', async ({ app, page }) => {
+  await app.openWidgets('Times and periods');
+  const time = page.getByLabel('Start time').first();
+  await time.click();
+  await page.getByRole('option').first().waitFor();
+  await time.fill('11:20');
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('listbox')).toHaveCount(0);
+  await expect(page.getByLabel('End', { exact: true }).first()).toBeFocused();
+});
+
 async function chooseFile({ page }: App): Promise<void> {
   await page.getByRole('button', { name: 'Add to the chat' }).click();
   const chooser = page.waitForEvent('filechooser');

@@ -14,7 +14,6 @@ import {
 import { type AbstractControl, FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { DateAdapter, ErrorStateMatcher } from '@angular/material/core';
 import { MatDatepickerIntl, MatDatepickerModule } from '@angular/material/datepicker';
-import { MatTimepickerModule } from '@angular/material/timepicker';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import type { Clock } from '@core/time/clock';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
@@ -22,6 +21,7 @@ import { merge } from 'rxjs';
 import { labelOf } from '../controls/label-of';
 import { provideDatepicker } from '../material/datepicker';
 import { FormFieldModule } from '../material/form-field';
+import { TimepickerModule } from '../material/timepicker';
 import { bothInstantsIn, type FieldDate, fieldDate, instantIn, minuteIn } from './field-date';
 import { PlatformFieldDirective } from './platform-field.directive';
 
@@ -37,7 +37,7 @@ export function dayTimeControls(time: FieldDate | null = null): DayTimeControls 
 /** The fields for a day and a time: with a calendar and a list of times on desktops, with the platform's pickers on phones. */
 @Component({
   selector: 'mv-day-time-fields',
-  imports: [FormFieldModule, MatDatepickerModule, MatTimepickerModule, PlatformFieldDirective, ReactiveFormsModule],
+  imports: [FormFieldModule, MatDatepickerModule, TimepickerModule, PlatformFieldDirective, ReactiveFormsModule],
   providers: [
     provideDatepicker(),
     // Errors show once a field is touched, regardless of whether the surrounding form was submitted.

@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, effect, input, output, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
-import { MatTimepickerModule } from '@angular/material/timepicker';
 import { Day, type TimeOfDay } from '@core/time/day.api';
 import type { DayHours } from '@features/programme/shared/grid/grid-layout';
 import { provideDatepicker } from '@ui-kit/material/datepicker';
 import { FormFieldModule } from '@ui-kit/material/form-field';
+import { TimepickerModule } from '@ui-kit/material/timepicker';
 import { type FieldDate, fieldOf, minuteIn } from '@ui-kit/period-select/field-date';
 import { map } from 'rxjs';
 
@@ -20,7 +20,7 @@ export interface HoursView {
 /** Chooses the hours that a table shows. */
 @Component({
   selector: 'kiv-org-admin-lecture-lib-lecture-table-time-range-picker',
-  imports: [FormFieldModule, MatTimepickerModule, ReactiveFormsModule],
+  imports: [FormFieldModule, TimepickerModule, ReactiveFormsModule],
   providers: provideDatepicker(),
   template: `
     <div [formGroup]="form">
