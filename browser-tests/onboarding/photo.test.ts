@@ -10,6 +10,17 @@ test('a newcomer takes a photo with the camera, and has it afterwards', async ({
   await page.getByLabel('Job title').fill('Harbour pilot');
   await page.getByRole('button', { name: 'Next' }).click();
 
+  const size = page.viewportSize()!;
+  for (const [width, height] of [
+    [1024, 600],
+    [720, 450],
+    [390, 600],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    for (const name of ['Use the camera', 'Choose a picture'])
+      await expect(page.getByRole('button', { name }), `${name} at ${width} × ${height}`).toBeInViewport({ ratio: 1 });
+  }
+  await page.setViewportSize(size);
   await page.getByRole('button', { name: 'Use the camera' }).click();
   const track = await page.locator('video').evaluateHandle((video: HTMLVideoElement) => (video.srcObject as MediaStream).getTracks()[0]!);
   expect(await violations(page)).toEqual([]);
