@@ -89,8 +89,9 @@ it.each([
   ['out of the first', '2:30 AM GMT+2 – 3:15 AM', '2026-10-25T00:30Z', '2026-10-25T02:15Z'],
   ['from the evening', '11:00 PM – 2:30 AM GMT+1', '2026-10-24T21:00Z', '2026-10-25T01:30Z'],
   ['after it', '3:00 – 3:30 AM', '2026-10-25T02:00Z', '2026-10-25T02:30Z'],
-])('tells the two runs of an hour apart: %s', (_, times, start, end) => {
-  expect(plain(new Clock('Europe/Berlin', 'en-US').times(timed(start, end)))).toBe(times);
+  ['in German', '02:00 GMT+2–02:30 GMT+1', '2026-10-25T00:00Z', '2026-10-25T01:30Z', 'de'],
+])('tells the two runs of an hour apart: %s', (_, times, start, end, language = 'en-US') => {
+  expect(plain(new Clock('Europe/Berlin', language).times(timed(start, end)))).toBe(times);
 });
 
 it('names the zone of a time that comes twice only once, also for a device elsewhere', () => {

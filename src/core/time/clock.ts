@@ -271,9 +271,14 @@ export class Clock {
    * in a night name theirs already.
    */
   named(text: string, time: Day | Date | Period): string {
+    const zone = this.zoneMissingIn(text, time);
+    return zone ? `${text} (${zone})` : text;
+  }
+
+  /** The same zone, to write it beside the text. */
+  zoneMissingIn(text: string, time: Day | Date | Period): string | undefined {
     const zone = this.zoneUnlike(this.in(this.home), time);
-    const isNamed = !zone || this.boundsOf(time).every((it) => text.includes(this.zone(it)));
-    return isNamed ? text : `${text} (${zone})`;
+    return zone && this.boundsOf(time).every((it) => text.includes(this.zone(it))) ? undefined : zone;
   }
 
   /** The zone of a time that the clocks show twice in its night, which tells one from the other. */
@@ -313,7 +318,10 @@ export class Clock {
     const texts = { startRange: this.time(start), endRange: this.time(end) };
     return this.format('time')
       .formatRangeToParts(0, DAY / 2)
-      .flatMap(({ source, value }, i, parts) => (source === 'shared' ? value : source === parts[i - 1]?.source ? [] : texts[source]))
+      .flatMap(({ source, value }, i, parts) => {
+        if (source !== 'shared') return source === parts[i - 1]?.source ? [] : texts[source];
+        return i === parts.length - 1 && this.zoneOfTwice(end) ? [] : value; // no "Uhr" behind a zone
+      })
       .join('');
   }
 

@@ -99,9 +99,10 @@ export class ProgramCardComponent {
 
   protected readonly shownTimes = shownTimes;
   protected readonly zone = computed(() => {
-    const { clock, part, period } = this.item();
+    const item = this.item();
+    const { clock, part, period } = item;
     const time = part.start && part.end ? period : (part.start ?? part.end); // none, if it lasts all day
-    return this.showDate() && time ? clock.zoneUnlike(this.here, time) : undefined;
+    return this.showDate() && time ? clock.zoneMissingIn(shownTimes(item), time) : undefined;
   });
   protected readonly isHovered = signal(false);
   protected readonly rotationInterval = computed(() => (this.isPhone ? 2000 : this.isHovered() ? 1200 : 0));
