@@ -23,7 +23,7 @@ for (const { address, shown, on, off, sentence } of [
     shown: 'Ground floor',
     on: { mapConfig: { availability: 'ENABLED' } },
     off: { mapConfig: { availability: 'DISABLED' } },
-    sentence: 'You do not have access to this map',
+    sentence: 'is switched off',
   },
 ])
   test(`What organisers switch off goes from the open page at ${address}, and comes back`, async ({ app, backend, page }) => {

@@ -7,6 +7,7 @@ import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { contentSize } from '@ui-kit/layout/content-size';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { switchedOffText } from '@ui-kit/list-states/switched-off.component';
 import type { MapPadding } from '../map-data';
 import { type FoldedSheet, MapBottomSheetComponent } from '../panel/map-bottom-sheet.component';
 import { MapDrawerComponent } from '../panel/map-drawer.component';
@@ -44,6 +45,7 @@ export class MapPageComponent {
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly isPhone = this.viewModel.isPhone;
   protected readonly placesLabel = placesLabel;
+  protected readonly switchedOffText = switchedOffText;
   /** What the panel shows, for those who do not see it open. */
   protected readonly found = computed(() => {
     const { name, place } = this.view()?.panel ?? {};

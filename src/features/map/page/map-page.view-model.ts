@@ -18,6 +18,7 @@ import { entityId, type MapEntity, MapRoute, type MapRouteOptions, MapRouteQuery
 import type { MapFeatureModel } from '@repositories/map/map-feature.service';
 import { MapFeatureClickActionType } from '@repositories/map/map-interaction';
 import { MapCoordinateSystem, type MapLayerModel, MapLayerService } from '@repositories/map/map-layer.service';
+import { MapAvailability } from '@repositories/organization/organization-model';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import type { VendorProjection } from '@repositories/vendor/vendor.service';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
@@ -53,8 +54,8 @@ import { displaced, type TrackingButton, trackingButton, withoutRoute, withRoute
 export interface MapPageView {
   readonly orgMapLayerId: OrgMapLayerId;
   readonly map?: MapData;
-  /** Why there is no map. */
-  readonly absence?: Absence;
+  /** Why there is no map. OFF: the event does not offer it, or no longer. */
+  readonly absence?: Absence | 'OFF';
   /** The name of the layer; the event's own word for its map if it has none. */
   readonly title: string;
   /** The event's main map, unless it is shown. */
@@ -264,13 +265,14 @@ export class MapPageViewModel {
         const { features, status } = contents;
         const { flyTo, overview } = camera;
         const { tracking, failure } = state;
-        const { initialLayerId, mapTab } = organization?.mapConfig ?? {};
+        const { initialLayerId, mapTab, availability } = organization?.mapConfig ?? {};
+        const isOff = organization?.isNormal() && availability === MapAvailability.DISABLED;
         const title = layer?.name || mapTab || this.screen.title;
         const canTrack = !!layer && isGeographic(layer) && !failure && this.location.isAvailable;
         return {
           ...(layer?.isNormal()
             ? { map: { layer, features, flyTo, overview, position, tracking, orgLogo: logo } }
-            : { absence: absenceOf(layer) }),
+            : { absence: isOff ? 'OFF' : absenceOf(layer) }),
           orgMapLayerId,
           title,
           panel,
