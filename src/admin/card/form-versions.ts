@@ -38,9 +38,8 @@ export class FormVersions {
   }
 }
 
-interface ApprovedForm {
+interface ApprovedForm extends Pick<RecordForm<unknown, unknown>, 'lostByApproval'> {
   readonly fields: Readonly<Record<string, { readonly label: string; readonly heading?: string }>>;
-  readonly lostByApproval: readonly string[];
 }
 
 /** What the organiser reads before the official version loses something to the proposal that shows; empty if it loses nothing. */
