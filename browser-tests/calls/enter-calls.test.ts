@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { testStart } from '../../src/core/time/test-start.testing';
+import { HOUR } from '../../src/core/time/time-units';
 import { App, expect, phone, test } from '../fixtures';
 
 const press = (page: Page, name: string) => page.getByRole('main').getByRole('button', { name, exact: true }).click();
@@ -34,4 +36,30 @@ test('two people meet in the call of a session, and then in that of a meeting', 
   await expectBothInRoom('Slides for tomorrow');
   await ben.close();
   expect(benApp.errors).toEqual([]);
+});
+
+test('what a visitor writes in a booked call reaches an admin of the exhibitor who has come without being assigned', async ({
+  app,
+  backend,
+  browser,
+}) => {
+  const fields = {
+    ...{ creator: 'anna', admins: ['anna'], rsvp: { anna: 'YES' }, origin: 'VENDOR_USER-expo-exhibitor0-anna' },
+    period: { start: testStart, end: testStart + HOUR },
+  };
+  await backend.control('change', { kind: 'meeting', id: 'booking4', fields });
+  const vera = new App(await browser.newPage(), backend);
+  await Promise.all([app.signIn('anna'), vera.signIn('vera')]);
+  const call = ({ page }: App) => page.getByRole('region', { name: 'Video call' });
+  for (const it of [app, vera]) {
+    await it.open('/#/agenda/event/booking4');
+    await press(it.page, 'Click to join video meeting');
+    await call(it).getByRole('button', { name: 'Full screen' }).click();
+  }
+  const text = 'Could you turn the van round, please?';
+  await call(app).getByRole('textbox').fill(text);
+  await call(app).getByRole('textbox').press('Enter');
+  await expect(call(vera).getByText(text)).toBeVisible();
+  await vera.page.close();
+  expect(vera.errors).toEqual([]);
 });

@@ -26,6 +26,8 @@ describe('EventService', () => {
 
   it('has the chat of each kind', () => {
     expect(`${put({ orgId: 'expo' }).chatId} ${put({ orgId: 'expo', eventType: 'MEET' }).chatId}`).toBe('LECTURE-expo-a EVENT-a');
+    const booked = (origin: string) => `${put({ orgId: 'expo', eventType: 'PHONE_BOOTH', origin }).chatId}`;
+    expect([booked('VENDOR_USER-expo-quayline-ben'), booked('ORGA-expo')]).toEqual(['VENDOR_USER-expo-quayline-ben', 'EVENT-a']);
   });
 
   it.each([

@@ -57,6 +57,8 @@ export class EventService extends entityService({
     const orgEventId = json.orgId ? OrgEventId.make(json.orgId, eventId) : undefined;
     const fields = readMeeting(json, json.orgId ?? '');
     const { origin } = fields;
+    const isLecture = orgEventId && eventType === EventType.LECTURE;
+    const isCallWithExhibitor = eventType === EventType.PHONE_BOOTH && origin?.chatType === ChatType.VENDOR_USER;
     return {
       ...fields,
       eventId,
@@ -64,8 +66,11 @@ export class EventService extends entityService({
       orgId: json.orgId || undefined,
       orgEventId,
       originKind: json.orgId ? 'ORG' : ((origin && originKinds[origin.chatType]) ?? 'STANDALONE'),
-      /** Its own chat. */
-      chatId: orgEventId && eventType === EventType.LECTURE ? ChatId.fromOrgEventId(orgEventId) : ChatId.fromEventId(eventId),
+      /**
+       * Where its people write to each other: its own chat, as a rule. All admins of an exhibitor can come to a video call that was booked
+       * with it, and they are in the visitor's chat with the exhibitor instead.
+       */
+      chatId: isCallWithExhibitor ? origin : isLecture ? ChatId.fromOrgEventId(orgEventId) : ChatId.fromEventId(eventId),
     };
   },
   reloadOn: [

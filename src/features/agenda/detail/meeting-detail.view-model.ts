@@ -87,7 +87,6 @@ export class MeetingDetailViewModel {
 
   private readonly screen = injectScreen(agendaScreens.detail);
   private readonly eventId = this.screen.params.eventId;
-  private readonly chatId = ChatId.fromEventId(this.eventId);
   private readonly state = new ViewState<{ readonly reply: MeetingReply }>({
     reply: MeetingReply.NONE,
   });
@@ -96,6 +95,10 @@ export class MeetingDetailViewModel {
 
   private readonly found = this.events.eventModel(this.eventId, true);
   private readonly event = this.found.pipe(filter((event): event is EventModel => !!event?.isNormal()));
+  private readonly chatId = this.event.pipe(
+    map(({ chatId }) => chatId),
+    distinctUntilChanged(),
+  );
 
   readonly isPhone = this.screen.isPhone;
   readonly view: Observable<MeetingDetailView> = combineLatest([
@@ -109,7 +112,10 @@ export class MeetingDetailViewModel {
     this.savingPicture.state,
     this.calls.isStarting,
     this.phones.entered,
-    this.sending.hasFailure(this.chatId),
+    this.chatId.pipe(
+      switchMap((chatId) => this.sending.hasFailure(chatId)),
+      startWith(false),
+    ),
   ]).pipe(
     map(([meeting, { reply }, replying, savingPicture, isCallStarting, phone, hasUnsentMessage]) => ({
       meeting,
@@ -147,11 +153,11 @@ export class MeetingDetailViewModel {
       case 'DOWNLOAD':
         return void this.calendarFiles.openEvent(eventId);
       case 'JOIN_CALL':
-        return void this.calls.enter(this.chatId, eventId);
+        return void this.calls.enter(ChatId.fromEventId(eventId), eventId);
       case 'TEST_CALL':
         return void this.calls.test();
       case 'OPEN_CHAT':
-        return void this.windows.open(this.chatId, false);
+        return void this.chatId.pipe(take(1)).subscribe((chatId) => void this.windows.open(chatId, false));
       case 'ADD_PICTURE':
         return this.savingPicture.run(() => this.events.update(eventId, { backgroundImage: event.tempFileId }), {
           refused: meetingRefusal,

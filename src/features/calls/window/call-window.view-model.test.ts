@@ -7,6 +7,7 @@ import { LoginService } from '@core/session/login.service';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
+import { EventService } from '@repositories/event/event.service';
 import { CinemaService } from '@repositories/phone/cinema.service';
 import { type CurrentCall, PhoneService, PhoneState, PhoneType } from '@repositories/phone/phone.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
@@ -23,6 +24,7 @@ describe('CallWindowViewModel', () => {
   let meeting: BehaviorSubject<object | undefined>;
   let cinema: BehaviorSubject<object>;
   let chat: BehaviorSubject<object | undefined>;
+  let event: BehaviorSubject<object | undefined>;
   let joined: Subject<object>;
   let start: ReturnType<typeof vi.fn>;
   let viewModel: CallWindowViewModel;
@@ -38,7 +40,7 @@ describe('CallWindowViewModel', () => {
       new BehaviorSubject<object>({ items: [film] }),
     ];
     [joined, start] = [new Subject(), vi.fn()];
-    chat = new BehaviorSubject<object | undefined>(undefined);
+    [chat, event] = [new BehaviorSubject<object | undefined>(undefined), new BehaviorSubject<object | undefined>(undefined)];
     TestBed.configureTestingModule({
       providers: [
         CallWindowViewModel,
@@ -48,6 +50,7 @@ describe('CallWindowViewModel', () => {
         { provide: PhoneCallService, useValue: { joined } },
         { provide: CinemaService, useValue: { cinema: () => cinema } },
         { provide: ChatService, useValue: { chatModel: () => chat } },
+        { provide: EventService, useValue: { eventModel: () => event } },
         { provide: ChatNameService, useValue: { name: () => of('Ben') } },
         { provide: SupersededChatResolverService, useValue: { resolve: (chatId: ChatId) => of(chatId) } },
         { provide: LoginService, useValue: { accountId: () => 'anna' } },
@@ -80,6 +83,14 @@ describe('CallWindowViewModel', () => {
     expect(view).toMatchObject({ title: 'Ben', hasChat: false });
     read({ isNormal: () => true });
     expect(view).toMatchObject({ hasChat: true });
+  });
+
+  it('has the chat in which the people of a meeting write, once that is known', () => {
+    const [chatId, shared] = [ChatId.fromEventId('van'), ChatId.parse('VENDOR_USER-expo-quayline-ben')];
+    current.next({ phone: { ...phone, chatId }, state: PhoneState.IN_CALL, isRinging: false } as CurrentCall);
+    expect(view).toMatchObject({ hasChat: false });
+    event.next({ chatId: shared, isNormal: () => true });
+    expect(view).toMatchObject({ chatId: shared, hasChat: true });
   });
 
   it('says that nobody else has come to a discussion', () => {

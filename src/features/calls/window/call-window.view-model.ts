@@ -10,6 +10,7 @@ import { isClosed } from '@repositories/chat/chat-model';
 import { ChatService } from '@repositories/chat/chat.service';
 import { SupersededChatResolverService } from '@repositories/chat/superseded-chat-resolver.service';
 import type { Video } from '@repositories/media/video';
+import { EventService } from '@repositories/event/event.service';
 import { type CinemaItem, CinemaService } from '@repositories/phone/cinema.service';
 import { type CurrentCall, PhoneService, PhoneState, PhoneType } from '@repositories/phone/phone.service';
 import { screenChanges } from '@ui-kit/dialogs/screen-changes';
@@ -44,6 +45,8 @@ export interface CallWindowView {
   readonly video?: Video;
 }
 
+type ChatBeside = Pick<CallWindowView, 'chatId' | 'title' | 'hasChat'>;
+
 export type CallWindowEvent =
   | { readonly type: 'TOGGLE_PIP' | 'OPEN_CHAT' | 'TOGGLE_CINEMA' | 'STOP_VIDEO' | 'LEAVE' }
   | { readonly type: 'START_VIDEO'; readonly film: CinemaItem };
@@ -62,6 +65,7 @@ export class CallWindowViewModel {
   private readonly meetings = inject(JitsiCallService);
   private readonly cinemas = inject(CinemaService);
   private readonly chats = inject(ChatService);
+  private readonly events = inject(EventService);
   private readonly names = inject(ChatNameService);
   private readonly successors = inject(SupersededChatResolverService);
   private readonly login = inject(LoginService);
@@ -157,22 +161,35 @@ export class CallWindowViewModel {
     this.state.update({ isPlaying, mode: modeAfterVideo(this.state.value.mode, isPlaying) });
   }
 
-  private chat(call: Observable<CurrentCall>): Observable<Pick<CallWindowView, 'chatId' | 'title' | 'hasChat'>> {
+  private chat(call: Observable<CurrentCall>): Observable<ChatBeside> {
     return call.pipe(
       map(({ phone }) => phone.chatId),
       distinctUntilChanged(),
       switchMap((chatId) => this.successors.resolve(chatId)),
       switchMap((chatId) => {
         if (this.isOwnNotes(chatId)) return of({ chatId, title: testCall, hasChat: false });
-        const hasChat = this.chats.chatModel(chatId, true).pipe(
-          map((chat) => !chat || !isClosed(chat)),
-          startWith(true),
-          distinctUntilChanged(),
-        );
-        return combineLatest([this.names.name(chatId).pipe(startWith('')), hasChat]).pipe(
-          map(([title, hasChat]) => ({ chatId, title, hasChat })),
-        );
+        return chatId.chatType === ChatType.EVENT ? this.chatOfMeeting(chatId) : this.chatBeside(chatId);
       }),
+    );
+  }
+
+  /** People may write elsewhere than where the call runs. Until that is known, nobody writes what the others do not read. */
+  private chatOfMeeting(own: ChatId): Observable<ChatBeside> {
+    return this.events.eventModel(own.eventId(), true).pipe(
+      map((event) => event && (event.isNormal() ? event.chatId : own)),
+      distinctUntilChanged(),
+      switchMap((chatId) => (chatId ? this.chatBeside(chatId) : of({ chatId: own, title: '', hasChat: false }))),
+    );
+  }
+
+  private chatBeside(chatId: ChatId): Observable<ChatBeside> {
+    const hasChat = this.chats.chatModel(chatId, true).pipe(
+      map((chat) => !chat || !isClosed(chat)),
+      startWith(true),
+      distinctUntilChanged(),
+    );
+    return combineLatest([this.names.name(chatId).pipe(startWith('')), hasChat]).pipe(
+      map(([title, hasChat]) => ({ chatId, title, hasChat })),
     );
   }
 
