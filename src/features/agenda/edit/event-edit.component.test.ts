@@ -2,6 +2,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { By } from '@angular/platform-browser';
 import { RecordForm } from '@core/forms/record-form';
+import { StatusArray } from '@core/store/status-array';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { periodOn } from '@core/time/period.testing';
@@ -10,6 +11,8 @@ import type { EditMode } from '@navigation/screens/agenda-lib-route.service';
 import type { EventModel } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
 import { DayGridComponent } from '@ui-kit/day-grid/day-grid.component';
+import { of } from 'rxjs';
+import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { type EditedEvent, type EventChange, meetingFields } from './event-change';
 import { EventEditComponent } from './event-edit.component';
 import type { EventEditEvent } from './event-edit.view-model';
@@ -18,6 +21,7 @@ const day = new Day(2026, 5, 18);
 const now = new Date('2026-06-17T11:10+02:00');
 const at = (hour: number) => periodOn(day, hour, 0, 60);
 const lunch = {
+  eventId: 'lunch',
   period: at(12),
   placeAndAddress: 'Canteen, Quay 3',
   name: 'Lunch',
@@ -46,7 +50,17 @@ describe('EventEditComponent', () => {
   };
 
   beforeEach(() => {
-    TestBed.configureTestingModule({ imports: [MatIconTestingModule] });
+    const busy = new StatusArray(
+      [
+        { eventId: 'lunch', period: at(12) },
+        { eventId: 'talk', period: at(14) },
+      ],
+      'COMPLETE',
+    );
+    TestBed.configureTestingModule({
+      imports: [MatIconTestingModule],
+      providers: [{ provide: UpcomingCalendarEventsService, useValue: { eventsAndEnrollments: of({ busy, events: busy }) } }],
+    });
     fixture = TestBed.createComponent(EventEditComponent);
     sent.length = 0;
     fixture.componentInstance.action.subscribe((event) => sent.push(event));
@@ -125,9 +139,12 @@ describe('EventEditComponent', () => {
     expect((fixture.nativeElement as HTMLElement).textContent).toContain('Please add a later one first.');
   });
 
-  it('moves a meeting, also to whole days', async () => {
+  it('moves a meeting, also to whole days, and tells whether the user has time then', async () => {
+    const verdict = () => (fixture.nativeElement as HTMLElement).querySelector('.verdict')!.textContent.trim();
     await show('PERIOD');
+    expect(verdict()).toBe('You seem to have time.');
     await type('Start time', '14:00');
+    expect(verdict()).toBe('You do not seem to have time.');
     fixture.componentInstance.save();
     (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[role=switch]')!.click();
     await fixture.whenStable();

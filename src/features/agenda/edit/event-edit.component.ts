@@ -11,10 +11,12 @@ import { SlideToggleModule } from '@ui-kit/material/slide-toggle';
 import { TextLengthComponent } from '@ui-kit/material/text-length.component';
 import { max, min } from 'date-fns';
 import { LONGEST_PLACE, MAX_EVENT_NAME } from '../shared/event-limits';
+import { OwnDayComponent } from '../own-day/own-day.component';
 import { DayTimeInputComponent } from '../shared/period-input/day-time-input.component';
 import {
   convertPeriodInputToPeriodModel,
   convertPeriodToPeriodInputModel,
+  isEmptyPeriodInputModel,
   isFullDayInput,
   withFullDay,
 } from '../shared/period-input/period-input';
@@ -34,6 +36,7 @@ import type { EventEditEvent, EventEditView } from './event-edit.view-model';
     DayTimeInputComponent,
     FormFieldModule,
     LoadErrorComponent,
+    OwnDayComponent,
     PeriodInputComponent,
     ReactiveFormsModule,
     SlideToggleModule,
@@ -63,11 +66,14 @@ export class EventEditComponent {
     return typeof event === 'string' ? undefined : event;
   });
   protected readonly isVideoCall = computed(() => isVideocall(this.event()!.eventType));
-  /** The new time of the meeting. */
+  /** The new time of the meeting. Without a period until one is entered. */
   protected readonly time = computed(() => {
     this.edits();
     const { period } = this.form.values;
-    return { isFullDay: isFullDayInput(period), period: convertPeriodInputToPeriodModel(period) };
+    return {
+      isFullDay: isFullDayInput(period),
+      period: isEmptyPeriodInputModel(period) ? undefined : convertPeriodInputToPeriodModel(period),
+    };
   });
   /** A meeting for which no time was found lasts as long as was voted on. */
   protected readonly votedLength = computed(() => {
