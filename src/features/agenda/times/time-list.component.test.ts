@@ -97,6 +97,13 @@ describe('The list of times', () => {
     expect(document.activeElement?.textContent).toMatch(/19 Jun, 9:00/);
   });
 
+  it('opens the fields of a time that is added on the same day', async () => {
+    await show([at(19, 9)]);
+    await press('Add option on this day');
+    expect(rows().map((it) => it.querySelector<HTMLElement>('.fields')!.hidden)).toEqual([true, false]);
+    expect(rows()[1]!.contains(document.activeElement)).toBe(true);
+  });
+
   it('refuses a time that is there already, instead of dropping it', async () => {
     await show([at(18, 12), at(19, 12)]);
     expect(rows().map((it) => it.textContent.includes('Old suggestion'))).toEqual([true, false]);

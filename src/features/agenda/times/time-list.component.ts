@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -6,6 +7,7 @@ import {
   type ElementRef,
   forwardRef,
   inject,
+  Injector,
   input,
   signal,
   untracked,
@@ -93,6 +95,7 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
   private readonly upcoming = toSignal(inject(UpcomingCalendarEventsService).eventsAndEnrollments);
   private readonly clock = inject(ClockService).here;
   private readonly time = inject(CurrentTimeFacade);
+  private readonly injector = inject(Injector);
   private readonly titles = viewChildren<ElementRef<HTMLElement>>('title');
 
   private readonly controls = new FormArray<Row>([]);
@@ -184,8 +187,17 @@ export class TimeListComponent extends ValueAccessor<readonly Period[]> implemen
     else this.add(proposed);
   }
 
-  protected add(time: Period): void {
-    this.show([...this.times(), time].sort(byStart));
+  /** What the user types next is meant for the new one. */
+  protected addFurther(time: Period): void {
+    const index = this.add(time);
+    afterNextRender(() => this.lead(index), { injector: this.injector });
+  }
+
+  /** Returns where it stands. */
+  private add(time: Period): number {
+    const times = [...this.times(), time].sort(byStart);
+    this.show(times);
+    return times.indexOf(time);
   }
 
   protected remove(index: number): void {
