@@ -1,14 +1,14 @@
 import type { FastifyInstance } from 'fastify';
 import type { PeriodJson } from '../../../src/core/time/period.api';
-import { EventType } from '../../../src/repositories/organization/event-type';
 import { recordsIn } from '../../records/entities';
-import { present, type Reader, translate } from '../../records/present';
+import { present, type Reader } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { type Caller, callerWith, refuse } from '../../server/protocol';
 import { sendFile } from '../../server/send-file';
 import { findEvent, invitationOf, profileIdOf } from '../../records/event-access';
 import { asRead } from '../accounts/blocks';
 import { findMeeting, isHost, isMember } from '../meetings/meeting-access';
+import { reservedPlace } from '../meetings/meeting-place';
 import { stateOf, takesPlace } from '../meetings/meeting-state';
 import type { Meeting } from '../meetings/meetings.data';
 import { visibleSession } from '../programme/session-access';
@@ -87,21 +87,12 @@ function meetingEntry(caller: Caller, meeting: Meeting): CalendarEntry {
   const shown = asRead(caller.account.id, meeting);
   const { period, place, address, rsvp } = shown;
   if (!period) throw refuse('NOT_FOUND');
-  const found = entry(shown, period, [...reservedPlace(caller, meeting), place, address], caller);
+  const reserved = reservedPlace(caller, meeting);
+  const venue = reserved.length && meeting.orgId ? venueOf(caller, meeting.orgId) : [];
+  const found = entry(shown, period, [...reserved, ...venue, place, address], caller);
   if (!takesPlace(meeting)) return { ...found, status: 'CANCELLED' };
   const isOpen = ['NONE', 'MAYBE'].includes(rsvp[caller.account.id] ?? '') || stateOf(meeting) === 'SCHEDULED_ONE';
   return isOpen ? { ...found, status: 'TENTATIVE' } : found;
-}
-
-/** The meeting spot, or where the exhibitor receives visitors: its booth, unless it has chosen another place. */
-function reservedPlace(caller: Caller, { orgId, orgSpotId, orgVendorId, eventType, placeSource }: Meeting): Places {
-  const { spot: spots, exhibitor } = caller.world;
-  const spot = spots.get(orgSpotId ?? '');
-  const chosen = translate(caller, orgId)(placeSource);
-  const isAtBooth = EventType.fromJson(eventType) === EventType.BOOTH && !chosen;
-  const { hall, booth } = (isAtBooth && exhibitor.get(orgVendorId ?? '')) || {};
-  const places = [spot && present(spot, caller, false).name, chosen, hall, booth].filter(Boolean);
-  return places.length && orgId ? [...places, ...venueOf(caller, orgId)] : places;
 }
 
 function entry(event: Session | Meeting, period: PeriodJson, places: Places, reader: Reader): CalendarEntry {

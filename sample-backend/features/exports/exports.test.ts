@@ -164,6 +164,7 @@ test('who meets is listed by the kind of meeting, with how it stands', async ({ 
   const sheet = async (eventTypes: readonly string[]) => (await ask(request, paths.meetingParticipants, jwt, { eventTypes }, 'CSV')).text();
   const lines = async (eventTypes: readonly string[]) => (await sheet(eventTypes)).trim().split('\r\n').length - 1;
   expect(await sheet(['EventType.BOOTH'])).toMatch(/CANCELED,Cargonest,.*,Halina,/);
+  expect(await sheet(['EventType.BOOTH'])).toContain('Quayline,"Hall 1, A10",');
   expect(await sheet(['EventType.SPOT'])).toContain('"Rope loft, for quiet talks","Anna Wintermoor, Sam Kilbride",Sam,Kilbride,');
   const [onSite, virtual] = [await lines(['EventType.BOOTH']), await lines(['EventType.PHONE_BOOTH'])];
   expect([onSite > 0, virtual > 0, await lines(['EventType.BOOTH', 'EventType.PHONE_BOOTH'])]).toEqual([true, true, onSite + virtual]);

@@ -12,6 +12,7 @@ import { sheetTime } from '../../records/sheet-time';
 import { spreadsheet } from '../exports/spreadsheet';
 import { fullName } from '../people/people.data';
 import { rangeOf } from '../../records/period-range';
+import { reservedPlace } from '../meetings/meeting-place';
 import { bookingStateOf, takesPlace } from '../meetings/meeting-state';
 import type { Spot } from './spots';
 
@@ -72,14 +73,14 @@ function namesOf({ world }: Caller, orgId: string, profileIds: readonly string[]
 export const participantSheet: Export<MeetingExportOptions> = (caller, orgId, { eventTypes = EventType.values }, format) => {
   checkOrganiser(caller, orgId);
   if (!eventTypes.every((it) => EventType.values.includes(it))) throw refuse('BAD_REQUEST');
-  const { exhibitor, meeting, person, spot } = caller.world;
+  const { exhibitor, meeting, person } = caller.world;
   const lines = recordsIn(meeting, orgId)
     .filter((it) => it.period && eventTypes.includes(EventType.fromJson(it.eventType)))
     .map((it) => ({
       ...it,
       time: rangeOf(it.period!, 'UTC').toJson(),
       vendor: exhibitor.get(it.orgVendorId ?? ''),
-      atSpot: spot.get(it.orgSpotId ?? ''),
+      place: reservedPlace(caller, it).join(', '),
     }))
     .sort((a, b) => a.time.start - b.time.start)
     .flatMap((it) => Object.entries(it.rsvp).map(([id, answer]) => ({ ...it, answer, who: person.get(memberId(orgId, id)) })));
@@ -88,7 +89,7 @@ export const participantSheet: Export<MeetingExportOptions> = (caller, orgId, { 
     End: ({ time }) => sheetTime(time.end, caller.world, orgId),
     Status: (it) => bookingStatus(EventState.fromJson(bookingStateOf(it))),
     Exhibitor: ({ vendor }) => vendor && present(vendor, caller, false).name,
-    'Meeting spot': ({ atSpot }) => atSpot && present(atSpot, caller, false).name,
+    'Meeting spot': ({ place }) => place,
     'Meeting of': ({ rsvp }) => namesOf(caller, orgId, Object.keys(rsvp).map(profileIdOf)),
     'First name': ({ who }) => who?.firstName,
     'Last name': ({ who }) => who?.lastName,
