@@ -36,7 +36,7 @@ for (const [device, options] of [
 
       await app.open('/#/agenda/event/meeting3');
       const meeting = page.getByRole('article').filter({ hasText: 'A ride in the small van' });
-      await expect(meeting).toContainText('+ Please confirm!');
+      await expect(meeting.getByRole('button', { name: 'Confirm or decline' })).toBeVisible();
       expect(await violations(page)).toEqual([]);
       await meeting.getByRole('button', { name: 'Confirm or decline' }).click();
       await staff.click();

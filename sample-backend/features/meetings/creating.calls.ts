@@ -96,7 +96,7 @@ on(eventApi.counterProposal, ['LOGIN'], ({ eventId, period, spotId, message }, c
   const isBooked = spotEventTypes.includes(EventType.fromJson(meeting.eventType)) && !!meeting.period;
   if (!isBooked || stateOf(meeting) === 'PAST') return refuse('BAD_REQUEST');
   const saved = saveMeeting(caller, meeting, {
-    ...bookedAt(caller, meeting, period, spotId),
+    ...{ ...bookedAt(caller, meeting, period, spotId), place: undefined, address: undefined },
     ...(message.trim() && textsBy(caller, meeting, written(message))),
     ...proposalBy(account.id, meeting),
   });

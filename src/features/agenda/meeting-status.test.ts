@@ -62,7 +62,14 @@ async function wordsFor(json: Partial<EventJson>, votes?: BallotJson['votes']) {
 function pageOf(event: EventModel, ballot: BallotModel | undefined) {
   return meetingView({
     ...{ event, ballot, upcoming, accountId: 'anna', isLoggedIn: true, contacts: new Map(), now: new ReferenceDate(now) },
-    ...{ vendor: undefined, organization: undefined, location: undefined, origin: undefined, isReschedulingEnabled: false },
+    ...{
+      vendor: undefined,
+      organization: undefined,
+      spot: undefined,
+      location: undefined,
+      origin: undefined,
+      isReschedulingEnabled: false,
+    },
   });
 }
 

@@ -23,6 +23,7 @@ import { MeetingReply } from '@repositories/event/read-meeting';
 import { isPollRunning } from '@repositories/event/meeting-status';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { PhoneService } from '@repositories/phone/phone.service';
+import { SpotService } from '@repositories/spot/spot.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
 import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
@@ -65,6 +66,7 @@ export class MeetingDetailViewModel {
   private readonly ballots = inject(PeriodBallotService);
   private readonly vendors = inject(VendorService);
   private readonly organizations = inject(OrganizationService);
+  private readonly spots = inject(SpotService);
   private readonly upcoming = inject(UpcomingCalendarEventsService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly calls = inject(VideoCallAccess);
@@ -197,6 +199,10 @@ export class MeetingDetailViewModel {
       organization: this.with(
         ({ orgId }) => orgId,
         (id) => this.organizations.organizationModel(id, true),
+      ),
+      spot: this.with(
+        ({ orgSpotId }) => orgSpotId,
+        (id) => this.spots.spotModel(id, true),
       ),
       location: event.pipe(switchMap((it) => this.places.location(it))),
       origin: event.pipe(switchMap((it) => this.origins.origin(it))),

@@ -8,6 +8,7 @@ import type { BallotModel } from '@repositories/ballot/period-ballot.service';
 import type { ContactModel } from '@repositories/contact/contact.service';
 import type { EventJson } from '@repositories/event/event.api';
 import { MeetingReply } from '@repositories/event/read-meeting';
+import type { SpotModel } from '@repositories/spot/spot.service';
 import { eventsOf } from '../shared/events.testing';
 import { type MeetingData, meetingView } from './meeting-view';
 
@@ -26,6 +27,7 @@ function show(json: Partial<EventJson>, data: Partial<MeetingData> = {}) {
     ballot: undefined,
     vendor: undefined,
     organization: undefined,
+    spot: undefined,
     location: undefined,
     origin: undefined,
     upcoming: { busy: new StatusArray([], 'COMPLETE') },
@@ -218,4 +220,9 @@ it.each([
 ])('What came with the invitation shows beside the description: %j', (preview, invitation) => {
   const description = '<p>Bring a lamp.<br>It is dark.</p>';
   expect(show({ description, invitation: { preview } }).invitation).toBe(invitation);
+});
+
+it.each([true, false])('The organiser can change a booked place only once it is gone (%s), and never the time', (isGone) => {
+  const view = show({ ...spot, iAmAdmin: true }, { spot: { isSpecialExists: () => isGone } as SpotModel });
+  expect(view).toMatchObject({ canMove: false, canChangePlace: isGone });
 });

@@ -17,6 +17,7 @@ import { canProposeTimes, isBooth, isPollRunning, meetingStatus, type MeetingSta
 import { EventType, isVideocall, spotEventTypes } from '@repositories/organization/event-type';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorRole } from '@repositories/organization/vendor-role';
+import type { SpotModel } from '@repositories/spot/spot.service';
 import type { VendorModel } from '@repositories/vendor/vendor.service';
 import type { EventLocationView } from '../shared/event-location';
 import type { EventOrigin } from '../shared/event-origin.service';
@@ -64,6 +65,8 @@ export interface MeetingView {
   readonly canEdit: boolean;
   /** The times and places of an event are booked, so those meetings are rescheduled instead. */
   readonly canMove: boolean;
+  /** A place that was booked can be replaced once it is gone. */
+  readonly canChangePlace: boolean;
   readonly canCancel: boolean;
   /** Of two people who meet, the organiser who declines cancels the meeting. */
   readonly cancelsByDeclining: boolean;
@@ -108,6 +111,7 @@ export interface MeetingData {
   readonly vendor: VendorModel | undefined;
   readonly organization: OrganizationModel | undefined;
   /** The meeting point that was booked. */
+  readonly spot: SpotModel | undefined;
   readonly location: EventLocationView | undefined;
   readonly origin: EventOrigin | undefined;
   /** What the user has planned. */
@@ -150,6 +154,7 @@ export function meetingView(data: MeetingData): MeetingView {
         : undefined,
     canEdit,
     canMove: canEdit && !event.orgId,
+    canChangePlace: canEdit && !isVideocall(event.eventType) && (!event.orgId || !!data.spot?.isSpecialExists()),
     canCancel,
     cancelsByDeclining: canCancel && event.originKind === 'PAIR' && members.length === 2,
     canLeave: isLoggedIn && canLeave(event, accountId),
@@ -235,10 +240,14 @@ function proposalFor({ event, accountId, isReschedulingEnabled }: MeetingData, d
 function badgeOf(data: MeetingData, status: MeetingStatus | undefined, displayState: DisplayState): EventStatusBadgeView | undefined {
   const { event, upcoming, accountId, vendor } = data;
   if (isBooth(event) && vendor?.isSpecialExists() && isAhead(event)) return withoutExhibitor;
-  if (isBooth(event)) return event.eventState !== EventState.CANCELED && isBookedWith(data) ? meetingBadge(event) : boothBadge(event);
-  // The others may meet without the user.
-  const badge = displayState === 'DECLINED' ? undefined : statusBadge(event, upcoming, accountId, status);
-  return badge && { ...badge, request: undefined }; // the page asks for the answer above
+  const badge = isBooth(event)
+    ? event.eventState !== EventState.CANCELED && isBookedWith(data)
+      ? meetingBadge(event)
+      : boothBadge(event)
+    : displayState === 'DECLINED' // the others may meet without the user
+      ? undefined
+      : statusBadge(event, upcoming, accountId, status);
+  return badge?.message ? { ...badge, request: undefined } : undefined; // the page has buttons for what is asked
 }
 
 function boothBadge({ eventState }: EventModel): EventStatusBadgeView | undefined {

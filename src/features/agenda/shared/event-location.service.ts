@@ -25,19 +25,19 @@ export class EventLocationService {
     if (orgRoomId && !location?.isVideocall) {
       return this.rooms.roomModel(orgRoomId, true).pipe(map((room) => (room?.name ? roomLocation(room) : location)));
     }
-    if (location || !(orgSpotId ?? orgVendorId)) return of(location);
-    if (orgSpotId) {
+    if (orgSpotId && !location?.isVideocall) {
       return this.spots.spotModel(orgSpotId, true).pipe(
         map((spot) => {
-          const text = spot?.isNormal() ? spot.name : spot && absenceOf(spot) === 'MISSING' ? spotRemoved : '';
-          return text ? { isVideocall: false, text } : undefined;
+          if (spot?.isNormal()) return { isVideocall: false, text: spot.name };
+          // Once it is gone, people can agree on another place.
+          return location ?? (spot && absenceOf(spot) === 'MISSING' ? { isVideocall: false, text: spotRemoved } : undefined);
         }),
       );
     }
-    return combineLatest([
-      this.vendors.vendorModel(orgVendorId!, true),
-      this.organizations.organizationModel(orgVendorId!.orgId, true),
-    ]).pipe(map(([vendor, org]) => (vendor?.isNormal() && org?.isNormal() ? boothOf(vendor, org) : undefined)));
+    if (location || !orgVendorId) return of(location);
+    return combineLatest([this.vendors.vendorModel(orgVendorId, true), this.organizations.organizationModel(orgVendorId.orgId, true)]).pipe(
+      map(([vendor, org]) => (vendor?.isNormal() && org?.isNormal() ? boothOf(vendor, org) : undefined)),
+    );
   }
 }
 

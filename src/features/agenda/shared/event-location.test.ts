@@ -24,6 +24,7 @@ it.each<[string, Partial<EventModel>, object, Omit<EventLocationView, 'isVideoca
   ['a room that nobody finds', { orgRoomId }, { name: 'Stage', canBeFound: false }, { text: 'Stage' }],
   ['what was typed', {}, {}, { text: 'Pier 2', click: { action: 'PLACE', place: { text: 'Pier 2' } } }],
   ['that its meeting spot is gone', { orgSpotId, placeAndAddress: '' }, {}, { text: 'Meeting spot removed' }],
+  ['what was agreed on since', { orgSpotId, eventType: EventType.SPOT }, {}, { text: 'Pier 2' }],
   ['a meeting point, which no map outside knows', { eventType: EventType.SPOT }, {}, { text: 'Pier 2' }],
   [
     'one booth until the exhibitor has chosen',
