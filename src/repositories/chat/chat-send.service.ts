@@ -86,6 +86,8 @@ export class ChatSendService {
 
   constructor() {
     inject(IncomingMessageService).on(MessageType.CHAT_PROGRESS, ({ chatId, progressId, blurbId }: ChatMessages['CHAT_PROGRESS']) => {
+      const unsent = this.unsent.get(progressId);
+      if (unsent) this.putBehindOthers(unsent);
       this.store.chat(ChatId.parse(chatId)).setSentId(progressId, blurbId);
       this.setSent(progressId);
     });
@@ -203,15 +205,31 @@ export class ChatSendService {
     this.sendNext(unsent.blurb.chatId);
   }
 
-  /**
-   * Sends a message, once all its files are stored. It then stands after what was written meanwhile, as it will for the others in the chat.
-   */
+  /** Sends a message, once all its files are stored. */
   private queue(unsent: Unsent): void {
     if (unsent.isLost) return this.set(unsent, 'REFUSED', lostText(unsent.blurb as UploadBlurb));
-    unsent.blurb = { ...unsent.blurb, time: this.stamp(unsent.blurb.chatId) };
+    this.putLast(unsent);
     if ('files' in unsent.blurb && !unsent.blurb.files.isComplete) return this.upload(unsent, unsent.blurb.files);
     this.set(unsent, 'WAITING');
     this.sendNext(unsent.blurb.chatId);
+  }
+
+  /**
+   * Puts a message after what was written meanwhile, as it will stand for the others in the chat. Those that are sent after it follow, so that
+   * they keep their order.
+   */
+  private putLast(unsent: Unsent): void {
+    const { chatId } = unsent.blurb;
+    const later = this.ofChat(chatId).filter((it) => timeOf(it) > timeOf(unsent) && (it.state === 'WAITING' || it.state === 'PREPARING'));
+    for (const it of [unsent, ...later]) {
+      it.blurb = { ...it.blurb, time: this.stamp(chatId) };
+      this.store.chat(chatId).show(it.blurb);
+    }
+  }
+
+  /** A message that does not stand where it was written may have waited since, and the files before it may have come as several messages. */
+  private putBehindOthers(unsent: Unsent): void {
+    if (unsent.blurb.time > unsent.blurb.firstSentAt) this.putLast(unsent);
   }
 
   private upload(unsent: Unsent, files: ChatUploadFilesModel): void {
@@ -274,11 +292,7 @@ export class ChatSendService {
     const { progressId } = progress;
     const { connection } = this.reading;
     unsent.state = 'RUNNING';
-    if ('files' in unsent.blurb) {
-      // It may have waited for others.
-      unsent.blurb = { ...unsent.blurb, time: this.stamp(chatId) };
-      this.store.chat(chatId).show(unsent.blurb);
-    }
+    this.putBehindOthers(unsent);
     this.request(unsent.blurb).subscribe((reply) => {
       if (reply.success || !this.unsent.has(progressId)) {
         this.setSent(progressId);

@@ -226,7 +226,7 @@ describe('sending files', () => {
         backend.reconnect();
       },
     ],
-  ])('lets no text overtake them that was held up as well, by %s', async (_, goOn) => {
+  ])('lets no text overtake them that was held up as well, by %s, and shows all as the others see them', async (_, goOn) => {
     const { override } = backend;
     backend.override = () => ({ success: false, isOutage: true });
     await send('hall.png');
@@ -238,13 +238,16 @@ describe('sending files', () => {
     sending().sendText(backend.chatId, 'Is it?');
     expect(backend.waiting).toEqual([]);
     await end();
-    const sent: unknown[] = [];
+    const order = () => shown.map((it) => ('files' in it ? 'files' : 'fulltext' in it && it.fulltext)).reverse();
+    expect(order()).toEqual(['Hello', 'files', 'The left one is mine', 'Is it?']);
     while (backend.waiting.length) {
+      vi.advanceTimersByTime(1000);
       const { request, answer } = backend.waiting.shift()!;
-      sent.push(request.blurb?.preview ?? 'files');
-      answer({ success: true });
+      const written = (request.blurb ? [request.blurb.preview] : ['Here they are', 'hall.png']).map((it) => backend.write(it, 'anna'));
+      answer({ success: true, channel: written.flatMap((it) => [backend.progress(request.progressId, it), backend.arrival(it)]) });
     }
-    expect(sent).toEqual(['files', 'The left one is mine', 'Is it?']);
+    expect(order()).toEqual(['Hello', 'Here they are', 'hall.png', 'The left one is mine', 'Is it?']);
+    expect(backend.messages.map(({ preview }) => preview)).toEqual(order());
   });
 
   it('lets texts overtake an upload that had begun before the outage', async () => {
