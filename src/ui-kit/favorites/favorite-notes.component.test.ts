@@ -47,7 +47,7 @@ it('"Visited" shows the last press on this favourite, and after a failure what i
   expect(popup).toHaveBeenCalledWith('Not now');
 });
 
-it('says that a note could not be loaded, in place of controls', async () => {
+it('says that notes could not be loaded, in place of controls', async () => {
   const unread = { isNormal: () => false, isSpecialExists: () => false, isSpecialNetwork: () => true };
   const held = new BehaviorSubject<object | undefined>(undefined);
   TestBed.configureTestingModule({ providers: [provideIcons(), { provide: FavoriteNoteService, useValue: { of: () => held } }] });

@@ -19,7 +19,7 @@ import { FavoriteNoteDialogComponent, type FavoriteNoteDialogData } from './favo
   template: `
     @let notes = held();
     @if (!isKnown() && absenceOf(notes) === 'FAILED') {
-      <p i18n="@@favorites.unread">Your note could not be loaded.</p>
+      <p i18n="@@favorites.unread_notes">Notes could not be loaded.</p>
     } @else {
       <div class="row" [class.unknown]="!isKnown()">
         <mat-checkbox [checked]="isVisited()" (change)="setVisited($event)" i18n="@@favorites.visited">Visited</mat-checkbox>
