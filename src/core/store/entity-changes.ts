@@ -1,10 +1,11 @@
 import { inject } from '@angular/core';
-import { concatMap, distinctUntilChanged, filter, map, type Observable, of, skip } from 'rxjs';
-import { whenShown } from '../requests/call';
+import { concatMap, distinctUntilChanged, filter, map, merge, type Observable, of, skip } from 'rxjs';
+import { DEADLINE, LONGEST_RUN, whenShown } from '../requests/call';
 import { CLOCK_TOLERANCE, lookInTime, Once } from '../requests/once';
+import { NetworkConnectionStatusChangeService, OnlineFacade } from '../requests/online.facade';
 import { CurrentTimeFacade } from '../time/current-time.facade';
 import { type Declaration, idOf, type Trace } from './declaration';
-import { type Answer, newestOf } from './entity-builder';
+import type { Answer } from './entity-builder';
 import type { AnyCall, AnyReply, EntityCalls, ReadAnswers } from './entity-calls';
 import type { EntityState } from './entity-state';
 import { isCarriedOut, isMadeBy } from './lost-change';
@@ -12,6 +13,8 @@ import { isCarriedOut, isMadeBy } from './lost-change';
 /** Sends changes and creations. If an answer is lost, it finds out from the records whether the backend has done it. */
 export class EntityChanges<Id> {
   private readonly time = inject(CurrentTimeFacade);
+  private readonly network = inject(NetworkConnectionStatusChangeService);
+  private readonly reconnections = inject(OnlineFacade).connectedAt.pipe(skip(1));
   private readonly once = new Once();
   /** The changes whose last answer was lost. */
   private readonly unanswered = new Set<string>();
@@ -30,6 +33,8 @@ export class EntityChanges<Id> {
   send(call: AnyCall, id: Id, changes: object, after?: object | 'GONE'): Observable<AnyReply> {
     const what = `${call.url} ${id}`;
     const [before, since] = [this.heldTime(id), this.lastChange(id)];
+    // After an outage, the record can have changes that others have made since.
+    const until = this.time.now.getTime() + (call.deadline ?? DEADLINE) + LONGEST_RUN;
     const send = () => this.calls.change(call, id, changes);
     const look = (): Observable<AnyReply | null | undefined> =>
       this.readAnew(id).pipe(
@@ -38,7 +43,8 @@ export class EntityChanges<Id> {
           if (after === 'GONE') return found.success ? null : { success: true };
           if (!found.success) return null;
           const record = found.model as object;
-          return isCarriedOut(record, after ?? changes, Reflect.get(record, 'mtime') > since) ? this.asReply(found) : null;
+          const mtime = Reflect.get(record, 'mtime');
+          return isCarriedOut(record, after ?? changes, mtime > since && mtime < until) ? this.asReply(found) : null;
         }),
       );
     if (call.skipRetry && after) return this.once.run(`${what} ${JSON.stringify(changes)}`, send, () => look);
@@ -49,28 +55,30 @@ export class EntityChanges<Id> {
         if (isUncertain) this.unanswered.add(what);
         // A refusal may then mean that it is done: nobody can leave twice, or vote after the last vote.
         return isUncertain || (wasUnanswered && !reply.success)
-          ? lookInTime(look()).pipe(map((found) => found ?? this.failed(reply, id, look, found === null && this.heldTime(id) === before)))
+          ? lookInTime(look()).pipe(map((found) => found ?? this.failed(reply, id, look, before, found === null)))
           : of(reply);
       }),
     );
   }
 
   /**
-   * Where the connection was cut off, the backend may go on. The next version of the record then tells. If the backend has answered, and the
-   * record `isUntouched`, nothing was done.
+   * Where the connection was cut off, the backend may go on. A version of the record that nobody has looked at then tells, or the first look after
+   * an outage. If the record `wasRead` and is as `before`, and the backend has answered, nothing was done.
    */
-  private failed(reply: AnyReply, id: Id, look: () => Observable<AnyReply | null | undefined>, isUntouched: boolean): AnyReply {
-    if (reply.success || reply.late || !reply.isUncertain) return reply;
-    if (isUntouched && !reply.isOutage) return { ...reply, isUncertain: undefined };
-    const isDone = this.state.tables.pipe(
-      map(({ items }) => newestOf(items.get(id))),
-      map((model) => model?.isNormal() && model.mtime.getTime()),
+  private failed(reply: AnyReply, id: Id, look: () => Observable<AnyReply | null | undefined>, before: number, wasRead: boolean): AnyReply {
+    if (reply.success || !reply.isUncertain) return reply;
+    const known = wasRead ? this.heldTime(id) : before;
+    if (wasRead && known === before && !reply.isOutage) return { ...reply, isUncertain: undefined };
+    const versions = this.state.tables.pipe(
+      map(() => this.heldTime(id)),
       distinctUntilChanged(),
-      skip(1),
+      filter((time) => time !== known),
+    );
+    const isDone = merge(versions, this.reconnections).pipe(
       concatMap(look),
       filter((found) => !!found),
     );
-    return { ...reply, late: whenShown(isDone, reply) };
+    return { ...reply, late: whenShown(isDone, reply, this.network.isAnswered) };
   }
 
   /** Sends a creation. If its answer is lost, this looks for the new record, also before a second attempt. */

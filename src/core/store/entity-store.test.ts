@@ -12,7 +12,7 @@ import { type ById, type Call, call } from '../requests/call';
 import { FailedReadsService } from '../requests/failed-reads.service';
 import { goneText } from '../requests/refusal';
 import { HttpApiCallService, notCertain } from '../requests/http-api-call.service';
-import { OnlineFacade } from '../requests/online.facade';
+import { NetworkConnectionStatusChangeService, OnlineFacade } from '../requests/online.facade';
 import { connectionFailed } from '../requests/outage';
 import { reasonEnum } from '../requests/reason-enum';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
@@ -1013,6 +1013,47 @@ describe('EntityStore', () => {
         expect(ends).toEqual(['SUCCESS']);
         backend.answer(roomApi.update, () => ({ success: false, reason: 'FORBIDDEN' }));
         expect([await update(), await update()]).toEqual(['SUCCESS', 'ERROR']);
+      });
+
+      it.each([
+        { title: 'made, as a message had told before', told: { name, mtime: 2 }, end: 'SUCCESS' },
+        {
+          title: 'made, though the request hung until the connection broke',
+          told: { name, mtime: 2 },
+          late: timer(30_000),
+          end: 'SUCCESS',
+        },
+        { title: 'made, without a new version', found: () => ({ name }), end: 'SUCCESS' },
+        { title: 'not made, but others have changed it', changes: { photo: 'a' }, found: () => ({ mtime: Date.now() }), end: 'ERROR' },
+      ])('are looked for after a long outage: $title', async ({ changes = { name }, told, late, found, end }) => {
+        const [id] = ids('a') as [OrgRoomId];
+        const network = TestBed.inject(NetworkConnectionStatusChangeService);
+        const read = backend.answers.get(roomApi.read.url)!;
+        records = { a: json('a') };
+        rooms.roomModel(id, true).subscribe();
+        await wait();
+        const reply = { ...lost, isOutage: true };
+        backend.answer(roomApi.update, () => ({ ...reply, late: late?.pipe(map(() => reply)) }));
+        backend.delay = 5_000;
+        const state = latest(rooms.update(id, changes as object));
+        backend.delay = 50;
+        records = { a: json('a', told) };
+        rooms.reload([id]);
+        await wait();
+        backend.answers.delete(roomApi.read.url);
+        network.force(false);
+        await wait(10_000);
+        const ends: unknown[] = [];
+        if (state.value?.status === 'ERROR') state.value.late?.subscribe(({ status }) => ends.push(status));
+        await wait(DAY);
+        expect(ends).toEqual([]);
+
+        records = { a: json('a', found?.() ?? told) };
+        backend.answers.set(roomApi.read.url, read);
+        network.force(true);
+        reconnect();
+        await wait(61_000);
+        expect(ends).toEqual([end]);
       });
 
       it('are certainly not made if the backend has answered, and the record is as before', async () => {

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { BehaviorSubject, lastValueFrom, Observable, of, Subject } from 'rxjs';
+import { BehaviorSubject, firstValueFrom, lastValueFrom, Observable, of, Subject } from 'rxjs';
 import type { CachedAnswer } from '@core/cache/cache-database';
 import { PersistentCacheService } from '@core/cache/persistent-cache.service';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
@@ -87,6 +87,19 @@ describe('AccountService', () => {
     answer({ success: false, isUncertain: true });
     answer({ success: true, ...before, ...now, atime: 2 });
     expect(await change).toMatchObject({ status });
+  });
+
+  it('knows that a change was made of which a message has told before the connection broke', async () => {
+    accounts.initBootstrap({ firstName: 'Ada', atime: 1 });
+    listen();
+    const change = lastValueFrom(accounts.update({ firstName: 'Beth' }));
+    TestBed.inject(IncomingMessageService).handleReply([{ type: 'FILOFAX_CHANGE', data: {} }]);
+    calls.reverse();
+    answer(account('Beth', 2));
+    answer({ success: false, isUncertain: true, isOutage: true });
+    answer({ success: false, isOutage: true });
+    const end = await change;
+    expect(end.status === 'ERROR' && (await firstValueFrom(end.late!))).toMatchObject({ status: 'SUCCESS', model: { firstName: 'Beth' } });
   });
 
   it('shows what the device kept until the backend has answered, but not after it', () => {

@@ -13,7 +13,6 @@ import {
   of,
   retry,
   share,
-  skip,
   switchMap,
   tap,
   timer,
@@ -24,7 +23,7 @@ import type { MessageType } from '@core/messages/message-type.api';
 import { type Reply, whenShown } from '@core/requests/call';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { lookInTime } from '@core/requests/once';
-import { OnlineFacade } from '@core/requests/online.facade';
+import { NetworkConnectionStatusChangeService, OnlineFacade } from '@core/requests/online.facade';
 import { isLockedOut } from '@core/requests/reason-enum';
 import { followMutation, type Mutation } from '@core/store/mutation';
 import type { ListStatus } from '@core/store/status-array';
@@ -51,6 +50,7 @@ const LONGEST_PAUSE_MS = 60_000;
  */
 export class OwnRecord<J extends object, M> {
   private readonly cache = inject(PersistentCacheService);
+  private readonly network = inject(NetworkConnectionStatusChangeService);
   private readonly isOutdated = new BehaviorSubject(true);
   private readonly held = new BehaviorSubject<OwnRecordState<M>>({ status: 'INITIAL' });
   private atime = 0;
@@ -121,14 +121,18 @@ export class OwnRecord<J extends object, M> {
     return answer.pipe(
       concatMap((reply) => {
         if (reply.success || !reply.isUncertain) return of(reply);
-        // The backend may go on after the connection was cut off.
-        const shown = this.held.pipe(
-          skip(1),
-          filter(() => !!this.json && isDone(this.json, before)),
-          map(() => ({ ...this.json!, success: true as const })),
+        return lookInTime(this.ask()).pipe(
+          map((now) => {
+            if (now?.success && isDone(now, before)) return now;
+            // The backend may go on after the connection was cut off, or a message has told of the change already.
+            const known = now?.success ? this.json : before;
+            const shown = this.held.pipe(
+              filter(() => !!this.json && this.json !== known && isDone(this.json, before)),
+              map(() => ({ ...this.json!, success: true as const })),
+            );
+            return { ...reply, late: whenShown<Rep | J, R>(shown, reply, this.network.isAnswered) };
+          }),
         );
-        const late = reply.late ?? whenShown<Reply<Rep | J, R>>(shown, reply);
-        return lookInTime(this.ask()).pipe(map((now) => (now?.success && isDone(now, before) ? now : { ...reply, late })));
       }),
     );
   }
