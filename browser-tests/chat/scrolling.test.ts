@@ -1,6 +1,6 @@
 import type { Locator, Page, Request } from '@playwright/test';
 import { chatApi } from '../../src/repositories/chat/chat.api';
-import { expect, phone, type SampleBackend, test } from '../fixtures';
+import { clock, expect, phone, type SampleBackend, test } from '../fixtures';
 
 const withBen = 'PAIR-anna-ben'; // 300 messages
 const messages = (page: Page) => page.getByRole('log', { name: 'Messages' });
@@ -33,6 +33,17 @@ async function textInWindow(page: Page): Promise<Locator> {
   return messages(page).getByText(text, { exact: true }).first();
 }
 
+/** Waits until the list has drawn what is near its window: for half a second, nothing changes. */
+async function settled(page: Page): Promise<void> {
+  await messages(page).evaluate(async (list) => {
+    const place = () => `${list.scrollTop} ${list.scrollHeight}`;
+    for (let frames = 0, last = ''; frames < 30; frames = place() === last ? frames + 1 : 0) {
+      last = place();
+      await new Promise(requestAnimationFrame);
+    }
+  });
+}
+
 /** Opens a chat, and waits for its marker. Meanwhile the page's clock hardly moves: the list waits only so long for what was unread. */
 async function openAtUnread(page: Page, open: () => Promise<unknown>, marker: string): Promise<void> {
   await page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000));
@@ -61,6 +72,29 @@ for (const device of [
       await expect(messages(page).getByText('News 30', { exact: true })).toBeInViewport();
       await expect(toNewest(page)).toBeHidden();
     });
+
+    for (const { title, seen, unread } of [
+      { title: 'of which nothing was read yet', seen: 0, unread: 40 },
+      { title: 'with hundreds of unread messages, long and short', seen: 30, unread: 350 },
+    ])
+      test(`stays where the unread messages begin in a chat ${title}`, async ({ app, backend, page }) => {
+        const groupId = 'nightTable';
+        const now = clock.now();
+        const texts = Array.from({ length: seen + unread }, (_, i) => ({
+          ...{ blurbId: `m${i}`, blurbType: 'TEXT', accountId: ['person4', 'ben', 'person7'][Math.floor(i / 3) % 3] },
+          time: now - (seen + unread - i) * 600_000,
+          text: `News ${i + 1 - seen}. ${'Who brings the plans to the table tonight? '.repeat(i % 5 ? (seen + unread - i) % 3 : 6)}`,
+        }));
+        await backend.control('change', { kind: 'chat', id: `GROUP-${groupId}`, fields: { messages: texts } });
+        await backend.control('change', { kind: 'readState', id: `anna GROUP-${groupId}`, fields: { count: seen } });
+        await app.signIn('anna');
+        await app.open(`${device.path}/GROUP-${groupId}`);
+        await expect(messages(page).getByText(/^News/).first()).toBeVisible();
+        await settled(page);
+        await expect(messages(page).getByText(`${unread} new messages`)).toBeInViewport();
+        await expect(messages(page).getByText(/^News 1\./)).toBeInViewport();
+        expect((await backend.calls(chatApi.blurbs)).length).toBeLessThan(10);
+      });
   });
 }
 

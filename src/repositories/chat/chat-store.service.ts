@@ -28,6 +28,7 @@ import { HeldChat } from './held-chat';
 import { ReadingService } from './reading.service';
 
 const PAGE_SIZE = 20;
+const LARGE_PAGE_SIZE = 100;
 /** An announcement comes back as a message in the chat with each participant. The list follows such a burst in steps of so many milliseconds. */
 const LIST_PAUSE = 200;
 
@@ -100,15 +101,16 @@ export class ChatStore {
     this.readNewestPage(chatId, list, connection);
   }
 
-  readOlder(chatId: ChatId, list: BlurbList): void {
+  readOlder(chatId: ChatId, list: BlurbList, areMany = false): void {
     if (list.isReadingOlder || list.status !== 'PARTIAL') return;
     list.isReadingOlder = true;
-    this.readPage(chatId, list, list.cursor, (page) => {
+    const take = (page?: BlurbPage) => {
       list.isReadingOlder = false;
       if (!page) list.status = 'ERROR';
       // Nobody would hear of a page that brings nothing new, nor ask for the next one.
-      else if (!list.addOlder(page)) this.readOlder(chatId, list);
-    });
+      else if (!list.addOlder(page)) this.readOlder(chatId, list, areMany);
+    };
+    this.readPage(chatId, list, list.cursor, take, areMany ? LARGE_PAGE_SIZE : PAGE_SIZE);
   }
 
   /** Reads what is missing of a list that somebody watches. */
@@ -173,28 +175,26 @@ export class ChatStore {
   }
 
   /** Hands on nothing when the read has failed. */
-  private readPage(chatId: ChatId, list: BlurbList, cursor: string | undefined, take: (page?: BlurbPage) => void): void {
+  private readPage(chatId: ChatId, list: BlurbList, cursor: string | undefined, take: (page?: BlurbPage) => void, limit = PAGE_SIZE): void {
     const blurbType = BlurbType.toOptionalJson(list.filter) ?? null;
-    this.http
-      .post(chatApi.blurbs, { chatId: chatId.toString(), cursor: cursor ?? null, blurbType, limit: PAGE_SIZE })
-      .subscribe((reply) => {
-        const chat = this.chat(chatId);
-        const { connection } = this.reading;
-        if (reply.success) {
-          this.put(chat, chatFromJson(reply.chat, reply.atime ?? changeTime(reply.chat).getTime(), this.ownId));
-          take(this.pageOf(chatId, reply.chat));
-        } else {
-          if (reply.reason) list.refusedIn = connection;
-          const special = specialOf(reply.reason);
-          const isClosed = special === 'EXISTS' || special === 'PERMISSION';
-          if (isClosed || !chat.model) chat.model = chatPlaceholder(chatId, special, chat.listed);
-          if (isClosed) chat.listed = chat.model;
-          take();
-          this.emitListed();
-        }
-        chat.emit();
-        this.reading.ended(reply.success || !!reply.reason);
-      });
+    this.http.post(chatApi.blurbs, { chatId: chatId.toString(), cursor: cursor ?? null, blurbType, limit }).subscribe((reply) => {
+      const chat = this.chat(chatId);
+      const { connection } = this.reading;
+      if (reply.success) {
+        this.put(chat, chatFromJson(reply.chat, reply.atime ?? changeTime(reply.chat).getTime(), this.ownId));
+        take(this.pageOf(chatId, reply.chat));
+      } else {
+        if (reply.reason) list.refusedIn = connection;
+        const special = specialOf(reply.reason);
+        const isClosed = special === 'EXISTS' || special === 'PERMISSION';
+        if (isClosed || !chat.model) chat.model = chatPlaceholder(chatId, special, chat.listed);
+        if (isClosed) chat.listed = chat.model;
+        take();
+        this.emitListed();
+      }
+      chat.emit();
+      this.reading.ended(reply.success || !!reply.reason);
+    });
   }
 
   private pageOf(chatId: ChatId, { blurbs = [], cursor, more }: ChatPageJson): BlurbPage {

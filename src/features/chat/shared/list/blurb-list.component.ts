@@ -206,7 +206,7 @@ export class BlurbListComponent {
     if (scroller.isHidden) return;
     this.notePlace();
     // One step for each time that the page is updated.
-    if (this.rows() === this.shown) this.drawn.set(drawStep(this.heights(), this.drawn(), scroller.window));
+    if (this.rows() === this.shown) this.drawn.set(drawStep(this.heights(), this.drawn(), this.windowByHeights()));
     const isOldestDrawn = this.drawn().to === this.items().length;
     if (isOldestDrawn && this.view().older === 'MORE' && scroller.rest < 3 * scroller.window.height) this.loadOlder.emit();
   }
@@ -222,6 +222,12 @@ export class BlurbListComponent {
     const { height } = this.scroller().window;
     const index = this.items().findIndex((it) => this.isMarker(it));
     return { top: Math.max(0, sum(this.heights().slice(0, index + 1)) - BELOW_MARKER * height), height };
+  }
+
+  /** Rows measured since the page was updated have changed the estimate for the others, but the space for these still has its old height. */
+  private windowByHeights(): Window {
+    const { top, height } = this.scroller().window;
+    return { top: top + this.spaceFor(this.drawn()) - this.space(), height };
   }
 
   /** The list opens there. */

@@ -79,6 +79,7 @@ export class ListScroller {
 
   /** Scrolls the start of a row to a distance from the window's edge at the newest end. */
   moveTo(row: HTMLElement, offset: number): void {
+    this.isAtEnd = false; // until `remember` finds it there
     const distance = this.startOf(row) - this.edge() - offset;
     if (Math.abs(distance) >= 1) this.element.scrollBy({ top: distance, behavior: 'instant' }); // so that a smooth scroll goes on
   }
