@@ -23,10 +23,13 @@ export interface Message extends Omit<BlurbJson, 'blurbType' | 'preview' | 'full
   readonly page?: string;
   /** The id that the sender's app has given it. A message that is sent again has the same. */
   readonly progressId?: string;
-  /** The accounts that it does not reach: those that had blocked the sender, and those that read the same in another chat. */
+  /**
+   * The accounts that it does not reach: those that had blocked the sender, those that read the same in another chat, and those that had not
+   * seen it when it was deleted.
+   */
   readonly hiddenFrom?: readonly string[];
   readonly formerTexts?: FormerTexts<Message>;
-  /** It still counts, so that the number of a chat's messages never falls. */
+  /** To those who have seen it, it still counts: otherwise, the next message would be no news to them. */
   readonly isDeleted?: boolean;
 }
 

@@ -4,6 +4,8 @@ import type { ChannelMessageJson } from '../../../src/core/requests/call';
 import { authApi } from '../../../src/core/session/auth.api';
 import { blockApi } from '../../../src/repositories/block/block.api';
 import { type BlurbJson, chatApi } from '../../../src/repositories/chat/chat.api';
+import { eventApi } from '../../../src/repositories/event/event.api';
+import { groupApi } from '../../../src/repositories/group/group.api';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { tempFileApi } from '../../../src/repositories/file/temp-file.api';
@@ -294,10 +296,12 @@ test('people take back what they have written, and admins what was written in th
   const { blurbId } = ((await anna.send('Wrong chat')).channel?.[0]?.data ?? {}) as { blurbId: string };
   expect(await remove(ben, chatId, blurbId)).toMatchObject({ reason: 'FORBIDDEN' });
   const before = (await ben.chats()).find((it) => it.chatId === chatId)!;
-  await ben.news();
+  const seen = { chatId, count: before.newsCount, isVisible: null, sortTimeIf: null, sortTimeThen: null };
+  await backend.post(unreadApi.write, seen, ben.headers);
+  await Promise.all([anna.news(), ben.news()]);
   expect(await remove(anna, chatId, blurbId)).toMatchObject({ channel: [{ type: 'CHAT_REDACT', data: { chatId, blurbs: [blurbId] } }] });
   expect(await remove(anna, chatId, blurbId)).toMatchObject({ success: true });
-  // The number of messages never falls, or the next one would not be news.
+  // For who has seen it, the number of messages never falls, or the next one would not be news.
   expect((await ben.news())[0]).toMatchObject({ type: 'CHAT_REDACT', data: { newsCount: before.newsCount, blurbs: [blurbId] } });
   expect(await ben.texts()).not.toContain('Wrong chat');
   expect(typesOf((await anna.send('Wrong chat')).channel ?? [])).toEqual(['CHAT_PROGRESS', 'CHAT_REDACT']);
@@ -306,6 +310,38 @@ test('people take back what they have written, and admins what was written in th
   expect(await remove(anna, 'GROUP-elmsund', await oldest('GROUP-elmsund'))).toMatchObject({ success: true });
   expect(await remove(anna, 'GROUP-nightTable', await oldest('GROUP-nightTable'))).toMatchObject({ reason: 'FORBIDDEN' });
 });
+
+test('a message that is taken back before somebody has seen it leaves nothing unread', async ({ backend }) => {
+  const [anna, ben] = [await chatter(backend, 'anna'), await chatter(backend, 'ben')];
+  const listed = async () => (await ben.chats()).find((it) => it.chatId === chatId)!;
+  const { newsCount, sortTime } = await listed();
+  const { blurbId } = ((await anna.send('Wrong chat')).channel?.[0]?.data ?? {}) as { blurbId: string };
+  expect(await listed()).toMatchObject({ newsCount: newsCount + 1 });
+  await ben.news();
+  // Also if the first answer was lost.
+  for (let i = 0; i < 2; i++) await backend.post(chatApi.deleteBlurb, { chatId, blurbId }, anna.headers);
+  expect(await ben.news()).toMatchObject([{ type: 'CHAT_REDACT', data: { blurbs: [blurbId], newsCount, sortTime } }]);
+  expect(await listed()).toMatchObject({ newsCount, sortTime });
+  await anna.send('The right one');
+  expect((await listed()).newsCount - (await ben.unread())!.count).toBe(1);
+});
+
+for (const { to, name, call, request } of [
+  { to: 'GROUP-elmsund', name: 'ben', call: groupApi.membership, request: { groupId: 'elmsund' } },
+  { to: 'EVENT-meeting2', name: 'olga', call: eventApi.membership, request: { eventId: 'meeting2' } },
+])
+  test(`to whoever comes into ${to}, only what is written from then on is unread`, async ({ backend }) => {
+    const [anna, newcomer] = [await chatter(backend, 'anna'), await chatter(backend, name)];
+    await anna.send('Before', { to });
+    const addMembers = [{ accountId: name, firstName: '', lastName: '', email: null, source: 'NONE' }];
+    const others = { removeMembers: [], addAdmins: [], removeAdmins: [] };
+    const added = await backend.post(call as typeof groupApi.membership, { ...request, addMembers, ...others } as never, anna.headers);
+    expect(added).toMatchObject({ success: true });
+    const unread = async () => (await newcomer.page({ chatId: to })).newsCount - (await newcomer.unread(to))!.count;
+    expect(await unread()).toBe(1); // that they have come
+    await anna.send('After', { to });
+    expect(await unread()).toBe(2);
+  });
 
 test('the first message between two accounts ends the chat of their profiles', async ({ backend }) => {
   const [anna, vera] = [await chatter(backend, 'anna'), await chatter(backend, 'vera')];

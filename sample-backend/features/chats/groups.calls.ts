@@ -13,7 +13,7 @@ import { putOut } from '../calls/running-calls';
 import { addInvited } from '../contacts/contacts.calls';
 import { isKnown } from './chat-access';
 import type { Group } from './groups.data';
-import { changeOf, chatMessage, report, send } from './sending';
+import { beginReading, changeOf, chatMessage, report, send } from './sending';
 
 const internal = ['id', 'members', 'former', 'formerTexts', 'progressId'];
 
@@ -58,6 +58,7 @@ function save({ account, backend, claims, world }: Caller, held: Group | undefin
   if (group.members.length) world.group.set(group.id, group);
   else world.group.delete(group.id);
   const added = group.members.filter((it) => !before.includes(it));
+  beginReading({ backend, world }, chatOf(group), added);
   const membership = (accountId: string) => membershipOf(accountId, group, added);
   const isSame = !added.length && before.length === group.members.length;
   for (const accountId of new Set([...before, ...group.members].filter((it) => world.account.has(it)))) {

@@ -14,7 +14,7 @@ import { findChat, heldChat, isClosed, mayRead, readerOf, receivedBy } from './c
 import { membersOf, partsOf, profileChatOf } from './chat-members';
 import type { Chat, Message, ReadState } from './chats.data';
 import { mayBegin } from './first-messages';
-import { isOfMany, newsFor, readStateOf, readUntil, showListed, showMessage } from './show-chat';
+import { isOfMany, isUnseen, newsFor, readStateOf, readUntil, showListed, showMessage } from './show-chat';
 
 type Content = Omit<Message, 'blurbId' | 'accountId' | 'time'>;
 
@@ -110,14 +110,27 @@ function announce(place: Place, { chat, message }: Added, isTold: (reader: strin
 /** Takes messages back. Returns what the answer carries. */
 export function redact(caller: Caller, chat: Chat, blurbId: string): readonly ChannelMessageJson[] {
   const { backend, claims, world } = caller;
-  const messages = chat.messages.map((it) => (it.blurbId === blurbId ? { ...it, isDeleted: true } : it));
+  const unaware = membersOf(world, chat.id).filter((it) => it !== readerOf(caller) && isUnseen(world, it, chat, blurbId));
+  const redacted = (it: Message) => ({ ...it, isDeleted: true, hiddenFrom: [...(it.hiddenFrom ?? []), ...unaware] });
+  const messages = chat.messages.map((it) => (it.blurbId === blurbId ? redacted(it) : it));
   const saved = { ...chat, mtime: Math.max(clock.now(), chat.mtime + 1), messages };
   world.chat.set(chat.id, saved);
   tellOfComments(caller, chat.id);
-  const hasReceived = (reader: string) => receivedBy(reader, saved).some((it) => it.blurbId === blurbId);
+  const hasReceived = (reader: string) => receivedBy(reader, chat).some((it) => it.blurbId === blurbId);
   for (const [listener, reader] of readersOf(caller, chat.id))
     if (hasReceived(reader)) backend.channels.tell(listener, redaction(world, reader, saved, [blurbId]), claims);
   return [redaction(world, readerOf(caller), saved, [blurbId])];
+}
+
+/** For people who come into a chat: what stands there already is no news to them. Those who have been there before go on where they were. */
+export function beginReading({ backend, world }: Place, chatId: string, accountIds: readonly string[]): void {
+  const chat = heldChat(world, chatId);
+  for (const accountId of chat ? accountIds : []) {
+    const held = readStateOf(world, accountId, chatId);
+    if (held.count >= 0) continue;
+    world.readState.set(held.id, { ...held, count: newsFor(accountId, chat!).length, time: clock.now() });
+    backend.channels.tell(accountId, { type: 'UNREAD', data: { chatId } });
+  }
 }
 
 /** Changes what the caller has seen of a chat, and tells their other tabs and those whose messages were read. */

@@ -79,6 +79,11 @@ export function readStateOf({ readState }: World, accountId: string, chatId: str
   return readState.get(id) ?? { ...unseen, ...ofProfiles, id, accountId, chatId };
 }
 
+/** Whether a message counts among the unread ones of an account. */
+export function isUnseen(world: World, accountId: string, chat: Chat, blurbId: string): boolean {
+  return newsFor(accountId, chat).findIndex((it) => it.blurbId === blurbId) >= Math.max(0, readStateOf(world, accountId, chat.id).count);
+}
+
 /** A message as the latest of its chat. */
 function preview({ blurbType, accountId, time, eventType, linkId, isPoll, ...own }: Message): BlurbPreviewJson {
   const { text, caption, added, removed, userId } = own;

@@ -10,7 +10,7 @@ import { quoted } from '../accounts/blocks';
 import { findChat, heldChat, receivedBy } from '../chats/chat-access';
 import { membersOf } from '../chats/chat-members';
 import type { Message } from '../chats/chats.data';
-import { changeOf, report } from '../chats/sending';
+import { beginReading, changeOf, report } from '../chats/sending';
 import { isOfMany } from '../chats/show-chat';
 import { isAtBooth } from './meeting-state';
 import type { Meeting } from './meetings.data';
@@ -65,6 +65,7 @@ export function tellOfMembers(backend: Backend, meeting: Meeting, accountId: str
   const chatId = `${ChatId.fromEventId(meeting.eventId)}`;
   const { added, removed, ...change } = changeOf(before, Object.keys(meeting.rsvp));
   const { messages = [] } = heldChat(backend.world, chatId) ?? {};
+  beginReading({ backend, world: backend.world }, chatId, added);
   const uninvited = added.filter((id) => !receivedBy(id, { messages }).some(({ blurbType }) => blurbType === 'EVENT_INVITATION'));
   if (added.length) report(backend, chatId, accountId, { blurbType: 'SYS_CHANGE_MEMBERS', ...change, added, removed: [] }, uninvited);
   if (uninvited.length) {
