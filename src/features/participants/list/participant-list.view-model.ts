@@ -40,6 +40,8 @@ export interface ParticipantListView {
   readonly hints: readonly SearchHint[];
   /** The event asks people what they offer, or what they seek. Without that, nobody matches. */
   readonly hasKeywords: boolean;
+  /** The user has said neither what they offer nor what they seek, so nobody matches them. */
+  readonly hasSaidNothing: boolean;
   /** A phone's search field. */
   readonly isSearchShown: boolean;
   /** For organisers. */
@@ -133,10 +135,11 @@ export class ParticipantListViewModel {
     this.hints,
     this.people,
     this.cards,
+    this.own.pipe(startWith(undefined)),
     this.controls.state,
     this.downloading.state,
   ]).pipe(
-    map(([organization, lists, query, hints, people, cards, { isSearchShown }, download]) => {
+    map(([organization, lists, query, hints, people, cards, own, { isSearchShown }, download]) => {
       const title = this.menu.participantsLabel(organization);
       const isOff = organization.isNormal() && !offeredLists(organization, false).length;
       return {
@@ -147,6 +150,7 @@ export class ParticipantListViewModel {
         query,
         hints,
         hasKeywords: organization.onboardForm.forms.some((form) => 'keywords' in form),
+        hasSaidNothing: !!own?.isNormal() && !own.keywords.length && !own.seeking.length,
         isSearchShown,
         download: organization.iAmAdmin ? download : undefined,
         people,

@@ -72,11 +72,14 @@ export class PeopleListComponent {
 
   protected readonly isPhone = inject(DeviceDetectService).isPhone;
   protected readonly empty = computed((): EmptyText | undefined => {
-    const { people, query, hasKeywords } = this.view();
+    const { people, query, hasKeywords, hasSaidNothing } = this.view();
+    if (!people.empty || people.empty === 'NO_FAVORITES') return people.empty && emptyTexts[people.empty];
+    // Other words would find nobody either.
+    if (query.filter === ParticipantListFilter.BEST_MATCHES && (!hasKeywords || hasSaidNothing))
+      return emptyTexts[hasKeywords ? query.filter : 'NO_KEYWORDS'];
+    if (people.empty === 'NONE') return emptyTexts[query.filter];
     // In the other lists, there may be nobody without the search either.
-    if (people.empty === 'NO_MATCH' && query.filter !== ParticipantListFilter.ALL) return { ...emptyTexts.NO_MATCH, button: clearSearch };
-    if (!people.empty || people.empty !== 'NONE') return people.empty && emptyTexts[people.empty];
-    return emptyTexts[query.filter === ParticipantListFilter.BEST_MATCHES && !hasKeywords ? 'NO_KEYWORDS' : query.filter];
+    return query.filter === ParticipantListFilter.ALL ? emptyTexts.NO_MATCH : { ...emptyTexts.NO_MATCH, button: clearSearch };
   });
   protected readonly emptyEvent = computed((): ParticipantListEvent =>
     this.empty() === emptyTexts[ParticipantListFilter.BEST_MATCHES]
