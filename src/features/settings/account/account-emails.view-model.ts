@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type Refusal, refusalWords } from '@core/requests/refusal';
+import { isSameEmail } from '@core/values/same-email';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { accountApi } from '@repositories/account/account.api';
@@ -55,8 +56,8 @@ export class AccountEmailsViewModel {
 
   constructor() {
     this.accounts.account.pipe(takeUntilDestroyed()).subscribe((account) => {
-      const sentTo = this.state.value.sentTo?.toLowerCase();
-      if (account?.alias.some((it) => it.toLowerCase() === sentTo)) this.state.update({ sentTo: undefined });
+      const { sentTo } = this.state.value;
+      if (account && [account.email, ...account.alias].some((it) => isSameEmail(it, sentTo))) this.state.update({ sentTo: undefined });
     });
   }
 
