@@ -1,6 +1,15 @@
+import { Tokens } from '../../sample-backend/server/tokens';
+import { authApi } from '../../src/core/session/auth.api';
+import { SESSION_STORAGE_KEY } from '../../src/core/session/claims.api';
 import { accountApi } from '../../src/repositories/account/account.api';
 import { violations } from '../accessibility';
-import { expect, test } from '../fixtures';
+import { expect, type SampleBackend, test } from '../fixtures';
+
+const newPassword = 'harbour lights';
+
+async function endSessions(backend: SampleBackend, name: string): Promise<void> {
+  await backend.post(accountApi.changePassword, { oldPassword: 'sample-password', newPassword }, await backend.as(name));
+}
 
 test('a new password is asked for on the other devices, in all tabs at once, and nothing that was typed is lost', async ({
   app,
@@ -16,8 +25,7 @@ test('a new password is asked for on the other devices, in all tabs at once, and
   await tab.goto('/#/settings/account');
   await tab.getByLabel('Last name').fill('Winter');
 
-  const passwords = { oldPassword: 'sample-password', newPassword: 'harbour lights' };
-  await backend.post(accountApi.changePassword, passwords, await backend.as('anna'));
+  await endSessions(backend, 'anna');
 
   const dialog = page.getByRole('dialog', { name: 'You have been logged out' });
   await expect(dialog).toBeVisible();
@@ -53,12 +61,20 @@ test('a new password is asked for on the other devices, in all tabs at once, and
 
 test('a session that has ended before the start goes on by a link from another tab', async ({ app, backend, context, page }) => {
   await app.signIn('anna');
-  const passwords = { oldPassword: 'sample-password', newPassword: 'harbour lights' };
-  await backend.post(accountApi.changePassword, passwords, await backend.as('anna'));
+  await endSessions(backend, 'anna');
   await app.open('/#/org/expo/program/list');
   const dialog = page.getByRole('dialog', { name: 'You have been logged out' });
+  const sent = dialog.getByRole('status');
+  await dialog.getByLabel('Email address').fill('ben@sample.test');
   await dialog.getByRole('button', { name: 'One-time login via Magic link' }).click();
-  await expect(dialog.getByRole('status')).toContainText('We have sent you a link.');
+  await expect(sent).toContainText('We have sent you a link.');
+  await dialog.getByLabel('Email address').fill('anna@sample.test');
+  await expect(sent).toHaveCount(0);
+  await dialog.getByRole('button', { name: 'One-time login via Magic link' }).click();
+  await expect(sent).toBeVisible();
+  const first = await backend.newestMail();
+  await dialog.getByRole('button', { name: 'Resend magic link' }).click();
+  await expect.poll(async () => (await backend.newestMail()).link).not.toBe(first.link);
   const tab = await context.newPage();
   await tab.goto((await backend.newestMail()).link!);
   await expect(dialog).toBeHidden();
@@ -93,4 +109,84 @@ test('an organiser finds what they have typed again, also after a new address, a
   await page.getByRole('dialog', { name: 'Your language has changed' }).getByRole('button', { name: 'Later' }).click();
   await expect(name).toHaveValue('Harbour Expo');
   await expect(page).toHaveURL(/general\/settings/);
+});
+
+test('whoever comes after somebody whose session has ended goes on with their own link, or without a login', async ({
+  app,
+  backend,
+  page,
+}) => {
+  await app.signIn('anna');
+  const session = await page.evaluate((key) => localStorage.getItem(key)!, SESSION_STORAGE_KEY);
+  await endSessions(backend, 'anna');
+  const comeTo = async (address = '') => {
+    await app.open('/favicon.svg');
+    await page.evaluate(([key, text]) => localStorage.setItem(key, text), [SESSION_STORAGE_KEY, session] as const);
+    await app.open(address);
+  };
+  const dialog = page.getByRole('dialog', { name: 'You have been logged out' });
+  const logOut = page.getByRole('button', { name: 'Log out' });
+
+  await backend.post(authApi.sendLoginLink, { email: 'sam@sample.test', hyperlink: null });
+  await comeTo((await backend.newestMail()).link);
+  const title = page.getByRole('heading', { level: 1 });
+  await expect(title).toContainText('This link is for sam@sample.test, but anna@sample.test has not logged out here.');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await logOut.click();
+  await expect(app.userButton).toBeVisible();
+  expect(await page.evaluate((key) => localStorage.getItem(key), SESSION_STORAGE_KEY)).toContain('sam@sample.test');
+
+  await comeTo('/join/EXPO');
+  await expect(dialog).toContainText('If you are somebody else, log out');
+  await expect(dialog.getByRole('button', { name: 'Cancel' })).toHaveCount(0); // nothing is behind it
+  await logOut.click();
+  await expect(title).toHaveText('You are invited');
+
+  await comeTo('/#/ngx-shop/expo');
+  await dialog.waitFor();
+  await logOut.click();
+  await expect(page.getByRole('group', { name: 'Your details' })).toBeVisible();
+  await expect(page).toHaveURL(/ngx-shop\/expo/);
+
+  await app.signIn('vera');
+  await backend.control('change', { kind: 'account', id: 'vera', fields: { isDisabled: true } });
+  const invitation = { actionType: 'ORG_INVITE', orgId: 'expo', ownerEmail: 'nina@sample.test', interactive: false } as const;
+  await app.open(`/#/action/${new Tokens('sample-password').signLink(invitation, {})}`);
+  await expect(title).toHaveText('Your account is disabled');
+  await logOut.click();
+  await expect(title).toHaveText('You are invited');
+});
+
+test("a visitor's link asks before it takes what was typed when the session ended", async ({ app, backend, context, page }) => {
+  await app.signIn('sam');
+  await app.open('/#/settings/account');
+  const name = page.getByLabel('Last name');
+  await name.fill('Winter');
+  await endSessions(backend, 'sam');
+  await page.getByRole('dialog', { name: 'You have been logged out' }).waitFor();
+
+  const tab = await context.newPage();
+  await tab.goto('/go/visitors');
+  const dialog = tab.getByRole('dialog', { name: 'You have been logged out' });
+  await dialog.getByRole('button', { name: 'Log out' }).click();
+  const question = tab.getByRole('dialog', { name: 'Log out now?' });
+  await expect(question).toContainText('What you have begun in other tabs will be lost.');
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await dialog.getByLabel('Password', { exact: true }).fill(newPassword);
+  await tab.keyboard.press('Enter');
+  await tab.waitForURL(/org\/expo/);
+  await expect(name).toHaveValue('Winter');
+});
+
+test('a login link that was used before the session ended sends a new one', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await backend.post(authApi.sendLoginLink, { email: 'anna@sample.test', hyperlink: null });
+  const { link } = await backend.newestMail();
+  const hyperlink = link!.split('/').at(-1)!;
+  await backend.post(authApi.useMagicLink, { hyperlink, locale: 'EN_US', timezone: 'Europe/Berlin' });
+  await endSessions(backend, 'anna');
+  await app.open(link);
+  await expect(page.getByRole('heading', { name: 'This link has already been used or has expired' })).toBeVisible();
+  await page.getByRole('button', { name: 'Send a new link' }).click();
+  await expect(page.getByRole('heading', { name: 'We have sent you an email!' })).toBeVisible();
 });

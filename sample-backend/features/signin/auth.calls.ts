@@ -45,13 +45,22 @@ on(authApi.login, ['NONE'], ({ email, password, hyperlink }, { backend }) => {
   return failure ? refuse(failure) : logIn(backend, ownerOfEmail(backend, email)!, 'PASSWORD', hyperlink);
 });
 
-on(authApi.info, ['NONE'], ({ email }, { backend }): AuthInfo => {
+on(authApi.info, ['NONE'], ({ email, accountId }, { backend }): AuthInfo => {
   const account = ownerOfEmail(backend, email);
   if (!account) return { isRegistered: false, email };
   const { providers = [], locale } = account;
   const isPasswordEnabled = hasPassword(backend, account);
   const loginVia = isPasswordEnabled ? 'PASSWORD' : (providers[0] ?? 'LINK');
-  return { isRegistered: true, email: normalizedEmail(email), loginVia, providerLoginVia: providers, locale, isPasswordEnabled };
+  const isOwnEmail = account.id === accountId;
+  return {
+    isRegistered: true,
+    email: normalizedEmail(email),
+    loginVia,
+    providerLoginVia: providers,
+    locale,
+    isPasswordEnabled,
+    isOwnEmail,
+  };
 });
 
 on(authApi.register, ['NONE'], ({ email, password, hyperlink, locale }, { backend }) => {

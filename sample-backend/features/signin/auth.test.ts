@@ -175,10 +175,16 @@ test('makes no account for the further address of another one, in whichever way'
 test('logs in by every address of an account, and guessing by another one does not help', async ({ backend }) => {
   const further = { ...client, email: 'Ben@Work.test', password: 'sample-password', hyperlink: null };
   await backend.control('change', { kind: 'account', id: 'ben', fields: { alias: ['ben@work.test'] } });
-  expect(await backend.post(authApi.info, { email: further.email, accountId: null })).toMatchObject({
-    isRegistered: true,
-    email: 'ben@work.test', // whoever asks does not learn the others
-  });
+  for (const [accountId, isOwnEmail] of [
+    [null, false],
+    ['anna', false],
+    ['ben', true],
+  ] as const)
+    expect(await backend.post(authApi.info, { email: further.email, accountId })).toMatchObject({
+      isRegistered: true,
+      email: 'ben@work.test', // whoever asks does not learn the others
+      isOwnEmail,
+    });
   expect(await backend.post(authApi.login, further)).toMatchObject({ success: true, email: 'ben@sample.test' });
 
   await backend.post(authApi.sendLoginLink, further);

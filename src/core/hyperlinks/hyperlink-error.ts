@@ -17,6 +17,13 @@ export function notForAccount(email?: string): ForeignLinkError {
   );
 }
 
+/** The same, where the session of `email` has ended, but not by a logout. */
+export function notLoggedOut(owner: string, email?: string): ForeignLinkError {
+  return new ForeignLinkError(
+    $localize`:@@hyperlink.not_logged_out:This link is for ${owner}:owner:, but ${email}:email: has not logged out here. If you log out, it opens by itself.`,
+  );
+}
+
 /** The result of a mutation. Rejects when the backend has refused it. */
 export async function resultOf<M>(change: Observable<Mutation<M>>): Promise<M | undefined> {
   const end = await lastValueFrom(change);

@@ -24,6 +24,10 @@ export interface SigninAction {
   readonly email: string;
 }
 
+export function isSignin(action: HyperlinkAction): action is SigninAction {
+  return ['LOGIN', 'EMAIL_VALIDATION', 'PASSWORD_RESET'].includes(action.actionType);
+}
+
 /** The targets that a link can have, by action type. */
 export const linkTargets = {
   ORG: ['START', 'ONBOARD', 'LECTURES', 'PARTICIPANTS', 'PHONE_UNCONFERENCE', 'SPONSORS', 'VENDORS', 'MAP', 'POSTS', 'ADMIN'],

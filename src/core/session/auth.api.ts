@@ -83,6 +83,8 @@ export type AuthInfo =
       readonly providerLoginVia: readonly string[];
       readonly locale: string;
       readonly isPasswordEnabled: boolean;
+      /** The address belongs to the account that was named. */
+      readonly isOwnEmail: boolean;
     };
 
 export interface RefreshReply {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { map, type Observable, of } from 'rxjs';
+import { firstValueFrom, map, merge, type Observable, of } from 'rxjs';
 import { channelApi, newHeartbeat } from '../push/channel.api';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { isLockedOut } from '../requests/reason-enum';
@@ -21,5 +21,10 @@ export class SessionCheckService {
     return this.api
       .post(channelApi.heartbeat, newHeartbeat())
       .pipe(map((reply) => reply.success || (!!reply.reason && !isLockedOut(reply))));
+  }
+
+  /** Whether the backend no longer takes the login. Does not wait until the user has logged in again. */
+  hasEnded(): Promise<boolean> {
+    return firstValueFrom(merge(this.session.ended.pipe(map(() => true)), this.holds().pipe(map(() => false))));
   }
 }

@@ -5,6 +5,7 @@ import { encodeHyperlink, type HyperlinkAction } from '@core/hyperlinks/hyperlin
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId, OrgVendorId } from '@core/ids/org-ids';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
+import { authApi } from '@core/session/auth.api';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
@@ -13,7 +14,6 @@ import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { AllDayPeriod } from '@core/time/period.api';
 import { AccountService } from '@repositories/account/account.service';
-import { accountApi } from '@repositories/account/account.api';
 import { AgencyService } from '@repositories/agency/agency.service';
 import { blockApi } from '@repositories/block/block.api';
 import { enrollmentApi } from '@repositories/enrollment/enrollment.api';
@@ -63,6 +63,7 @@ interface Situation {
 }
 
 const email = 'ada@sample.test';
+const ownEmail = JSON.stringify({ email: 'ada@work.test', accountId: 'ada' });
 const start: HyperlinkAction = { actionType: 'ORG', orgId: 'expo', actionTarget: 'START' };
 const onboard: HyperlinkAction = { ...start, actionTarget: 'ONBOARD' };
 const company = { actionType: 'VENDOR', orgId: 'expo', vendorId: 'tools', actionTarget: 'EDIT' } as const;
@@ -109,7 +110,7 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
     if (call === hyperlinkApi.unshorten) return { success: true, hyperlink: isForged ? encodeHyperlink(start, 'x'.repeat(43)) : token };
     if (call === ticketAccessApi.findOwn) return { success: true, resultType: 'TICKET_LIST', tickets };
     if (call === ticketAccessApi.readHyperlink) return { success: true, orgId: 'expo', ticket: tickets[0] };
-    if (call === accountApi.read) return { success: true, alias: ['ada@work.test'] };
+    if (call === authApi.info) return { success: true, isRegistered: true, isOwnEmail: JSON.stringify(request) === ownEmail };
     if (deeds.includes(call)) calls.push(request);
     return refusal ? { success: false, message: refusal } : { success: true, enrollment: [], accounts: [], profiles: [] };
   };

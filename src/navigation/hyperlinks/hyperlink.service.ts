@@ -1,14 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { shortForm } from '@core/hyperlinks/find-hyperlink-token';
-import { ExpiredLinkError, notForAccount } from '@core/hyperlinks/hyperlink-error';
-import {
-  type Hyperlink,
-  type HyperlinkAction,
-  linkTargets,
-  type OrgAction,
-  type OwnAction,
-  type SigninAction,
-} from '@core/hyperlinks/hyperlink.api';
+import { ExpiredLinkError, notForAccount, notLoggedOut } from '@core/hyperlinks/hyperlink-error';
+import { type Hyperlink, isSignin, linkTargets, type OrgAction, type OwnAction, type SigninAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import { PageHistory } from '@core/leaving/page-history';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
@@ -19,6 +12,7 @@ import { authApi } from '@core/session/auth.api';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
+import { SessionCheckService } from '@core/session/session-check.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { SECOND } from '@core/time/time-units';
 import { EventService } from '@repositories/event/event.service';
@@ -40,10 +34,6 @@ import { SessionLinkService } from './session-link.service';
 /** The actions that log in, which ends in a page load. */
 const logins: readonly string[] = ['LOGIN', 'EMAIL_ALIAS', 'ORG_ANON', 'ORG_EDIT'];
 
-/** The actions that lead to the account of an email address. */
-const isSignin = (action: HyperlinkAction): action is SigninAction =>
-  ['LOGIN', 'EMAIL_VALIDATION', 'PASSWORD_RESET'].includes(action.actionType);
-
 /** The actions that change data as soon as the link is opened. */
 const deeds: readonly string[] = ['BLOCK', 'ENROLL', 'UNENROLL', 'RSVP_YES', 'RSVP_MAYBE', 'RSVP_NO'];
 
@@ -54,6 +44,7 @@ export class HyperlinkService {
   private readonly login = inject(LoginService);
   private readonly logout = inject(LogoutActionService);
   private readonly loginAction = inject(LoginActionService);
+  private readonly sessionCheck = inject(SessionCheckService);
   private readonly events = inject(EventService);
   private readonly tickets = inject(TicketAccessService);
   private readonly signin = inject(LoginSigninLibRouteService);
@@ -93,6 +84,8 @@ export class HyperlinkService {
 
   private async open(hyperlink: Hyperlink): Promise<unknown> {
     const { action } = hyperlink;
+    const otherOwner = await this.sessionLinks.otherOwner(hyperlink);
+    if (otherOwner && (await this.sessionCheck.hasEnded())) throw notLoggedOut(otherOwner, this.login.email());
     if (isSignin(action) && this.wanted.isUnsureFor(action.email, hyperlink.to)) {
       const { EarlierVisitQuestionService } = await import('../signin/earlier-visit-question.service');
       await this.injector.get(EarlierVisitQuestionService).askAboutChanges();
@@ -160,8 +153,9 @@ export class HyperlinkService {
     } catch (error) {
       if (!(error instanceof ExpiredLinkError) && !(await this.isWithoutAccount(action, error))) throw error;
       // Its owner may be logged in, but not yet where the link leads to.
+      const isLoggedIn = this.login.isLoginFull() && !(await this.sessionCheck.hasEnded());
       const next = await this.urls.next(hyperlink);
-      await (next && this.login.isLoginFull() ? this.openLink(next) : this.signin.gotoExpiredLink(action, next));
+      await (next && isLoggedIn ? this.openLink(next) : this.signin.gotoExpiredLink(action, next));
     }
   }
 

@@ -5,12 +5,13 @@ import { OrgAnonConfigId, OrgVendorId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { UserError } from '@core/requests/refusal';
+import { authApi } from '@core/session/auth.api';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
+import { SessionCheckService } from '@core/session/session-check.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { isSameEmail } from '@core/values/same-email';
-import { accountApi } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
@@ -33,6 +34,7 @@ export class SessionLinkService {
   private readonly api = inject(HttpApiCallService);
   private readonly login = inject(LoginService);
   private readonly loginAction = inject(LoginActionService);
+  private readonly sessionCheck = inject(SessionCheckService);
   private readonly redirect = inject(LoginActionRedirectService);
   private readonly account = inject(AccountService);
   private readonly organizations = inject(OrganizationService);
@@ -51,6 +53,7 @@ export class SessionLinkService {
 
   /** Who has an account does not visit the event, but joins it. What the link shows then opens at the end. */
   async visit({ orgId, configId }: ActionOf<'ORG_ANON'>, hyperlink: Hyperlink): Promise<void> {
+    await firstValueFrom(this.sessionCheck.holds()); // a visit would take the place of a login that has ended, and of what was typed
     if (!this.login.isLoginFull())
       return this.loginAction.orgAccessLink(hyperlink).catch(async (error: unknown) => {
         throw (await this.isClosedToVisitors(orgId)) ? new UserError(closedToVisitors) : error;
@@ -96,6 +99,7 @@ export class SessionLinkService {
   }
 
   async useInvite({ orgId, ownerEmail, interactive }: ActionOf<'ORG_INVITE'>, hyperlink: Hyperlink): Promise<unknown> {
+    await firstValueFrom(this.sessionCheck.holds()); // until then, a logout leads back to the link
     if (await this.isDisabled(orgId)) return this.closedDown.gotoOrgDisabled(orgId);
     if (!this.login.isLoginFull()) return this.signin.gotoTicketStartNow(orgId, hyperlink);
     if (ownerEmail && !(await this.isMine(ownerEmail))) {
@@ -148,11 +152,19 @@ export class SessionLinkService {
     );
   }
 
+  /** Whom the link was made for, if that is not who is logged in. */
+  async otherOwner({ action, to }: Hyperlink): Promise<string | undefined> {
+    // Others can edit by a link beside the login, and a new address belongs to nobody yet.
+    if (!this.login.isLoggedIn() || ['ORG_EDIT', 'EMAIL_ALIAS'].includes(action.actionType)) return undefined;
+    const owner = 'email' in action ? action.email : action.actionType === 'ORG_INVITE' ? (action.ownerEmail ?? to) : to;
+    return owner && !(await this.isMine(owner)) ? owner : undefined;
+  }
+
+  /** Also answers while the session has ended. */
   async isMine(email: string): Promise<boolean> {
-    const isSame = (it?: string) => isSameEmail(it, email);
-    if (isSame(this.login.email())) return true;
-    const account = await firstValueFrom(this.api.post(accountApi.read, {}));
-    if (!account.success) throw linkError(account);
-    return !!account.alias?.some(isSame);
+    if (isSameEmail(this.login.email(), email)) return true;
+    const info = await firstValueFrom(this.api.post(authApi.info, { email, accountId: this.login.accountId() ?? null }));
+    if (!info.success) throw linkError(info);
+    return info.isRegistered && info.isOwnEmail;
   }
 }

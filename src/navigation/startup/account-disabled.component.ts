@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { ConfigService } from '@core/config/config.service';
 import { LoginService } from '@core/session/login.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
+import { OpenedPlaceService } from '../guards/opened-place.service';
 import { LogoutGuardService } from '../history/logout-guard.service';
 import { StartFrameComponent } from '../layouts/start-frame.component';
 
@@ -25,10 +26,11 @@ import { StartFrameComponent } from '../layouts/start-frame.component';
 export class AccountDisabledComponent {
   private readonly logout = inject(LogoutActionService);
   private readonly logoutGuard = inject(LogoutGuardService);
+  private readonly opened = inject(OpenedPlaceService);
   protected readonly email = inject(LoginService).email();
   protected readonly supportEmail = inject(ConfigService).supportEmail;
 
   protected async logOut(): Promise<void> {
-    if (await this.logoutGuard.mayLogOut()) this.logout.logout();
+    if (await this.logoutGuard.mayLogOut()) this.logout.logout(this.opened.forNextUser);
   }
 }

@@ -1,11 +1,12 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import { deleteCache } from '@core/cache/cache-database';
 import { hidePage } from '@core/leaving/hidden-page';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import type { Jwt } from '@core/session/jwt';
 import { UIRouter } from '@uirouter/angular';
-import { ReplaySubject } from 'rxjs';
+import { BehaviorSubject, ReplaySubject } from 'rxjs';
+import { isPassage } from '../states/state-declaration';
 
 /** Holds the token that the backend no longer takes, so that a reload does not show what the device still has. */
 const KEY = 'Mivora-ended-session';
@@ -22,10 +23,14 @@ export class EndedSessionService {
   private readonly entries = inject(AccountStorageService);
   private readonly router = inject(UIRouter);
   private readonly isHidden = signal(false);
+  private readonly isPassing = signal(false);
   private ended?: Jwt;
   private show = (): void => undefined;
 
-  readonly isPageHidden = this.isHidden.asReadonly();
+  /** The user cannot go back to the page: it is hidden, or only leads on. */
+  readonly isPageClosed = computed(() => this.isHidden() || this.isPassing());
+  /** Until the user has logged in again. */
+  readonly hasEnded = new BehaviorSubject(false);
   /** Emits the token when the user has to log in again. */
   readonly asks = new ReplaySubject<Jwt>(1);
 
@@ -42,20 +47,27 @@ export class EndedSessionService {
       this.ended = jwt;
       this.entries.set(KEY, jwt.encoded);
       deleteCache();
+      this.hasEnded.next(true);
       const stop = this.router.transitionService.onSuccess({}, () => this.follow(jwt)) as () => void;
       this.session.renewed(jwt).subscribe(() => {
         stop();
+        this.hasEnded.next(false);
         this.toggle(false);
       });
-      this.toggle(this.isPrivate());
+      this.look();
     }
     this.asks.next(jwt);
   }
 
   private follow(jwt: Jwt): void {
     const wasHidden = this.isHidden();
-    this.toggle(this.isPrivate());
+    this.look();
     if (this.isHidden() && !wasHidden) this.asks.next(jwt);
+  }
+
+  private look(): void {
+    this.isPassing.set(isPassage(this.router.globals.$current));
+    this.toggle(this.isPrivate());
   }
 
   private isPrivate(): boolean {

@@ -6,6 +6,7 @@ import { LoginDependentHomeRouteService } from '@navigation/guards/login-depende
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { EndedSessionService } from '@navigation/startup/ended-session.service';
 import { combineLatest, map, type Observable } from 'rxjs';
 import { LoginLinkService } from '../login-link.service';
 import { SigninStore } from '../signin-store';
@@ -40,11 +41,15 @@ export class ExpiredLinkViewModel {
   private readonly actionType = typeOf(injectScreen().params);
   private readonly sending = new UserAction();
 
-  readonly view: Observable<ExpiredLinkView> = combineLatest([this.sending.state, this.store.authInfo]).pipe(
-    map(([sending, info]) => ({
+  readonly view: Observable<ExpiredLinkView> = combineLatest([
+    this.sending.state,
+    this.store.authInfo,
+    inject(EndedSessionService).hasEnded,
+  ]).pipe(
+    map(([sending, info, hasEnded]) => ({
       ...sending,
       email: this.email,
-      isLoggedIn: this.actionType !== 'PASSWORD_RESET' && this.login.isLoginFull() && this.login.email() === this.email,
+      isLoggedIn: !hasEnded && this.actionType !== 'PASSWORD_RESET' && this.login.isLoginFull() && this.login.email() === this.email,
       isRegistered: info?.isRegistered ?? true,
       isPasswordEnabled: this.actionType !== 'PASSWORD_RESET' && !!info?.isRegistered && info.isPasswordEnabled,
     })),

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatDialogRef } from '@angular/material/dialog';
@@ -18,9 +18,15 @@ import { SessionEndViewModel } from './session-end.view-model';
   providers: [SessionEndViewModel],
   template: `
     @let it = view();
-    <mv-dialog [heading]="heading" [canLeave]="!isPageHidden()" [submitLabel]="it.email ? logIn : ''" [action]="it" (submitted)="submit()">
+    <mv-dialog [heading]="heading" [canLeave]="!isPageClosed()" [submitLabel]="it.email ? logIn : ''" [action]="it" (submitted)="submit()">
       @if (it.email) {
-        <p i18n="@@login_signin_lib.session_end.text">Log in again to continue. What you have typed is still here.</p>
+        @if (it.isForLink) {
+          <p i18n="@@login_signin_lib.session_end.link">
+            Log in again to open the link. If you are somebody else, log out: it then opens by itself.
+          </p>
+        } @else {
+          <p i18n="@@login_signin_lib.session_end.text">Log in again to continue. What you have typed is still here.</p>
+        }
         <form [formGroup]="form" (ngSubmit)="submit()">
           <kiv-email-field [control]="form.controls.email" />
           <kiv-password-field [control]="form.controls.password" />
@@ -30,11 +36,14 @@ import { SessionEndViewModel } from './session-end.view-model';
           <p role="status" i18n="@@login_signin_lib.session_end.link_sent">
             We have sent you a link. Open it in this browser to continue on this page.
           </p>
-        } @else {
-          <button matButton type="button" (click)="sendLink()" i18n="@@signin_lib.send_magic_link.one_time_login_magic_link">
-            One-time login via Magic link
-          </button>
         }
+        <button matButton type="button" (click)="sendLink()">
+          @if (it.isLinkSent) {
+            <ng-container i18n="@@login_signin_lib.resend_magic_link.button">Resend magic link</ng-container>
+          } @else {
+            <ng-container i18n="@@signin_lib.send_magic_link.one_time_login_magic_link"> One-time login via Magic link </ng-container>
+          }
+        </button>
       } @else {
         <p i18n="@@login_signin_lib.session_end.visitor">
           In this browser, open the link that brought you here once more. If it has expired, ask the organiser for a new one. What you have
@@ -50,13 +59,17 @@ import { SessionEndViewModel } from './session-end.view-model';
       gap: var(--mv-3);
       margin: var(--mv-3) 0 var(--mv-2);
     }
+
+    [role='status'] {
+      margin-bottom: var(--mv-2);
+    }
   `,
 })
 export class SessionEndDialogComponent {
   protected readonly viewModel = inject(SessionEndViewModel);
   protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
   protected readonly heading = loggedOut;
-  protected readonly isPageHidden = inject(EndedSessionService).isPageHidden;
+  protected readonly isPageClosed = inject(EndedSessionService).isPageClosed;
   protected readonly logIn = $localize`:@@start.login:Log in`;
 
   protected readonly form = new FormGroup({
@@ -65,8 +78,9 @@ export class SessionEndDialogComponent {
   });
 
   constructor() {
+    this.form.controls.email.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.viewModel.handle({ type: 'EDIT_EMAIL' }));
     const dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
-    inject(DialogService).onLeave(dialog, () => this.isPageHidden() || dialog.close());
+    inject(DialogService).onLeave(dialog, () => this.isPageClosed() || dialog.close());
   }
 
   protected submit(): void {

@@ -8,6 +8,7 @@ import { LoginActionService } from '@core/session/login-action.service';
 import { LogoutActionService } from '@core/session/logout-action.service';
 import { type ActionState, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
+import { OpenedPlaceService } from '@navigation/guards/opened-place.service';
 import { LogoutGuardService } from '@navigation/history/logout-guard.service';
 import { combineLatest, map, type Observable } from 'rxjs';
 import { sendLinkErrorText } from '../login-link.service';
@@ -17,12 +18,14 @@ export interface SessionEndView extends ActionState {
   /** As this device knows it: the account may have another one since. Absent for a visitor without an account, who has come by a link. */
   readonly email?: string;
   readonly isLinkSent: boolean;
+  /** The user has opened a link, and may be somebody else. */
+  readonly isForLink: boolean;
 }
 
 export type SessionEndEvent =
   | { readonly type: 'LOG_IN'; readonly email: string; readonly password: string }
   | { readonly type: 'SEND_LINK'; readonly email: string }
-  | { readonly type: 'LOG_OUT' };
+  | { readonly type: 'EDIT_EMAIL' | 'LOG_OUT' };
 
 const othersAccount = $localize`:@@login_signin_lib.session_end.other_account:This address belongs to another account. To use that one, log out first.`;
 
@@ -36,10 +39,14 @@ export class SessionEndViewModel {
   private readonly session = inject(AuthPersistenceService);
 
   private readonly email = this.session.getEmail();
+  private readonly opened = inject(OpenedPlaceService);
+  private readonly isForLink = !!this.opened.link;
+  /** The link may lead on behind the dialog. */
+  private readonly place = this.opened.forNextUser;
   private readonly action = new UserAction();
   private readonly state = new ViewState({ isLinkSent: false });
   readonly view: Observable<SessionEndView> = combineLatest([this.action.state, this.state]).pipe(
-    map(([action, state]) => ({ ...action, ...state, email: this.email })),
+    map(([action, state]) => ({ ...action, ...state, email: this.email, isForLink: this.isForLink })),
   );
 
   handle(event: SessionEndEvent): void {
@@ -48,8 +55,10 @@ export class SessionEndViewModel {
         return this.logIn(event);
       case 'SEND_LINK':
         return this.sendLink(event.email);
+      case 'EDIT_EMAIL':
+        return this.state.update({ isLinkSent: false });
       case 'LOG_OUT':
-        void this.logoutGuard.mayLogOut().then((may) => may && this.logout.logout());
+        void this.logoutGuard.mayLogOut().then((may) => may && this.logout.logout(this.place));
         return;
     }
   }
@@ -79,6 +88,7 @@ export class SessionEndViewModel {
 
   private sendLink(email: string): void {
     const request = { email, hyperlink: null };
+    this.state.update({ isLinkSent: false });
     this.action.run(() => this.api.post({ ...authApi.sendLoginLink, skipAuthorization: true }, request), {
       done: () => this.state.update({ isLinkSent: true }),
       refused: sendLinkErrorText,
