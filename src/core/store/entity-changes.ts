@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { concatMap, distinctUntilChanged, filter, map, merge, type Observable, of, skip } from 'rxjs';
+import { concatMap, distinctUntilChanged, exhaustMap, filter, map, merge, type Observable, of, skip } from 'rxjs';
 import { DEADLINE, LONGEST_RUN, whenShown } from '../requests/call';
 import { CLOCK_TOLERANCE, lookInTime, Once } from '../requests/once';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from '../requests/online.facade';
@@ -74,10 +74,9 @@ export class EntityChanges<Id> {
       distinctUntilChanged(),
       filter((time) => time !== known),
     );
-    const isDone = merge(versions, this.reconnections).pipe(
-      concatMap(look),
-      filter((found) => !!found),
-    );
+    // Each read of a record without a time of change brings another version, also that of a look.
+    const looks = merge(versions.pipe(exhaustMap(look)), this.reconnections.pipe(concatMap(look)));
+    const isDone = looks.pipe(filter((found) => !!found));
     return { ...reply, late: whenShown(isDone, reply, this.network.isAnswered) };
   }
 

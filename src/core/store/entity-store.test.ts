@@ -1056,6 +1056,16 @@ describe('EntityStore', () => {
         expect(ends).toEqual([end]);
       });
 
+      it('are looked for only a few times in a record that does not say when it was changed', async () => {
+        records = { a: { ...json('a'), mtime: undefined as never } };
+        rooms.roomModel(ids('a')[0]!, true).subscribe();
+        await wait();
+        backend.answer(roomApi.update, () => ({ ...lost, isOutage: true }));
+        rooms.update(ids('a')[0]!, { name });
+        await wait(70_000);
+        expect(backend.reads().length).toBeLessThan(10);
+      });
+
       it('are certainly not made if the backend has answered, and the record is as before', async () => {
         records = { a: json('a') };
         rooms.roomModel(ids('a')[0]!, true).subscribe();
