@@ -24,7 +24,13 @@ const RELIEF = SECOND / 2;
 const PAUSE = 5 * SECOND;
 
 /** Any answer will do, also that there is no session. With one, the answer could have messages, which may get lost. */
-const question = { ...channelApi.heartbeat, skipAuthorization: true, skipRetry: true, isRepeatable: true, deadline: 10 * SECOND };
+export const connectionQuestion = {
+  ...channelApi.heartbeat,
+  skipAuthorization: true,
+  skipRetry: true,
+  isRepeatable: true,
+  deadline: 10 * SECOND,
+};
 
 /**
  * Knows whether the user has a connection. A call without an answer does not tell, as an ad blocker can have dropped it. So another one is sent,
@@ -61,7 +67,9 @@ export class LostConnectionService {
         map(([isOnline, isAnswered, isVisible]) => isOnline && !isAnswered && isVisible),
         distinctUntilChanged(),
         // A question that hangs since an outage must not stand in the way of the next one.
-        switchMap((isInDoubt) => (isInDoubt ? timer(0, PAUSE).pipe(exhaustMap(() => this.api.post(question, newHeartbeat()))) : EMPTY)),
+        switchMap((isInDoubt) =>
+          isInDoubt ? timer(0, PAUSE).pipe(exhaustMap(() => this.api.post(connectionQuestion, newHeartbeat()))) : EMPTY,
+        ),
       )
       .subscribe();
   }

@@ -10,12 +10,12 @@ import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from '@core/requests/online.facade';
 import { OutageError } from '@core/requests/outage';
+import { FileStoppedError } from '@core/requests/stopped-file.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { SECOND } from '@core/time/time-units';
 import { exhaustMap, first, fromEvent, merge, type Observable, skip, Subject, type Subscription, switchMap, tap, timer } from 'rxjs';
-import { UploadStoppedError } from '../file/temp-file.facade';
 import type { UploadBlurb } from './blurb-model';
 import { BlurbType } from './blurb-type';
 import { ChatFileUploadService } from './chat-file-upload.service';
@@ -245,7 +245,7 @@ export class ChatSendService {
       error: (failure: Error) => {
         const isOutage = failure instanceof OutageError;
         const isBack = isOutage && connection !== this.reading.connection;
-        const isStopped = failure instanceof UploadStoppedError;
+        const isStopped = failure instanceof FileStoppedError;
         if (isStopped) unsent.stopped = (unsent.stopped ?? 0) + 1;
         if (isBack || (isStopped && unsent.stopped! < MOST_UPLOADS)) this.queue(unsent);
         else if (isOutage) this.waitForConnection(unsent);

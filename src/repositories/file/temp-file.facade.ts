@@ -3,8 +3,8 @@ import { plainFileName } from '@core/files/file-name';
 import { withoutPlace } from '@core/files/without-place';
 import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { OutageError } from '@core/requests/outage';
+import { StoppedFileService } from '@core/requests/stopped-file.service';
 import { FileType, MimeType } from '@core/values/mime-type';
 import { catchError, concat, defer, map, type Observable, of, startWith, switchMap } from 'rxjs';
 import type { TempFile } from '../media/files';
@@ -23,21 +23,12 @@ export interface TempFileUploadProgress {
 
 export type TempFileUpload = TempFileUploadProgress | { readonly inProgress: false; readonly tempFile: TempFile };
 
-/** The file did not arrive, although the backend answers other calls. */
-export class UploadStoppedError extends Error {
-  constructor() {
-    super(
-      $localize`:@@file_lib.upload.stopped:The file did not get through, although you are connected. An ad blocker or your network may be stopping it.`,
-    );
-  }
-}
-
 /** Uploads files. The call that attaches one to a record takes its `tempFileId`. */
 @Injectable({ providedIn: 'root' })
 export class TempFileFacade {
   private readonly api = inject(HttpApiCallService);
   private readonly storage = inject(FileStorageService);
-  private readonly network = inject(NetworkConnectionStatusChangeService);
+  private readonly stopped = inject(StoppedFileService);
 
   /**
    * Starts with the subscription; unsubscribing abandons the upload. Emits the progress, then the stored file, and completes. Fails
@@ -48,21 +39,12 @@ export class TempFileFacade {
     const kind = { tempFileType: TempFileType.toJson(tempFileType) };
     const sent = isOriginal || blob.type !== 'image/jpeg' ? of(blob) : defer(() => withoutPlace(blob));
     const create = this.api.post(tempFileApi.create, kind).pipe(map(successOf));
-    /** Only another call tells whether the connection was lost. */
-    const explainOutage = (failure: unknown): Observable<never> => {
-      if (!(failure instanceof OutageError) || !this.network.isOnline.value) throw failure;
-      return create.pipe(
-        map(() => {
-          throw new UploadStoppedError();
-        }),
-      );
-    };
     return create.pipe(
       switchMap(({ tempFileId, filename }) =>
         concat(
           sent.pipe(
             switchMap((it) => this.storage.put(filename, it)),
-            catchError(explainOutage),
+            catchError((failure) => this.stopped.explain(failure)),
             startWith(0),
             map(uploading),
           ),

@@ -11,6 +11,7 @@ import { TempFileType } from './temp-file.api';
 import { TempFileFacade, type TempFileUpload } from './temp-file.facade';
 
 const create = 'https://backend.test/api/v1/file/temp/create';
+const heartbeat = 'https://backend.test/api/v1/channel/heartbeat';
 const finish = 'https://backend.test/api/v1/file/temp/finish';
 
 describe('an upload', () => {
@@ -89,7 +90,7 @@ describe('an upload', () => {
     breakOff(upload);
     expect(upload.cancelled).toBe(true);
     if (TestBed.inject(NetworkConnectionStatusChangeService).isOnline.value)
-      http.expectOne(create).flush('', { status: 502, statusText: 'Bad Gateway' });
+      http.expectOne(heartbeat).flush('', { status: 502, statusText: 'Bad Gateway' });
     expect(last()).toBe('outage');
     start();
     created('2');
@@ -100,7 +101,7 @@ describe('an upload', () => {
     start();
     created();
     put().error(new ProgressEvent('error'));
-    created('2');
+    http.expectOne(heartbeat).flush({ success: false, reason: 'AUTH_INVALID_JWT' }, { status: 401, statusText: 'Unauthorized' });
     expect(last()).toMatch(/although you are connected/);
   });
 

@@ -7,15 +7,20 @@ import { DialogComponent } from '../dialogs/dialog.component';
 export interface DownloadDialogData {
   readonly filename: string;
   readonly url: string;
+  /** Why the app could not download it, in words. */
+  readonly reason?: string;
 }
 
-/** For a file that only a browser tab of its own can open. */
+/** For a file that the app could not download, but a browser tab of its own may. */
 @Component({
   selector: 'kiv-file-transfer-lib-download-dialog',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [DialogComponent, MatButton],
   template: `
     <mv-dialog i18n-heading="@@file_transfer_lib.download_dialog.header" heading="Download {{ data.filename }} in a new browser tab?">
+      @if (data.reason) {
+        <p>{{ data.reason }}</p>
+      }
       <button dialogAction matButton type="button" i18n="@@common_lib.dialog_actions.cancel" (click)="dialog.close()">Cancel</button>
       <a
         dialogAction

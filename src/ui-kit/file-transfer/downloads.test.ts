@@ -8,6 +8,7 @@ import { log } from '@core/log/logger';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { bytesOf, fakePhoneShell } from '@core/phone-shell/phone-shell.testing';
 import { connectionFailed } from '@core/requests/outage';
+import { FileStoppedError } from '@core/requests/stopped-file.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { SignedUrlService } from '@repositories/file/signed-url.service';
 import type { MediaItem } from '@repositories/media/media-list';
@@ -16,7 +17,7 @@ import { DialogService } from '../dialogs/dialog.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
 import { ToastService } from '../toasts/toast.service';
 import { FileDownloadService } from './file-download.service';
-import { downloadFailed } from './http-file-download.service';
+import { downloadFailed, HttpFileDownloadService } from './http-file-download.service';
 import { OrgArchiveFileDownloadService } from './org-archive-file-download.service';
 import { OrgCsvFileDownloadService } from './org-csv-file-download.service';
 import { PortfolioDownloadService } from './portfolio-download.service';
@@ -48,6 +49,16 @@ function setUp(shell?: ReturnType<typeof fakePhoneShell>, encoded = 'the-token')
 
 const asked = (url: string) => vi.waitFor(() => http.expectOne(({ url: sent }) => sent.endsWith(url)));
 const refused = { status: 403, statusText: 'Forbidden' };
+const lose = (it: TestRequest) => it.error(new ProgressEvent('error'));
+const refuse = (it: TestRequest) => it.flush(new Blob(['{"success":false}']), refused);
+const showPage = (it: TestRequest) => it.flush(new Blob(['<html>'], { type: 'text/html; charset=utf-8' }));
+/** What another call gets, which tells whether the connection was lost. */
+const answerHeartbeat = async (isConnected: boolean) => {
+  const heartbeat = await asked('/api/v1/channel/heartbeat');
+  if (isConnected) heartbeat.flush({ success: false, reason: 'AUTH_INVALID_JWT' }, refused);
+  else lose(heartbeat);
+};
+const stopped = new FileStoppedError().message;
 
 beforeEach(() => {
   saved = [];
@@ -121,17 +132,19 @@ describe('an export', () => {
   });
 
   it.each([
-    ['a refusal', (it: TestRequest) => it.flush(new Blob(['{"success":false}']), refused), downloadFailed],
-    ['an answer without a file', (it: TestRequest) => it.flush(new Blob()), downloadFailed],
-    ['a lost connection', (it: TestRequest) => it.error(new ProgressEvent('error')), connectionFailed],
-    ['a page', (it: TestRequest) => it.flush(new Blob(['<html>'], { type: 'text/html; charset=utf-8' })), connectionFailed],
-  ])('saves nothing after %s, and says so, in a browser and in the phone shell', async (_, answer, text) => {
+    ['a refusal', refuse, undefined, downloadFailed],
+    ['an answer without a file', (it: TestRequest) => it.flush(new Blob()), undefined, downloadFailed],
+    ['a lost connection', lose, false, connectionFailed],
+    ['a page of a Wi-Fi', showPage, false, connectionFailed],
+    ['an end that only this download meets', lose, true, stopped],
+  ])('saves nothing after %s, and says so, in a browser and in the phone shell', async (_, answer, isConnected, text) => {
     for (const shell of [undefined, fakePhoneShell()]) {
       TestBed.resetTestingModule();
       showErrorPopup.mockReset();
       setUp(shell);
       const download = TestBed.inject(OrgArchiveFileDownloadService).downloadOrgYaml('org');
       answer(await asked('/yaml'));
+      if (isConnected !== undefined) await answerHeartbeat(isConnected);
       await download;
       expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith(text);
       expect([saved, shell?.fileOpener.open.mock.calls ?? []]).toEqual([[], []]);
@@ -165,14 +178,20 @@ describe('a stored file', () => {
   const signed = { name: 'slides.pdf', url: 'https://files.test/slides?signature=secret', expires: new Date() };
   const slides = OrgFileId.make('org', 'slides');
 
-  it('is opened in a tab if its server does not let the page read it', async () => {
+  const own = '/storage/files/slides?signature=secret';
+  it.each([
+    { name: 'can be opened in a tab if its server does not let the page read it', url: signed.url, offered: {} },
+    { name: 'can be opened in a tab if something stops the download', url: own, offered: { reason: stopped } },
+    { name: 'is not offered in a tab, which would send no token', url: own, token: 'the-token', told: stopped },
+    { name: 'is not offered in a tab without a connection', url: signed.url, isLost: true, told: connectionFailed },
+  ])('$name', async ({ url, token, isLost, offered, told }) => {
     setUp();
-    fresh.mockResolvedValue(signed);
-    const download = TestBed.inject(FileDownloadService).download(slides);
-    (await asked(signed.url)).error(new ProgressEvent('error'));
-    await download;
-    expect(openDialog.mock.calls[0]![1].data).toEqual({ filename: signed.name, url: signed.url });
-    expect(showErrorPopup).not.toHaveBeenCalled();
+    const download = TestBed.inject(HttpFileDownloadService).httpGetDownload(async () => ({ name: 'slides.pdf', url, token }));
+    lose(await asked(url));
+    await answerHeartbeat(!isLost);
+    expect(await download).toBe(false);
+    expect(openDialog.mock.calls.map(([, { data }]) => data)).toEqual(offered ? [{ filename: 'slides.pdf', url, ...offered }] : []);
+    expect(showErrorPopup.mock.calls).toEqual(told ? [[told]] : []);
   });
 
   it('has no address: the user reads why', async () => {

@@ -1,11 +1,12 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import { AbsoluteUrlService } from '@core/config/absolute-url.service';
 import { NativeFileDownloadService, NoAppError } from '@core/files/native-file-download.service';
 import { SaveFileService } from '@core/files/save-file.service';
 import { log } from '@core/log/logger';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
-import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { isOutage, OutageError } from '@core/requests/outage';
+import { FileStoppedError, StoppedFileService } from '@core/requests/stopped-file.service';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { DialogService } from '../dialogs/dialog.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
@@ -28,16 +29,25 @@ export class HttpFileDownloadService {
   private readonly native = inject(NativeReadyService);
   private readonly nativeDownloads = inject(NativeFileDownloadService);
   private readonly files = inject(SaveFileService);
-  private readonly network = inject(NetworkConnectionStatusChangeService);
+  private readonly stopped = inject(StoppedFileService);
+  private readonly absoluteUrl = inject(AbsoluteUrlService);
   private readonly dialogs = inject(DialogService);
   private readonly toasts = inject(ToastService);
   private readonly errors = inject(ErrorNotificationService);
 
-  /** `find` may first ask for the address. It rejects with an `Error` whose message can be shown to the user. Returns whether it worked. */
+  /** `find` may first ask for the address. It rejects with an `Error` whose message can be shown to the user. Returns whether the user has the file. */
   httpGetDownload(find: () => Promise<DownloadSource>): Promise<boolean> {
     return this.tell(async () => {
       const source = await find();
-      await this.get(source).catch(failInWords);
+      try {
+        await this.get(source).catch((error) => this.explain(error));
+        return true;
+      } catch (error) {
+        // A tab sends no token.
+        if (!(error instanceof FileStoppedError) || source.token) throw error;
+        this.offerTab(source, error);
+        return false;
+      }
     });
   }
 
@@ -45,18 +55,16 @@ export class HttpFileDownloadService {
   httpPostDownload(url: string, fields: Readonly<Record<string, string>>, name: string): Promise<boolean> {
     const headers = { 'Content-Type': 'application/x-www-form-urlencoded' };
     const answer = this.http.post(url, new URLSearchParams(fields), { headers, responseType: 'blob' });
-    return this.tell(() => this.save(name, answer).catch(failInWords));
+    return this.tell(async () => {
+      await this.save(name, answer).catch((error) => this.explain(error));
+      return true;
+    });
   }
 
   private async get({ name, url, token }: DownloadSource): Promise<void> {
     if (this.native.isAvailable) return this.nativeDownloads.getAndOpen(url, name, token);
     const headers = token ? { Authorization: `Bearer ${token}` } : undefined;
-    try {
-      await this.save(name, this.http.get(url, { headers, responseType: 'blob' }));
-    } catch (error) {
-      if (!this.isUnreadable(error, url)) throw error;
-      this.dialogs.open(DownloadDialogComponent, { size: 'small', data: { filename: name, url } satisfies DownloadDialogData });
-    }
+    await this.save(name, this.http.get(url, { headers, responseType: 'blob' }));
   }
 
   private async save(name: string, answer: Observable<Blob | null>): Promise<void> {
@@ -67,28 +75,31 @@ export class HttpFileDownloadService {
     await this.files.save(name, file);
   }
 
-  /** Other servers may let a browser open their files, but not let a page read them. Browsers report that like a lost connection. */
-  private isUnreadable(error: unknown, url: string): boolean {
-    const isWithoutAnswer = error instanceof HttpErrorResponse && error.status === 0;
-    return isWithoutAnswer && this.network.isOnline.value && new URL(url, location.href).origin !== location.origin;
+  /** The browser shows how far it is, and can go on with a download that was cut off. */
+  private offerTab({ name, url }: DownloadSource, { message }: FileStoppedError): void {
+    // Other servers may let a browser open their files, but not let a page read them. Browsers report that like a lost connection.
+    const isOwn = new URL(url, location.href).origin === new URL(this.absoluteUrl.uriFor('/')).origin;
+    const data: DownloadDialogData = { filename: name, url, reason: isOwn ? message : undefined };
+    this.dialogs.open(DownloadDialogComponent, { size: 'small', data });
   }
 
-  private async tell(download: () => Promise<void>): Promise<boolean> {
+  /** Logs neither the address nor the error's message, which may quote it: whoever has the address can read the file. */
+  private explain(error: unknown): Promise<never> {
+    if (error instanceof NoAppError) throw error;
+    const status = error instanceof HttpErrorResponse ? error.status : undefined;
+    log.error('download failed:', status ?? 'no file');
+    const isLost = error instanceof OutageError || (isOutage(status) && status !== 503); // by which the backend itself says that it is down
+    if (!isLost) throw new Error(downloadFailed);
+    return firstValueFrom(this.stopped.explain(new OutageError()));
+  }
+
+  private async tell(download: () => Promise<boolean>): Promise<boolean> {
     void this.toasts.simple($localize`:@@downloading_dot_dort_dot:Downloading...`);
     try {
-      await download();
-      return true;
+      return await download();
     } catch (error) {
       void this.errors.showErrorPopup(error as Error);
       return false;
     }
   }
-}
-
-/** Logs neither the address nor the error's message, which may quote it: whoever has the address can read the file. */
-function failInWords(error: unknown): never {
-  if (error instanceof NoAppError) throw error;
-  const status = error instanceof HttpErrorResponse ? error.status : undefined;
-  log.error('download failed:', status ?? 'no file');
-  throw error instanceof OutageError || isOutage(status) ? new OutageError() : new Error(downloadFailed);
 }
