@@ -87,13 +87,12 @@ for (const device of [
         }));
         await backend.control('change', { kind: 'chat', id: `GROUP-${groupId}`, fields: { messages: texts } });
         await backend.control('change', { kind: 'readState', id: `anna GROUP-${groupId}`, fields: { count: seen } });
+        await page.clock.install();
         await app.signIn('anna');
-        await app.open(`${device.path}/GROUP-${groupId}`);
-        await expect(messages(page).getByText(/^News/).first()).toBeVisible();
+        await openAtUnread(page, () => app.open(`${device.path}/GROUP-${groupId}`), `${unread} new messages`);
         await settled(page);
         await expect(messages(page).getByText(`${unread} new messages`)).toBeInViewport();
         await expect(messages(page).getByText(/^News 1\./)).toBeInViewport();
-        expect((await backend.calls(chatApi.blurbs)).length).toBeLessThan(10);
       });
   });
 }

@@ -46,9 +46,9 @@ export class BlurbService {
     return chat.select(() => [chat.list().readIn, chat.list().refusedIn].includes(this.reading.connection));
   }
 
-  /** Reads the next page of older messages. `areMany`: the user waits for one that may be far away. */
-  listMore(chatId: ChatId, filter?: BlurbFilter, areMany = false): void {
-    this.store.readOlder(chatId, this.store.chat(chatId).list(filter), areMany);
+  /** Reads the next page of older messages. */
+  listMore(chatId: ChatId, filter?: BlurbFilter): void {
+    this.store.readOlder(chatId, this.store.chat(chatId).list(filter));
   }
 
   /** For a retry by the user: reads on after a failure. */

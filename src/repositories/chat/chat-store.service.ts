@@ -28,7 +28,6 @@ import { HeldChat } from './held-chat';
 import { ReadingService } from './reading.service';
 
 const PAGE_SIZE = 20;
-const LARGE_PAGE_SIZE = 100;
 /** An announcement comes back as a message in the chat with each participant. The list follows such a burst in steps of so many milliseconds. */
 const LIST_PAUSE = 200;
 
@@ -101,16 +100,15 @@ export class ChatStore {
     this.readNewestPage(chatId, list, connection);
   }
 
-  readOlder(chatId: ChatId, list: BlurbList, areMany = false): void {
+  readOlder(chatId: ChatId, list: BlurbList): void {
     if (list.isReadingOlder || list.status !== 'PARTIAL') return;
     list.isReadingOlder = true;
-    const take = (page?: BlurbPage) => {
+    this.readPage(chatId, list, list.cursor, (page) => {
       list.isReadingOlder = false;
       if (!page) list.status = 'ERROR';
       // Nobody would hear of a page that brings nothing new, nor ask for the next one.
-      else if (!list.addOlder(page)) this.readOlder(chatId, list, areMany);
-    };
-    this.readPage(chatId, list, list.cursor, take, areMany ? LARGE_PAGE_SIZE : PAGE_SIZE);
+      else if (!list.addOlder(page)) this.readOlder(chatId, list);
+    });
   }
 
   /** Reads what is missing of a list that somebody watches. */
@@ -175,26 +173,28 @@ export class ChatStore {
   }
 
   /** Hands on nothing when the read has failed. */
-  private readPage(chatId: ChatId, list: BlurbList, cursor: string | undefined, take: (page?: BlurbPage) => void, limit = PAGE_SIZE): void {
+  private readPage(chatId: ChatId, list: BlurbList, cursor: string | undefined, take: (page?: BlurbPage) => void): void {
     const blurbType = BlurbType.toOptionalJson(list.filter) ?? null;
-    this.http.post(chatApi.blurbs, { chatId: chatId.toString(), cursor: cursor ?? null, blurbType, limit }).subscribe((reply) => {
-      const chat = this.chat(chatId);
-      const { connection } = this.reading;
-      if (reply.success) {
-        this.put(chat, chatFromJson(reply.chat, reply.atime ?? changeTime(reply.chat).getTime(), this.ownId));
-        take(this.pageOf(chatId, reply.chat));
-      } else {
-        if (reply.reason) list.refusedIn = connection;
-        const special = specialOf(reply.reason);
-        const isClosed = special === 'EXISTS' || special === 'PERMISSION';
-        if (isClosed || !chat.model) chat.model = chatPlaceholder(chatId, special, chat.listed);
-        if (isClosed) chat.listed = chat.model;
-        take();
-        this.emitListed();
-      }
-      chat.emit();
-      this.reading.ended(reply.success || !!reply.reason);
-    });
+    this.http
+      .post(chatApi.blurbs, { chatId: chatId.toString(), cursor: cursor ?? null, blurbType, limit: PAGE_SIZE })
+      .subscribe((reply) => {
+        const chat = this.chat(chatId);
+        const { connection } = this.reading;
+        if (reply.success) {
+          this.put(chat, chatFromJson(reply.chat, reply.atime ?? changeTime(reply.chat).getTime(), this.ownId));
+          take(this.pageOf(chatId, reply.chat));
+        } else {
+          if (reply.reason) list.refusedIn = connection;
+          const special = specialOf(reply.reason);
+          const isClosed = special === 'EXISTS' || special === 'PERMISSION';
+          if (isClosed || !chat.model) chat.model = chatPlaceholder(chatId, special, chat.listed);
+          if (isClosed) chat.listed = chat.model;
+          take();
+          this.emitListed();
+        }
+        chat.emit();
+        this.reading.ended(reply.success || !!reply.reason);
+      });
   }
 
   private pageOf(chatId: ChatId, { blurbs = [], cursor, more }: ChatPageJson): BlurbPage {

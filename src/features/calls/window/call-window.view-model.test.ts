@@ -89,7 +89,9 @@ describe('CallWindowViewModel', () => {
     const [chatId, shared] = [ChatId.fromEventId('van'), ChatId.parse('VENDOR_USER-expo-quayline-ben')];
     current.next({ phone: { ...phone, chatId }, state: PhoneState.IN_CALL, isRinging: false } as CurrentCall);
     expect(view).toMatchObject({ hasChat: false });
-    event.next({ chatId: shared, isNormal: () => true });
+    event.next({ isNormal: () => false, isSpecialNetwork: () => true });
+    expect(view).toMatchObject({ hasChat: false });
+    event.next({ chatId: shared, isNormal: () => true, isSpecialNetwork: () => false });
     expect(view).toMatchObject({ chatId: shared, hasChat: true });
   });
 

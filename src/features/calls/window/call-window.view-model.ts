@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import { log } from '@core/log/logger';
 import { LoginService } from '@core/session/login.service';
+import { known } from '@core/store/absence';
 import { SECOND } from '@core/time/time-units';
 import { ViewState } from '@core/view-model/view-state';
 import { ChatNameService } from '@features/chat/shared/names/chat-name.service';
@@ -176,6 +177,7 @@ export class CallWindowViewModel {
   /** People may write elsewhere than where the call runs. Until that is known, nobody writes what the others do not read. */
   private chatOfMeeting(own: ChatId): Observable<ChatBeside> {
     return this.events.eventModel(own.eventId(), true).pipe(
+      map(known),
       map((event) => event && (event.isNormal() ? event.chatId : own)),
       distinctUntilChanged(),
       switchMap((chatId) => (chatId ? this.chatBeside(chatId) : of({ chatId: own, title: '', hasChat: false }))),

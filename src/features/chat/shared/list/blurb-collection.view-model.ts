@@ -91,7 +91,7 @@ export class BlurbCollectionViewModel {
         const data = { blurbs: list.array, isComplete, unread, readUntil: chat?.readUntilTime, contacts, replies, options };
         const items = isOpen ? listItems.of(data) : [];
         // Nothing on the screen asks for older messages yet.
-        if (!items.length && list.isStatusPartial && (isOpen || !isKnown)) this.blurbs.listMore(chatId, options.blurbFilter, !isKnown);
+        if (!items.length && list.isStatusPartial && (isOpen || !isKnown)) this.handle({ type: 'LOAD_OLDER' });
         return {
           chatId,
           items,
