@@ -1,6 +1,6 @@
 import { agencyApi } from '../../src/repositories/agency/agency.api';
 import { tempFileApi } from '../../src/repositories/file/temp-file.api';
-import { expect, test } from '../fixtures';
+import { App, expect, test } from '../fixtures';
 
 const png = Buffer.from('iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==', 'base64');
 
@@ -52,10 +52,12 @@ test('an agency gets another name, picture and time zone, and a new tag', async 
   await expect(page.getByRole('row').last().getByLabel('Label').last()).toHaveValue('Programmierfest');
 });
 
-test('only administrators enter, and those who remove themselves leave', async ({ app, page }) => {
-  await app.signIn('olga');
-  await app.open('/#/agency/townway/none/company');
-  await page.waitForURL(/\/org\//);
+test('only administrators enter, and those who remove themselves leave', async ({ app, backend, browser, page }) => {
+  const olga = new App(await browser.newPage(), backend);
+  await olga.signIn('olga');
+  await olga.open('/#/agency/townway/none/company');
+  await expect(olga.page.getByText(/^Only the administrators/)).toBeVisible();
+  await olga.page.waitForURL(/\/org\//);
 
   await app.signIn('agnes');
   await app.open('/#/agency/townway/none/company');
@@ -67,7 +69,6 @@ test('only administrators enter, and those who remove themselves leave', async (
   await people.getByRole('button', { name: 'Save' }).click();
   await page.waitForURL(/\/org\//);
 
-  await app.signIn('olga');
-  await app.open('/#/agency/townway/none/company');
-  await expect(page.getByLabel('Company name (English)')).toBeVisible();
+  await olga.open('/#/agency/townway/none/company'); // in the page that was refused before
+  await expect(olga.page.getByLabel('Company name (English)')).toBeVisible();
 });

@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { LoginService } from '@core/session/login.service';
 import { AuthScope } from '@core/session/claims.api';
 import { type AnyScreen, inOrg, Screen, screenStates } from '@navigation/screens/screen';
@@ -10,6 +11,7 @@ import { orgRouteState, plainArguments } from '@navigation/states/route-kind';
 import { namedState, type StateDeclaration } from '@navigation/states/state-declaration';
 import type { UrlOf } from '@navigation/states/state-params';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
+import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import type { Transition } from '@uirouter/angular';
 import { consoleAreas } from './console-areas';
@@ -75,11 +77,20 @@ function redirect(transition: Transition, screenFor: (isPhone: boolean) => AnySc
 
 const open = (transition: Transition) => redirect(transition, (isPhone) => targetOf(transition.params().item, isPhone));
 
+/** What the device remembers may be from before the user became an organiser, so it turns nobody away while the backend can be asked. */
+async function eventAtDoor(transition: Transition, login: LoginService): Promise<OrganizationModel> {
+  const { orgId } = transition.params();
+  const event = await transition.injector().get<ScreenService>(ScreenService).organization(orgId);
+  if (mayOrganise(event, login) || !event.meta.isFromCache) return event;
+  const events = transition.injector().get<OrganizationService>(OrganizationService);
+  return (await completeOrLatest(events.organizationModel(orgId, true), (it) => !!it && !it.meta.isFromCache)) ?? event;
+}
+
 /** Leads those who may not organise the event to its home, and away from pages that are not for the user or the device. */
 async function guard(transition: Transition, { mivora, redirectTo }: StateDeclaration) {
   const injector = transition.injector();
   const login = injector.get<LoginService>(LoginService);
-  const event = await injector.get<ScreenService>(ScreenService).organization(transition.params().orgId);
+  const event = await eventAtDoor(transition, login);
   if (!mayOrganise(event, login)) {
     if (event.isNormal() || event.isSpecialPermission()) sayWhoMayOrganise(injector.get<ToastService>(ToastService));
     return redirect(transition, () => homeScreens.home);

@@ -171,7 +171,10 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
       },
       {
         provide: AgencyService,
-        useValue: { agencySource: (id: string) => of(undefined, { ...model, admins: id === 'fairs' ? ['ada'] : [] }) },
+        useValue: {
+          agencySource: (id: string) => of(undefined, { ...model, admins: id === 'fairs' ? ['ada'] : [] }),
+          readAnew: () => of(true),
+        },
       },
     ],
   });

@@ -7,7 +7,7 @@ import { UserError } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import { ClockService } from '@core/time/clock.service';
 import { AgencyService } from '@repositories/agency/agency.service';
-import { mayAdminister } from '@repositories/agency/may-administer';
+import { mayEnterAgency } from '@repositories/agency/may-administer';
 import { BlockService } from '@repositories/block/block.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { EventService } from '@repositories/event/event.service';
@@ -80,8 +80,7 @@ export class OwnLinkService {
 
   /** The agency's pages tell who may open them, unless the link is for another account. */
   private async openAgency(agencyId: string, to?: string): Promise<void> {
-    const agency = await completeOrLatest(this.agencies.agencySource(agencyId, true), (it) => !!it);
-    if (to && agency && !mayAdminister(agency, this.login)) await this.sessionLinks.checkOwner(to);
+    if (to && !(await mayEnterAgency(agencyId, this.agencies, this.login))) await this.sessionLinks.checkOwner(to);
     return this.agencyRoutes.gotoAdmin(agencyId, undefined, AgencyMenuItem.AGENCY_EVENTS_OVERVIEW);
   }
 

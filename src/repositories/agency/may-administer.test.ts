@@ -3,7 +3,7 @@ import type { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { filter, firstValueFrom } from 'rxjs';
 import { AgencyService } from './agency.service';
-import { mayAdminister } from './may-administer';
+import { mayAdminister, mayEnterAgency } from './may-administer';
 
 const agency = (fields: object) => ({ success: true, model: { agencyId: 'townway', mtime: 1, ...fields } });
 
@@ -20,4 +20,13 @@ it.each([
   const source = TestBed.inject(AgencyService).agencySource('townway', true);
   const read = await firstValueFrom(source.pipe(filter((it) => !!it)));
   expect(mayAdminister(read, { accountId: () => 'agnes' } as LoginService)).toBe(expected);
+});
+
+it('whoever was refused before enters as soon as they administer the agency', async () => {
+  let answer: object = { success: false, reason: 'FORBIDDEN' };
+  TestBed.configureTestingModule({ providers: [provideStoreWith(() => ({ success: true, agencyById: { townway: answer } }))] });
+  const mayEnter = () => mayEnterAgency('townway', TestBed.inject(AgencyService), { accountId: () => 'agnes' } as LoginService);
+  expect(await mayEnter()).toBe(false);
+  answer = agency({ admins: ['agnes'] });
+  expect(await mayEnter()).toBe(true);
 });

@@ -6,10 +6,9 @@ import { AgencyRouteState } from '@navigation/states/route-states';
 import { namedState, type StateDeclaration } from '@navigation/states/state-declaration';
 import { Screen, screenStates } from '@navigation/screens/screen';
 import { AgencyService } from '@repositories/agency/agency.service';
-import { mayAdminister } from '@repositories/agency/may-administer';
+import { mayEnterAgency } from '@repositories/agency/may-administer';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import type { Transition } from '@uirouter/angular';
-import { filter, firstValueFrom } from 'rxjs';
 import { agencyAreas } from './agency-areas';
 import { sayWhoMayAdminister } from './agency-rights';
 
@@ -33,14 +32,9 @@ function open(transition: Transition) {
 /** Leads those who may not administer the agency to the home of the app. */
 async function guard(transition: Transition, { redirectTo }: StateDeclaration) {
   const injector = transition.injector();
-  const agency = await firstValueFrom(
-    injector
-      .get<AgencyService>(AgencyService)
-      .agencySource(transition.params().agencyId, true)
-      .pipe(filter((it) => !!it)),
-  );
-  if (!mayAdminister(agency, injector.get<LoginService>(LoginService))) {
-    if (!agency.isSpecialNetwork()) sayWhoMayAdminister(injector.get<ToastService>(ToastService));
+  const [agencies, login] = [injector.get<AgencyService>(AgencyService), injector.get<LoginService>(LoginService)];
+  if (!(await mayEnterAgency(transition.params().agencyId, agencies, login))) {
+    sayWhoMayAdminister(injector.get<ToastService>(ToastService));
     return { state: ROOT_STATE };
   }
   return typeof redirectTo === 'function' ? redirectTo(transition) : undefined;
