@@ -52,10 +52,16 @@ test('organisers choose languages and a time zone, and connect an account for vi
   await page.getByRole('button', { name: 'Move German up' }).click();
   await page.getByRole('button', { name: 'Add language' }).click();
   await page.getByRole('menuitem', { name: 'French' }).click();
+  await page.getByLabel('Timezone').fill('tokyo');
+  await page.getByRole('option', { name: 'Asia/Tokyo' }).click();
+  await expect(page.getByText('The dates of the event will read')).toHaveText(
+    /will read 4:00 PM\.\s+The dates of the event will read 16\W+19 Jun 2026\.$/,
+  );
   await page.getByLabel('Timezone').fill('lisbon');
   await page.getByRole('option', { name: 'Europe/Lisbon' }).click();
   const change = page.getByText('what now reads 9:00 AM will read 8:00 AM.');
   await expect(change).toBeVisible();
+  await expect(page.getByText('The dates of the event')).toBeHidden();
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(change).toBeHidden();
   await expect(page.getByText('Saved', { exact: true })).toBeVisible();

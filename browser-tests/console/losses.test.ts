@@ -129,7 +129,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       at: '/org/expo/admin/general/settings',
       press: ['Remove Agnes Thorvald', save('Permissions')],
       keeps: (page) => expect(cardOf(page, 'Permissions')).not.toContainText('Agnes Thorvald'),
-      reads: "Other organisers who can no longer open the event's console: 1.",
+      reads: "open the event's console: 1. Those who do not take part in the event can no longer enter it.",
     },
     {
       at: '/org/expo/admin/general/menu',

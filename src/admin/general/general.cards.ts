@@ -51,7 +51,7 @@ export const nameCard = settingsCard({
 });
 
 export const organisersLose = (count: string) =>
-  $localize`:@@org_admin.losses.organisers:Other organisers who can no longer open the event's console: ${count}:count:.`;
+  $localize`:@@org_admin.losses.removed_organisers:Other organisers who can no longer open the event's console: ${count}:count:. Those who do not take part in the event can no longer enter it.`;
 
 export const outsidersLose = $localize`:@@org_admin.losses.outsiders:People who are not in the event can no longer read its name, dates and place, or open its ticket shop, if it has one.`;
 

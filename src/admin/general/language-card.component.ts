@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
+import { LocaleService } from '@core/locale/locale.service';
 import { ClockService } from '@core/time/clock.service';
+import { eventDates } from '@repositories/organization/event-dates';
 import { CardFieldDirective } from '../card/card-field.directive';
 import type { SettingsCard } from '../card/settings-card';
 import { SettingsCardComponent } from '../card/settings-card.component';
@@ -22,8 +24,15 @@ import { TimezoneSelectComponent } from './timezone-select.component';
         <kiv-org-admin-config-lib-timezone-select [formControl]="control" />
         <div role="status">
           @if (otherTime(control.value); as time) {
-            <p i18n="@@org_admin.config_lib.timezone_changes">
-              When you save, sessions stay at the same moment: what now reads {{ time.now }} will read {{ time.then }}.
+            <p>
+              <ng-container i18n="@@org_admin.config_lib.timezone_moves">
+                When you save, the event and its sessions stay at the same moment: what now reads {{ time.now }} will read {{ time.then }}.
+              </ng-container>
+              @if (time.newDates) {
+                &ngsp;<ng-container i18n="@@org_admin.config_lib.timezone_dates"
+                  >The dates of the event will read {{ time.newDates }}.</ng-container
+                >
+              }
             </p>
           }
         </div>
@@ -45,13 +54,15 @@ import { TimezoneSelectComponent } from './timezone-select.component';
 export class LanguageCardComponent<S, C> {
   readonly card = input.required<SettingsCard<S, C>>();
   private readonly clocks = inject(ClockService);
+  private readonly language = inject(LocaleService).acceptLanguage();
   private readonly event = adminAgencyId() ? undefined : adminEvent();
 
-  /** When the event begins, in its time zone and in the one that was chosen, if they differ. */
+  /** When the event begins, in its time zone and in the one that was chosen, if they differ. Its dates may differ, too. */
   protected otherTime(timezone: string) {
     const event = this.event?.();
     if (!timezone || !event || event.occurs.isEmpty()) return undefined;
     const [now, then] = [event, { timezone }].map((it) => this.clocks.of(it).time(event.occurs.start));
-    return now === then ? undefined : { now, then };
+    const [dates, newDates] = [event.timezone, timezone].map((it) => eventDates({ occurs: event.occurs, timezone: it }, this.language));
+    return now === then ? undefined : { now, then, newDates: newDates === dates ? undefined : newDates };
   }
 }
