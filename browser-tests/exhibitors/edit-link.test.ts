@@ -168,6 +168,34 @@ test('a company that has only its link knows what waits for approval and what wa
   await expect(rejected).toHaveCount(0);
 });
 
+test('a participant who has the link edits on the page in the event, and knows there what waits and what was rejected', async ({
+  app,
+  backend,
+  page,
+}) => {
+  const [vendorId, olga] = ['exhibitor1', await backend.as('olga')];
+  await backend.post(vendorApi.sendEditForm, { orgId, vendorId, recipients: ['anna@sample.test'] }, olga);
+  await app.signIn('anna');
+  await app.open((await backend.newestMail()).link);
+  await page.getByRole('button', { name: 'Edit contact information' }).click();
+  await expect(page).toHaveURL(/org\/expo\//);
+  await page.getByRole('textbox', { name: 'General phone number' }).fill('+49 421 555 0199');
+  await page.getByRole('button', { name: 'Save' }).click();
+  const waiting = page.getByText('Visitors see this once the organiser has approved it: General phone number');
+  await expect(waiting).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+
+  // All that is for its admins alone would be refused.
+  await expect(page.getByRole('heading', { name: 'Company Admins' })).toBeVisible();
+  for (const name of ['Current visitors', 'Partner meetings']) await expect(page.getByRole('heading', { name })).toHaveCount(0);
+  for (const name of ['Edit company admins', 'Download lead list']) await expect(page.getByRole('button', { name })).toHaveCount(0);
+
+  const editAuthor = { accountId: 'olga', isOrganiser: true };
+  await backend.post(vendorApi.update, { orgId, vendorId, editAuthor, discardForm: true }, olga);
+  await expect(page.locator('mv-approval-note', { hasText: 'did not accept this' })).toContainText('+49 421 555 0199');
+  await expect(waiting).toHaveCount(0);
+});
+
 test('a company reads that its page is not published for as long as visitors cannot find it', async ({ app, backend, page }) => {
   const [vendorId, olga, anna] = ['exhibitor1', await backend.as('olga'), await backend.as('anna')];
   const publish = (isPublished: boolean) => backend.control('change', { kind: 'exhibitor', id: vendorId, fields: { isPublished } });

@@ -25,7 +25,7 @@ export class VendorDashboardService {
   dashboard(orgVendorId: OrgVendorId): Observable<VendorDashboard | false | undefined> {
     const { orgId, vendorId } = orgVendorId;
     const visits = this.visitors.currentVisitors(orgVendorId).pipe(
-      map(([latest]) => latest?.lastSeen.getTime()),
+      map((visitors) => visitors?.[0]?.lastSeen.getTime()),
       distinctUntilChanged(),
       skip(1),
     );

@@ -12,34 +12,34 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('reads the visitors of an exhibitor again every ten seconds, but only while the user can see them', () => {
+it('reads the visitors of an exhibitor again every ten seconds, also after a failure, but only while the user can see them', () => {
   vi.useFakeTimers();
   const visitors = { success: true, visitors: [{ userType: 'PROFILE', profileId: 'anna', lastSeen: 5, totalDuration: 9 }] };
-  const answers: object[] = [visitors, { success: false }];
+  const answers: object[] = [{ success: false }, visitors, { success: false }];
   const sent: object[] = [];
   const answer = (_: object, request: object) => {
     sent.push(request);
     return answers.shift() ?? visitors;
   };
   TestBed.configureTestingModule({ providers: provideStoreWith(answer) });
-  const seen: (readonly VendorVisitor[])[] = [];
+  const seen: (readonly VendorVisitor[] | undefined)[] = [];
   const shown = TestBed.inject(VendorVisitorService)
     .currentVisitors(vendor)
     .subscribe((it) => seen.push(it));
-  vi.advanceTimersByTime(19 * SECOND);
-  expect(sent).toHaveLength(2);
+  vi.advanceTimersByTime(29 * SECOND);
+  expect(sent).toHaveLength(3);
   expect(sent[0]).toEqual({ orgId: 'expo', vendorId: 'quayline', visitors: true, visitorsByDay: false, visitorsTotal: false, limit: 25 });
-  expect(seen).toEqual([[{ orgProfileId: OrgProfileId.make('expo', 'anna'), lastSeen: new Date(5), totalDuration: 9 }]]);
+  expect(seen).toEqual([undefined, [{ orgProfileId: OrgProfileId.make('expo', 'anna'), lastSeen: new Date(5), totalDuration: 9 }]]);
 
   setTabVisible(false);
   vi.advanceTimersByTime(60 * SECOND);
-  expect(sent).toHaveLength(2);
+  expect(sent).toHaveLength(3);
   setTabVisible(true);
   vi.advanceTimersByTime(0);
-  expect(sent).toHaveLength(3);
+  expect(sent).toHaveLength(4);
   shown.unsubscribe();
   vi.advanceTimersByTime(60 * SECOND);
-  expect(sent).toHaveLength(3);
+  expect(sent).toHaveLength(4);
 });
 
 it('finds all visitors of an exhibitor in pages', () => {

@@ -5,7 +5,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { searchBuilder } from '@core/store/incremental-search';
 import { memoizeSelector } from '@core/store/memoize-selector';
 import { SECOND } from '@core/time/time-units';
-import { EMPTY, exhaustMap, filter, map, type Observable, shareReplay, switchMap, timer } from 'rxjs';
+import { distinctUntilChanged, EMPTY, exhaustMap, map, type Observable, scan, shareReplay, switchMap, timer } from 'rxjs';
 import { vendorAnalyticsApi, type VendorVisitorJson } from './vendor-analytics.api';
 
 const PERIOD = 10 * SECOND;
@@ -25,12 +25,13 @@ export class VendorVisitorService {
   private readonly http = inject(HttpApiCallService);
   private readonly tab = inject(BrowserTabVisibilityService);
 
-  /** The latest ones, read again every ten seconds while the user can see them. */
+  /** The latest ones, read again every ten seconds while the user can see them. Undefined for as long as none could be read. */
   readonly currentVisitors = memoizeSelector({ nargs: 1, arg: 'object', limit: 5 }, (orgVendorId: OrgVendorId) =>
     this.tab.isVisibleObs.pipe(
       switchMap((isVisible) => (isVisible ? timer(0, PERIOD) : EMPTY)),
       exhaustMap(() => this.visitors(orgVendorId, 25)),
-      filter((visitors) => !!visitors),
+      scan((held: readonly VendorVisitor[] | undefined, read) => read ?? held, undefined),
+      distinctUntilChanged(),
       shareReplay({ bufferSize: 1, refCount: true }),
     ),
   );

@@ -13,6 +13,7 @@ import { ScrollRestoreDirective } from '@ui-kit/layout/scroll-restore.directive'
 import { showFromTop } from '@ui-kit/layout/show-from-top';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { ApprovalNoteComponent } from '../shared/approval/approval-note.component';
 import { absenceTexts } from '../shared/profile/absence-texts';
 import { VendorProfileViewModel } from '../shared/profile/vendor-profile.view-model';
 import { VendorSkeletonComponent } from '../shared/profile/vendor-skeleton.component';
@@ -25,6 +26,7 @@ import { VendorDisplayComponent } from './vendor-display.component';
   selector: 'kiv-vendor-detail-lib-vendor-detail-view',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    ApprovalNoteComponent,
     AudienceSelectComponent,
     CenterContainerComponent,
     ChatOverlayButtonComponent,

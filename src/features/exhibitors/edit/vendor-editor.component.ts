@@ -15,7 +15,7 @@ import { map } from 'rxjs';
 import { AudienceSelectComponent } from '../detail/audience-select.component';
 import { VendorDisplayComponent } from '../detail/vendor-display.component';
 import { VendorSkeletonComponent } from '../shared/profile/vendor-skeleton.component';
-import { ApprovalNoteComponent } from './approval/approval-note.component';
+import { ApprovalNoteComponent } from '../shared/approval/approval-note.component';
 import { VendorEditorViewModel } from './vendor-editor.view-model';
 
 /** An exhibitor as on its page, with a form for each section, in a frame without the menus of the event. */

@@ -37,28 +37,19 @@ import { ProductGalleryActionService } from '../shared/profile/cards/product-gal
 import { VendorGalleryActionService } from '../shared/profile/cards/vendor-gallery-action.service';
 import { makeVendorDisplayView } from '../shared/profile/make-vendor-display-view';
 import { VendorContentService } from '../shared/profile/vendor-content.service';
-import type {
-  VendorDisplayAudience,
-  VendorDisplayEvent,
-  VendorDisplayView,
-  VendorPendingView,
-} from '../shared/profile/vendor-display-view';
+import type { VendorDisplayAudience, VendorDisplayEvent, VendorDisplayView } from '../shared/profile/vendor-display-view';
 import { editsByLink } from '../shared/profile/edits-by-link';
-import { type SubmittedEdits, SubmittedEditsService } from './approval/submitted-edits.service';
 import { EditingEndService } from './editing-end.service';
 import { SectionFormService } from './section-form.service';
 
 export interface VendorEditorView {
   readonly orgVendorId: OrgVendorId;
   readonly vendor: VendorDisplayView | Absence;
-  readonly edits?: SubmittedEdits;
   /** The event's name and dates. */
   readonly event: string;
-  /** Of the event. */
-  readonly locales: readonly Locale[];
 }
 
-export type VendorEditorEvent = VendorDisplayEvent | { readonly type: 'CLOSE' | 'RETRY' | 'REJECTION_READ' };
+export type VendorEditorEvent = VendorDisplayEvent | { readonly type: 'CLOSE' | 'RETRY' };
 
 /** The page on which an exhibitor is edited. It also works for people without an account, who have come by an edit link. */
 @Injectable()
@@ -67,7 +58,6 @@ export class VendorEditorViewModel {
   private readonly organizations = inject(OrganizationService);
   private readonly contents = inject(VendorContentService);
   private readonly time = inject(CurrentTimeFacade);
-  private readonly submitted = inject(SubmittedEditsService);
   private readonly galleryActions = inject(VendorGalleryActionService);
   private readonly productActions = inject(ProductGalleryActionService);
   private readonly staffAnswers = inject(StaffAnswerService);
@@ -96,23 +86,16 @@ export class VendorEditorViewModel {
     .pipe(filter((organization): organization is OrganizationModel => !!organization?.isNormal()));
 
   private readonly event = this.organization.pipe(
-    map((it) => ({ event: [it.name, eventDates(it, this.locales.acceptLanguage())].filter(Boolean).join(' · '), locales: it.locales })),
-    startWith({ event: '', locales: [] }),
+    map((it) => [it.name, eventDates(it, this.locales.acceptLanguage())].filter(Boolean).join(' · ')),
+    startWith(''),
   );
 
   readonly view: Observable<VendorEditorView> = this.source.pipe(
     map((vendor) => (vendor?.isNormal() ? undefined : absenceOf(vendor))),
     distinctUntilChanged(),
-    switchMap((absence) =>
-      absence
-        ? of({ vendor: absence })
-        : combineLatest({
-            vendor: this.display(this.orgVendorId),
-            edits: this.vendor.pipe(switchMap((vendor) => this.submitted.edits(vendor))),
-          }),
-    ),
+    switchMap((absence) => (absence ? of(absence) : this.display(this.orgVendorId))),
     combineLatestWith(this.event),
-    map(([view, event]) => ({ orgVendorId: this.orgVendorId, ...view, ...event })),
+    map(([vendor, event]) => ({ orgVendorId: this.orgVendorId, vendor, event })),
   );
 
   constructor() {
@@ -150,8 +133,6 @@ export class VendorEditorViewModel {
           .subscribe((vendor) => void this.routes.gotoDetail(this.orgVendorId, vendor?.primaryRole));
       case 'RETRY':
         return this.vendors.reload([this.orgVendorId]);
-      case 'REJECTION_READ':
-        return this.submitted.markAsRead(this.orgVendorId);
       case 'MEDIA_VIEW':
         return;
       // The view offers none of these here.
@@ -189,13 +170,12 @@ export class VendorEditorViewModel {
       time: this.time.referenceDate,
     }).pipe(
       map(({ content, organization, time, ...data }) => {
-        const isByLink = editsByLink(this.login, data.vendor, organization);
         const input = {
           ...data,
           ...content,
-          ...(isByLink && { participants: new Map() }),
           organization,
           isForm: true,
+          isByLink: editsByLink(this.login, data.vendor, organization),
           viewer: { own: undefined, organization, anon: false, now: time.now } as const,
           isFavorite: undefined,
           dashboard: false,
@@ -205,25 +185,10 @@ export class VendorEditorViewModel {
           chat: undefined,
           optInRequest: { photo: () => undefined, video: () => undefined },
         } as const;
-        const view = withoutWaysIntoEvent(makeVendorDisplayView(input, this.contents.formats));
-        return isByLink ? withoutDecisions(view) : view;
+        return withoutWaysIntoEvent(makeVendorDisplayView(input, this.contents.formats));
       }),
     );
   }
-}
-
-/** By an edit link, nobody can choose the admins, or agree to somebody on the staff. */
-function withoutDecisions({ staff, ...view }: VendorDisplayView): VendorDisplayView {
-  return {
-    ...view,
-    editable: view.editable.filter((it) => it !== 'ADMINS'),
-    staff: staff && { ...staff, staffPending: staff.staffPending.map((it) => (it.isNotJoined ? it : unconfirmed(it))) },
-  };
-}
-
-/** Whoever came by the link does not learn who has joined the event. */
-function unconfirmed(person: VendorPendingView): VendorPendingView {
-  return { ...person, secondLine: $localize`:@@vendor_visitor_lib.time_slot.unconfirmed:Not confirmed yet` };
 }
 
 /** Without the links and buttons that lead to other screens of the event. */

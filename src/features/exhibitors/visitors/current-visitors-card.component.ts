@@ -26,7 +26,9 @@ import { VisitorsViewModel } from './visitors.view-model';
           Show more
         </button>
       }
-      @if (view(); as view) {
+      @if (view()?.end === 'FAILED') {
+        <p i18n="@@vendor_analytics_lib.visitor_dialog.failed">The visitors could not be loaded.</p>
+      } @else if (view(); as view) {
         <kiv-vendor-analytics-lib-vendor-visitor
           [view]="view"
           [limit]="limit"

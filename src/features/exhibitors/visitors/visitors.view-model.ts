@@ -35,7 +35,7 @@ export class VisitorsViewModel {
     switchMap(({ orgVendorId, isAll }) => {
       const visitors = isAll
         ? this.search.start({ limit: PAGE_SIZE })
-        : this.visitors.currentVisitors(orgVendorId).pipe(map((array) => new StatusArray(array, 'COMPLETE')));
+        : this.visitors.currentVisitors(orgVendorId).pipe(map((array) => new StatusArray(array ?? [], array ? 'COMPLETE' : 'ERROR')));
       return visitors.pipe(
         switchMap((it) => (it.isStatusInitial ? of(undefined) : this.shown(orgVendorId, it))),
         startWith(undefined),

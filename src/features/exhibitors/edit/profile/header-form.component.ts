@@ -8,7 +8,7 @@ import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.co
 import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated-text-inputs';
 import { invalidEmail, pictureTexts } from '../../shared/contact-form/contact-texts';
 import { contactFields, profileFields } from '../../shared/contact-form/profile-fields';
-import { RemovalNoteComponent } from '../approval/removal-note.component';
+import { RemovalNoteComponent } from './removal-note.component';
 import { sectionForm } from '../section-dialog';
 
 const { name, photo, backgroundImage } = profileFields;

@@ -4,7 +4,7 @@ import { FormSegmentComponent } from '@ui-kit/segmented-form/form-segment.compon
 import { SegmentedFormComponent } from '@ui-kit/segmented-form/segmented-form.component';
 import { ContactFieldsComponent } from '../../shared/contact-form/contact-fields.component';
 import { contactFields } from '../../shared/contact-form/profile-fields';
-import { RemovalNoteComponent } from '../approval/removal-note.component';
+import { RemovalNoteComponent } from './removal-note.component';
 import { sectionForm } from '../section-dialog';
 
 /** How to reach an exhibitor. */

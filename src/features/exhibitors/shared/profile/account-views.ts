@@ -16,14 +16,19 @@ export function accountViews(accountIds: readonly string[], accounts: ReadonlyMa
     }));
 }
 
-/** Whoever has joined the event, and is pending still, was named by somebody who may not decide on the staff. */
+/**
+ * Whoever has joined the event, and is pending still, was named by somebody who may not decide on the staff. `participants` is undefined for those
+ * who do not learn who has joined.
+ */
 export function pendingViews(
   accountIds: readonly string[],
   accounts: ReadonlyMap<string, ContactModel>,
-  participants: Participants,
+  participants: Participants | undefined,
 ): readonly VendorPendingView[] {
   const question = $localize`:@@vendor_display_lib.staff_card.to_confirm:Do they work here?`;
+  const unconfirmed = $localize`:@@vendor_visitor_lib.time_slot.unconfirmed:Not confirmed yet`;
   return accountViews(accountIds, accounts).map((it) => {
+    if (!participants) return it.isNotJoined ? it : { ...it, secondLine: unconfirmed };
     const profile = participants.get(it.accountId);
     if (!profile) return { ...it, isNotJoined: it.isNotJoined || profile === null };
     return { ...it, secondLine: [it.secondLine, question].filter(Boolean).join(' · '), toConfirm: profile.profileId };

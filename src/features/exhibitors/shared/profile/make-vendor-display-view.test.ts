@@ -104,17 +104,17 @@ it.each<[string, Changes, readonly string[]]>([
   [
     'an admin of it',
     { ...companyAdmin, stars: 0 },
-    ['statistics', 'admins', 'invited staff', 'edit texts', 'edit photos', 'download leads', 'book meetings'],
+    ['statistics', 'admins', 'choose them', 'invited staff', 'edit texts', 'edit photos', 'download leads', 'book meetings'],
   ],
   [
     'an admin whose package has no statistics',
     { ...companyAdmin, dashboard: false },
-    ['admins', 'invited staff', 'edit texts', 'edit photos', 'download leads', 'book meetings'],
+    ['admins', 'choose them', 'invited staff', 'edit texts', 'edit photos', 'download leads', 'book meetings'],
   ],
   [
     'a participant with its edit link',
     { vendor: { iAmAdmin: true }, dashboard: false, isByLink: true },
-    ['admins', 'edit texts', 'edit photos', 'be refused the leads', 'book meetings'],
+    ['admins', 'edit texts', 'edit photos', 'book meetings'],
   ],
   [
     'an admin of it who looks as a participant',
@@ -124,13 +124,19 @@ it.each<[string, Changes, readonly string[]]>([
   ['a participant who claims to be an admin', { selectedAudience: 'ADMIN' }, ['ask for information', 'give units', 'book meetings']],
   [
     'somebody with its edit link',
-    { isForm: true, dashboard: false, vendor: { quota: { leadList: {} } }, organization: { vendorRating: { leadList: {} } } },
+    {
+      isForm: true,
+      isByLink: true,
+      dashboard: false,
+      vendor: { quota: { leadList: {} } },
+      organization: { vendorRating: { leadList: {} } },
+    },
     ['admins', 'edit texts', 'edit photos'],
   ],
   [
     'an organiser',
     { organization: { iAmAdmin: true } },
-    ['statistics', 'admins', 'edit texts', 'edit photos', 'be refused the leads', 'book meetings'],
+    ['statistics', 'admins', 'choose them', 'edit texts', 'edit photos', 'be refused the leads', 'book meetings'],
   ],
 ])('offers %s only what is meant for them', (_, changes, offers) => {
   const eva = { isNormal, isSpecialNetwork: () => false, accountId: 'eva', email: 'eva@quay.example' };
@@ -138,6 +144,7 @@ it.each<[string, Changes, readonly string[]]>([
   const offered = {
     statistics: view.profileStats,
     admins: view.admins,
+    'choose them': view.editable.includes('ADMINS'),
     'invited staff': view.staff?.staffPending.length,
     'edit texts': view.editable.includes('DESCRIPTION'),
     'edit photos': view.photoGallery?.isEditable,
@@ -189,9 +196,9 @@ it('tells of each pending member of the staff what is missing, also of those who
 });
 
 it('shows no section that would be empty', () => {
-  const { header, audience, isUnpublished, products, editable, ...sections } = display({ vendor: { hall: '', booth: '' } });
+  const { header, audience, isUnpublished, isByLink, products, editable, ...sections } = display({ vendor: { hall: '', booth: '' } });
   expect(header).toMatchObject({ name: 'Quay', categories: ['Premium exhibitor'] });
-  expect([audience, isUnpublished, editable, products]).toEqual(['ACTUAL_PARTICIPANT', false, [], []]);
+  expect([audience, isUnpublished, isByLink, editable, products]).toEqual(['ACTUAL_PARTICIPANT', false, false, [], []]);
   expect(Object.entries(sections).filter(([, section]) => section !== undefined)).toEqual([['orgVendorId', orgVendorId]]);
 });
 

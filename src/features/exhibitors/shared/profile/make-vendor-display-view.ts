@@ -58,7 +58,7 @@ export interface VendorDisplayInput {
   readonly selectedAudience?: VendorDisplayAudience;
   /** The exhibitor is shown where it is edited, also by people who came by an edit link. */
   readonly isForm?: boolean;
-  /** An edit link alone makes the user an admin. */
+  /** An edit link alone lets the user edit it. */
   readonly isByLink?: boolean;
   readonly isFavorite: boolean | undefined;
   /** Those that the user has given; undefined where participants do not rate exhibitors by stars. */
@@ -107,13 +107,15 @@ export function makeVendorDisplayView(input: VendorDisplayInput, formats: Vendor
   const { vendor, organization, selectedAudience = 'ADMIN', accounts, chat, subExhibitors } = input;
   const audience = input.isForm || isVendorAdmin(vendor, organization) ? selectedAudience : 'ACTUAL_PARTICIPANT';
   const isAdmin = audience === 'ADMIN';
+  const isByLink = audience !== 'ACTUAL_PARTICIPANT' && !!input.isByLink;
   const staff = staffView(input, isAdmin);
   const linked = (it: VendorProjection) => linkedVendorView(it, organization);
   return {
     orgVendorId: vendor.orgVendorId,
     audience,
     isUnpublished: audience !== 'ACTUAL_PARTICIPANT' && !vendor.isPublished,
-    editable: isAdmin ? vendorEditSections : [],
+    isByLink,
+    editable: isAdmin ? vendorEditSections.filter((it) => !(isByLink && it === 'ADMINS')) : [],
     header: headerView(input, isAdmin, staff, formats),
     location: locationView(input),
     contactInfo: contactInfoView(input, isAdmin, formats),
@@ -158,8 +160,8 @@ function headerView(
     isFavorite: input.isFavorite,
     leadListJoin: isUser && !isAdmin && collectsLeads ? { isInLeadList: vendor.isInLeadList, orgAnonConfigId } : undefined,
     leadListDownload:
-      isAdmin && (collectsLeads || quota.leadList.gallery || quota.leadList.portfolio)
-        ? { orgVendorId, isAllowed: vendor.iAmAdmin && !input.isByLink, chat: false, profile: true }
+      isAdmin && !input.isByLink && (collectsLeads || quota.leadList.gallery || quota.leadList.portfolio)
+        ? { orgVendorId, isAllowed: vendor.iAmAdmin, chat: false, profile: true }
         : undefined,
     rating:
       isUser && !isAdmin && canBeRated(vendor, organization)
@@ -354,7 +356,7 @@ function staffView(input: VendorDisplayInput, isAdmin: boolean): VendorStaffView
   const shown = staff.flatMap((member) => {
     if (!member?.isNormal()) return [];
     const view = makeStaffItemView(member, vendor, { ...viewer, organization });
-    if (!vendor.iAmAdmin || !isAdmin) return view;
+    if (!vendor.iAmAdmin || !isAdmin || input.isByLink) return view;
     const label = $localize`:@@vendor_lib.staff.lead_list:Download chat leads`;
     const action = { type: 'LEAD_LIST', orgProfileId: member.orgProfileId, orgVendorId } as const;
     return { ...view, buttons: [...view.buttons, { label, icon: 'kiv-download' as const, action }] };
@@ -362,7 +364,8 @@ function staffView(input: VendorDisplayInput, isAdmin: boolean): VendorStaffView
   const isLoading = staff.some(isUnknown) || (isAdmin && isAnyUnknown(vendor.staffPending, accounts));
   if (!isAdmin && !isLoading && !shown.length) return undefined;
   const title = organization.vendorConfig.staffLabel || $localize`:@@vendor_display_lib.staff_card.title:Staff`;
-  return { title, staff: shown, staffPending: isAdmin ? pendingViews(vendor.staffPending, accounts, input.participants) : [], isLoading };
+  const participants = input.isByLink ? undefined : input.participants;
+  return { title, staff: shown, staffPending: isAdmin ? pendingViews(vendor.staffPending, accounts, participants) : [], isLoading };
 }
 
 /** It is not known who that is, or whether there is anybody. */

@@ -41,6 +41,8 @@ export interface VendorDisplayView {
   readonly audience: VendorDisplayAudience;
   /** Only organisers and its admins find it so far. */
   readonly isUnpublished: boolean;
+  /** An edit link alone lets the user edit it: most of that waits for the organisers, and who visits or meets it is not for them. */
+  readonly isByLink: boolean;
   /** The sections whose forms the user may open now. */
   readonly editable: readonly VendorEditSection[];
   readonly header: VendorHeaderView;

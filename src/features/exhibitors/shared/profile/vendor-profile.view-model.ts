@@ -209,24 +209,25 @@ export class VendorProfileViewModel {
     );
   }
 
-  /** True for admins, except while they see the page as a participant does. */
-  private isAdminView(): Observable<boolean> {
+  /** What lets the user edit the page, except while they see it as a participant does. */
+  private right(): Observable<'ADMIN' | 'LINK' | undefined> {
     return combineLatest([this.vendor, this.viewers.viewer(this.orgVendorId.orgId), this.state.select('audience')]).pipe(
-      map(([vendor, { organization }, audience]) => isVendorAdmin(vendor, organization) && audience !== 'SIMULATE_PARTICIPANT'),
+      map(([vendor, { organization }, audience]) => {
+        if (!organization || !isVendorAdmin(vendor, organization) || audience === 'SIMULATE_PARTICIPANT') return undefined;
+        return editsByLink(this.login, vendor, organization) ? 'LINK' : 'ADMIN';
+      }),
       distinctUntilChanged(),
     );
   }
 
-  /** For admins with the titles of its documents in all languages, which they edit. */
+  /** For those who edit it, with the titles of its documents in all languages, which they edit. */
   private shownVendor(): Observable<VendorModel> {
-    const source = this.isAdminView().pipe(
-      switchMap((isAdmin) => (isAdmin ? this.vendors.vendorSource(this.orgVendorId, true) : of(undefined))),
-    );
+    const source = this.right().pipe(switchMap((right) => (right ? this.vendors.vendorSource(this.orgVendorId, true) : of(undefined))));
     return combineLatest([this.vendor, source]).pipe(map(([vendor, source]) => (source?.isNormal() ? source : vendor)));
   }
 
   private dashboard(): Observable<VendorDashboard | false | undefined> {
-    return this.isAdminView().pipe(switchMap((isShown) => (isShown ? this.dashboards.dashboard(this.orgVendorId) : of(false as const))));
+    return this.right().pipe(switchMap((right) => (right === 'ADMIN' ? this.dashboards.dashboard(this.orgVendorId) : of(false as const))));
   }
 
   private chat(): Observable<VendorDisplayInput['chat']> {

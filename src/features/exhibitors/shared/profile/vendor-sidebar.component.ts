@@ -5,6 +5,7 @@ import { SessionsOfComponent } from '@features/programme/shared/sessions-of/sess
 import { KeptNoteComponent } from '@ui-kit/favorites/kept-note.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
+import { ApprovalNoteComponent } from '../approval/approval-note.component';
 import { absenceTexts } from './absence-texts';
 import { AvailableNowCardComponent } from './cards/available-now-card.component';
 import { ContactInfoCardComponent } from './cards/contact-info-card.component';
@@ -27,6 +28,7 @@ import { VendorSkeletonComponent } from './vendor-skeleton.component';
   selector: 'kiv-vendor-detail-lib-vendor-sidebar',
   changeDetection: ChangeDetectionStrategy.OnPush,
   imports: [
+    ApprovalNoteComponent,
     AvailableNowCardComponent,
     ContactInfoCardComponent,
     DescriptionCardComponent,

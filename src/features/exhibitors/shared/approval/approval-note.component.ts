@@ -1,13 +1,17 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import type { Locale } from '@core/locale/locale.api';
+import type { OrgVendorId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { Country, countryName } from '@core/values/country';
+import { OrganizationService } from '@repositories/organization/organization.service';
+import { VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
 import { FactsComponent } from '@ui-kit/layout/facts.component';
-import { socials } from '../../shared/contact-form/contact-fields.component';
-import { socialNetworks } from '../../shared/contact-form/profile-fields';
-import type { SubmittedEdits, SubmittedField } from './submitted-edits.service';
+import { combineLatest, filter, map, switchMap } from 'rxjs';
+import { socials } from '../contact-form/contact-fields.component';
+import { socialNetworks } from '../contact-form/profile-fields';
+import { type SubmittedEdits, SubmittedEditsService, type SubmittedField } from './submitted-edits.service';
 
 const labels: Readonly<Record<SubmittedField, string>> = {
   ...(Object.fromEntries(socialNetworks.map((it) => [it, socials[it].name])) as Record<(typeof socialNetworks)[number], string>),
@@ -24,7 +28,7 @@ const labels: Readonly<Record<SubmittedField, string>> = {
 /** What a field is called. */
 export const nameOf = (name: string) => labels[name as SubmittedField];
 
-/** Says which entries visitors do not see yet, and which they will not. */
+/** Says which entries of an exhibitor visitors do not see yet, and which they will not. */
 @Component({
   selector: 'mv-approval-note',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -32,7 +36,7 @@ export const nameOf = (name: string) => labels[name as SubmittedField];
   template: `
     @if (waiting(); as names) {
       <section>
-        @if (isUnpublished()) {
+        @if (view()?.isUnpublished) {
           <p i18n="@@form_edit_vendor_lib.to_approve">The organiser still has to approve this: {{ names }}</p>
         } @else {
           <p i18n="@@form_edit_vendor_lib.waiting">Visitors see this once the organiser has approved it: {{ names }}</p>
@@ -43,7 +47,7 @@ export const nameOf = (name: string) => labels[name as SubmittedField];
       <section class="rejected">
         <p i18n="@@form_edit_vendor_lib.rejected">The organiser did not accept this as you entered it:</p>
         <mv-facts [facts]="rejected()" />
-        <button matButton type="button" (click)="read.emit()" i18n="@@common_lib.dialog_actions.ok">OK</button>
+        <button matButton type="button" (click)="submitted.markAsRead(of())" i18n="@@common_lib.dialog_actions.ok">OK</button>
       </section>
     }
   `,
@@ -52,7 +56,7 @@ export const nameOf = (name: string) => labels[name as SubmittedField];
       display: grid;
       gap: var(--mv-2);
       justify-items: start;
-      padding: var(--mv-3) var(--mv-4);
+      padding: var(--mv-3) var(--beside, var(--mv-4)) var(--mv-3) var(--mv-4);
       background: var(--mv-warning-tint);
       color: var(--mv-ink);
     }
@@ -63,23 +67,33 @@ export const nameOf = (name: string) => labels[name as SubmittedField];
   `,
 })
 export class ApprovalNoteComponent {
-  readonly edits = input.required<SubmittedEdits>();
-  /** Of the event. */
-  readonly locales = input.required<readonly Locale[]>();
-  /** Visitors see nothing of the exhibitor. */
-  readonly isUnpublished = input<boolean>();
-  /** The user knows what was rejected. */
-  readonly read = output();
+  readonly of = input.required<OrgVendorId>();
 
+  protected readonly submitted = inject(SubmittedEditsService);
+  private readonly vendors = inject(VendorService);
+  private readonly organizations = inject(OrganizationService);
   private readonly reader = inject(LocaleService);
 
-  protected readonly waiting = computed(() => Object.keys(this.edits().waiting).map(nameOf).join(', '));
+  protected readonly view = toSignal(toObservable(this.of).pipe(switchMap((id) => this.read(id))));
+  protected readonly waiting = computed(() =>
+    Object.keys(this.view()?.edits.waiting ?? {})
+      .map(nameOf)
+      .join(', '),
+  );
   protected readonly rejected = computed(() =>
-    Object.entries(this.edits().rejected).map(([name, value]) => ({ label: nameOf(name), text: this.textOf(name, value) })),
+    Object.entries(this.view()?.edits.rejected ?? {}).map(([name, value]) => ({ label: nameOf(name), text: this.textOf(name, value) })),
   );
 
+  private read(id: OrgVendorId) {
+    const vendor = this.vendors.vendorSource(id, true).pipe(filter((it): it is VendorSource => !!it?.isNormal()));
+    return combineLatest([
+      vendor.pipe(switchMap((it) => this.submitted.edits(it).pipe(map((edits) => ({ edits, isUnpublished: !it.isPublished }))))),
+      this.organizations.organizationModel(id.orgId, true),
+    ]).pipe(map(([view, event]) => ({ ...view, locales: event?.locales ?? [] })));
+  }
+
   private textOf(name: string, value: SubmittedEdits['rejected'][SubmittedField]): string {
-    if (typeof value !== 'string') return TranslatedText.fromJson(value ?? {}).forReader(this.reader.locale, this.locales());
+    if (typeof value !== 'string') return TranslatedText.fromJson(value ?? {}).forReader(this.reader.locale, this.view()!.locales);
     return name === 'country' ? countryName(Country.fromJson(value), this.reader.acceptLanguage()) : value;
   }
 }

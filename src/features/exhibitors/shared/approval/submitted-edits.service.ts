@@ -5,7 +5,7 @@ import { TranslatedText, type TranslatedTextJson } from '@core/locale/translated
 import { AccountStorageService } from '@core/session/account-storage.service';
 import type { VendorSource } from '@repositories/vendor/vendor.service';
 import { map, type Observable, startWith, Subject } from 'rxjs';
-import { contactFields, profileFields, type VendorTexts } from '../../shared/contact-form/profile-fields';
+import { contactFields, profileFields, type VendorTexts } from '../contact-form/profile-fields';
 
 const fields = { name: profileFields.name, description: profileFields.description, ...contactFields };
 

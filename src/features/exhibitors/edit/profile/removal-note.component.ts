@@ -9,7 +9,7 @@ import type { VendorSource } from '@repositories/vendor/vendor.service';
 import { map, switchMap } from 'rxjs';
 import { contactFields } from '../../shared/contact-form/profile-fields';
 import type { SectionData } from '../section-dialog';
-import { nameOf } from './approval-note.component';
+import { nameOf } from '../../shared/approval/approval-note.component';
 import { editsByLink } from '../../shared/profile/edits-by-link';
 
 /** Says of what was emptied that it stays: an edit link can change it, but not remove it. */
