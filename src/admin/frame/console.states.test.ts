@@ -2,7 +2,6 @@ import { TestBed } from '@angular/core/testing';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { LoginService } from '@core/session/login.service';
 import { ScreenService } from '@navigation/screens/screen.service';
-import { OrganizationService } from '@repositories/organization/organization.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import type { Transition } from '@uirouter/angular';
 import { of } from 'rxjs';
@@ -15,11 +14,10 @@ it.each([
   ['leads a participant to the home of the event', event(false, false), expect.objectContaining({ params: { orgId: 'expo' } }), 1],
 ])('the console %s', async (_, now, target, told) => {
   const simple = vi.fn();
-  const before = event(false, true);
+  const before = { ...event(false, true), readAgain: () => of(now) };
   TestBed.configureTestingModule({
     providers: [
       { provide: ScreenService, useValue: { organization: async () => before } },
-      { provide: OrganizationService, useValue: { organizationModel: () => of(before, now) } },
       { provide: LoginService, useValue: { isAdmin: () => false } },
       { provide: DeviceDetectService, useValue: { isPhone: false } },
       { provide: ToastService, useValue: { simple } },

@@ -1,6 +1,5 @@
 import type { Type } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { LoginService } from '@core/session/login.service';
 import { AuthScope } from '@core/session/claims.api';
 import { type AnyScreen, inOrg, Screen, screenStates } from '@navigation/screens/screen';
@@ -11,12 +10,13 @@ import { orgRouteState, plainArguments } from '@navigation/states/route-kind';
 import { namedState, type StateDeclaration } from '@navigation/states/state-declaration';
 import type { UrlOf } from '@navigation/states/state-params';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
-import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import type { Transition } from '@uirouter/angular';
 import { consoleAreas } from './console-areas';
 import type { ConsolePage } from './console-page';
 import { mayOrganise, sayWhoMayOrganise } from './console-rights';
+import { firstValueFrom } from 'rxjs';
 
 class OrgAdminRouteState extends orgRouteState(plainArguments('orgId'), { tabs: [OrgMenuState.ADMIN] }) {}
 
@@ -82,8 +82,7 @@ async function eventAtDoor(transition: Transition, login: LoginService): Promise
   const { orgId } = transition.params();
   const event = await transition.injector().get<ScreenService>(ScreenService).organization(orgId);
   if (mayOrganise(event, login) || !event.meta.isFromCache) return event;
-  const events = transition.injector().get<OrganizationService>(OrganizationService);
-  return (await completeOrLatest(events.organizationModel(orgId, true), (it) => !!it && !it.meta.isFromCache)) ?? event;
+  return (await firstValueFrom(event.readAgain())) ?? event;
 }
 
 /** Leads those who may not organise the event to its home, and away from pages that are not for the user or the device. */

@@ -1,5 +1,6 @@
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import type { LoginService } from '@core/session/login.service';
+import { firstValueFrom } from 'rxjs';
 import type { AgencyService, AgencySource } from './agency.service';
 
 /** Only its administrators enter the back office of an agency. Nobody is sent away because the backend does not answer. */
@@ -14,6 +15,6 @@ export async function mayEnterAgency(agencyId: string, agencies: AgencyService, 
     return !agency || mayAdminister(agency, login);
   };
   if (await isLetIn()) return true;
-  await completeOrLatest(agencies.readAnew(agencyId), () => true);
+  await firstValueFrom(agencies.readAnew(agencyId));
   return isLetIn();
 }

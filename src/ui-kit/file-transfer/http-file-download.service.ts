@@ -5,7 +5,7 @@ import { NativeFileDownloadService, NoAppError } from '@core/files/native-file-d
 import { SaveFileService } from '@core/files/save-file.service';
 import { log } from '@core/log/logger';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
-import { isOutage, OutageError } from '@core/requests/outage';
+import { isUnreached, OutageError } from '@core/requests/outage';
 import { FileStoppedError, StoppedFileService } from '@core/requests/stopped-file.service';
 import { firstValueFrom, type Observable } from 'rxjs';
 import { DialogService } from '../dialogs/dialog.service';
@@ -88,7 +88,7 @@ export class HttpFileDownloadService {
     if (error instanceof NoAppError) throw error;
     const status = error instanceof HttpErrorResponse ? error.status : undefined;
     log.error('download failed:', status ?? 'no file');
-    const isLost = error instanceof OutageError || (isOutage(status) && status !== 503); // by which the backend itself says that it is down
+    const isLost = error instanceof OutageError || isUnreached(status);
     if (!isLost) throw new Error(downloadFailed);
     return firstValueFrom(this.stopped.explain(new OutageError()));
   }
