@@ -263,6 +263,22 @@ export const systemMails = {
       `O ponto de encontro de «${meeting || 'a sua reunião'}» já não está disponível: ${facts}. Por favor, combine outro local.`,
     ),
   }),
+  meetingWithoutStaff: (meeting: string, facts: string) => ({
+    subject: texts(
+      'A meeting needs somebody else from your staff',
+      'Ein Termin braucht jemand anderen aus Ihrem Team',
+      'Un rendez-vous attend quelqu’un d’autre de votre équipe',
+      'Una reunión necesita a otra persona de tu equipo',
+      'Uma reunião precisa de outra pessoa da sua equipa',
+    ),
+    text: texts(
+      `The staff member for “${meeting || 'a meeting'}” has declined${facts && `: ${facts}`}. Please assign somebody else.`,
+      `Wer für „${meeting || 'einen Termin'}“ eingeteilt war, hat abgesagt${facts && `: ${facts}`}. Bitte teilen Sie jemand anderen ein.`,
+      `La personne prévue pour « ${meeting || 'un rendez-vous'} » a décliné${facts && ` : ${facts}`}. Merci de désigner quelqu’un d’autre.`,
+      `La persona asignada a «${meeting || 'una reunión'}» ha declinado${facts && `: ${facts}`}. Asigna a otra persona, por favor.`,
+      `A pessoa designada para «${meeting || 'uma reunião'}» recusou${facts && `: ${facts}`}. Por favor, designe outra pessoa.`,
+    ),
+  }),
   boothMeeting: (person: string, company: string, when: string) => ({
     subject: texts(
       'Somebody wants to meet you',

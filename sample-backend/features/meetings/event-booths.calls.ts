@@ -24,6 +24,7 @@ import { type Caller, on, refuse } from '../../server/protocol';
 import type { World } from '../../world';
 import { clock } from '../../server/clock';
 import { mailIn, systemMails } from '../emails/system-mails';
+import { fullName } from '../people/people.data';
 
 /** A booking proposes one time, or several. All have to be free, as the other may choose any of them. */
 function timesOf(caller: Caller, meeting: Meeting, periodCollection: PeriodsJson): Partial<Meeting> {
@@ -112,7 +113,9 @@ function bookingMail(world: World, { orgId, nameSource }: Exhibitor, meeting: Me
   const { creator, period, periodCollection } = meeting;
   const company = translate({ world, language: locale }, orgId)(nameSource);
   const times = (period ? [period] : (periodCollection?.periods ?? [])).map((it) => timeIn(world, orgId, locale, it));
-  return mailIn(locale, systemMails.boothMeeting(world.account.get(creator)?.name ?? '', company, times.join('; ')));
+  const person = world.person.get(memberId(orgId, creator));
+  const visitor = world.account.get(creator)?.name || (person ? fullName(person) : '');
+  return mailIn(locale, systemMails.boothMeeting(visitor, company, times.join('; ')));
 }
 
 /** The exhibitor assigns one staff member, who replaces the previous one. */
@@ -127,15 +130,16 @@ on(eventBoothApi.update, ['LOGIN'], (request, caller) => {
   if (staff && !hosts.includes(staff)) return refuse('BAD_REQUEST');
   if (mapFeatureId && !recordIn(world.mapFeature, orgId, mapFeatureId).vendors?.includes(vendorId)) return refuse('BAD_REQUEST');
   const { [slot.creator]: guestReply = 'YES', ...replies } = slot.rsvp;
-  const host = staff ? world.person.get(personId(orgId, staff))?.accountId : Object.keys(replies)[0];
+  const assigned = slot.admins.find((id) => id !== slot.creator);
+  const host = staff ? world.person.get(personId(orgId, staff))?.accountId : assigned;
   if (staff && !host) return refuse('BAD_REQUEST');
 
-  const rsvp = { [slot.creator]: guestReply, ...(host && { [host]: confirm ? 'YES' : (replies[host] ?? 'NONE') }) };
+  const rsvp = { [slot.creator]: guestReply, ...(host && { [host]: confirm ? 'YES' : (host === assigned && replies[host]) || 'NONE' }) };
   const attended = { ...slot, rsvp };
   const times = periodCollection ? timesOf(caller, attended, periodCollection) : slot;
   const period = times.period ?? (confirm ? times.periodCollection?.periods[0] : undefined);
   const isMoved = !!period && period !== slot.period;
-  const isAssigned = !!host && !(host in replies);
+  const isAssigned = !!host && host !== assigned;
   if (isAssigned && period && !reject) checkStaff(caller, attended, period);
   const saved = saveMeeting(caller, slot, {
     ...{ periodCollection: times.periodCollection, period, ...(isMoved && bookedAt(caller, attended, period)) },

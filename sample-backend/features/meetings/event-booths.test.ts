@@ -1,4 +1,4 @@
-import { MINUTE } from '../../../src/core/time/time-units';
+import { HOUR, MINUTE } from '../../../src/core/time/time-units';
 import { type BoothChange, type BoothQueryFilter, eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
 import { finderApi } from '../../../src/repositories/finder/finder.api';
@@ -122,12 +122,43 @@ test('whoever receives a visitor has nothing else then, and hears of it', async 
   expect(await ben.post(eventApi.movePeriod, { eventId: second, period: last! })).toMatchObject({ event: { period: last } });
 });
 
+test('a staff member who declines leaves the meeting to others, and the visitor who does so cancels it', async ({ backend }) => {
+  const { anna, ben, vera, book, answer } = await people(backend);
+  await backend.control('change', { kind: 'exhibitor', id: 'exhibitor0', fields: { staff: ['annaPrf'] } });
+  const reply = (user: typeof ben, eventId: string, reply: 'YES' | 'NO') => user.post(eventApi.rsvp, { eventId, reply });
+  const time = { start: noon.start + HOUR, end: noon.end + HOUR };
+  const isFree = async () => {
+    const found = await ben.post(finderApi.booth, { ...vendor, isLocal: true, onBehalfOf: null });
+    return found.success && found.available.some(({ start }) => start === time.start);
+  };
+  const eventId = await book(time);
+  await answer(eventId, { confirm: true, staff: 'annaPrf' });
+
+  await reply(anna, eventId, 'NO');
+  expect(await backend.newestMail()).toMatchObject({
+    to: 'vera@sample.test',
+    text: expect.stringMatching(/^The staff member for “Vans” has declined: .*\d:\d\d/),
+  });
+  expect(await ben.read(eventId)).toMatchObject({ eventState: 'SCHEDULED', admins: ['ben'] });
+  expect(await isFree()).toBe(false);
+  await reply(anna, eventId, 'YES');
+  expect(await ben.read(eventId)).toMatchObject({ admins: ['ben', 'anna'] });
+
+  await reply(ben, eventId, 'NO');
+  expect(await backend.newestMail()).toMatchObject({ to: 'vera@sample.test', subject: 'A meeting was cancelled' });
+  expect(await vera.post(eventBoothApi.adminRead, { ...vendor, eventIdArray: [eventId] })).toMatchObject({
+    eventById: { [eventId]: { model: { eventState: 'CANCELED' } } },
+  });
+  expect(await isFree()).toBe(true);
+});
+
 test('an exhibitor can take meetings without confirming them, and moves none to a time that is taken', async ({ backend }) => {
   const { ben, vera, book, answer } = await people(backend);
   const items = [noon, { start: noon.end + 10 * MINUTE }].map(({ start }) => ({ time: start, numSlots: 1 }));
   await vera.post(vendorBoothRosterApi.update, { ...vendor, autoConfirm: true, items });
   const later = { start: noon.end + 10 * MINUTE, end: noon.end + 30 * MINUTE };
   const [first, second] = [await book(), await book(later, vera, 'person40Prf')];
+  expect((await backend.newestMail()).text).not.toContain('Somebody');
   expect(await ben.read(first)).toMatchObject({ eventState: 'SCHEDULED', admins: ['ben'] });
   for (const periods of [[later], [noon, later]])
     expect(await answer(first, { periodCollection: { periods } })).toMatchObject({ reason: 'CONFLICT' });

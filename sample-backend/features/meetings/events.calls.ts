@@ -26,9 +26,9 @@ import {
   showMeeting,
 } from './meeting-access';
 import { tellInChat, tellOfMembers, tellOfMove } from './meeting-chats';
-import { inviteByEmail, tellByEmail } from './meeting-mails';
+import { askForStaff, inviteByEmail, tellByEmail } from './meeting-mails';
 import { bookedAt } from './meeting-slot';
-import { fixedAt, hasTimes, isVoting, keyOf, optionsOf, stateOf, takesPlace } from './meeting-state';
+import { fixedAt, hasTimes, isAtBooth, isVoting, keyOf, optionsOf, stateOf, takesPlace } from './meeting-state';
 import type { Meeting } from './meetings.data';
 import { sameForAll, saveVoters, vote } from './polls';
 import { checkDueDate, checkTimes } from './proposed-times';
@@ -114,21 +114,49 @@ on(eventApi.selectPeriod, ['LOGIN'], ({ eventId, period }, caller) => {
 /** An answer to a poll is the same vote for each time. */
 on(eventApi.rsvp, ['LOGIN'], ({ eventId, reply }, caller) => {
   const { account, backend } = caller;
+  const found = findMeeting(caller, eventId, isMember);
+  if (stateOf(found) === 'PAST') return refuseOver(caller);
+  if (reply === 'NO' && isVisitor(caller, found)) return cancel(caller, found);
   const meeting = findPlanned(caller, eventId, isMember);
   const { rsvp, counterProposal } = meeting;
-  if (stateOf(meeting) === 'PAST') return refuseOver(caller);
+  // The visitor still comes, so nothing about it stands in their chat with the exhibitor.
+  if (reply === 'NO' && isStaff(caller, meeting)) {
+    const admins = meeting.admins.filter((id) => id !== account.id);
+    const saved = saveMeeting(caller, meeting, { rsvp: { ...rsvp, [account.id]: reply }, admins });
+    askForStaff(backend, saved, account.id);
+    return answerWith(caller, saved);
+  }
   if (isVoting(meeting)) return answerWith(caller, vote(caller, meeting, sameForAll(meeting, reply)));
   if (rsvp[account.id] === reply) return answerWith(caller, meeting);
   const isAgreed = (reply === 'YES' || reply === 'MAYBE') && counterProposal?.initiator !== account.id;
   // Whoever declined has left the slot to others.
-  if (rsvp[account.id] === 'NO' && meeting.period) bookedAt(caller, meeting, meeting.period, meeting.orgSpotId);
-  const changes = { rsvp: { ...rsvp, [account.id]: reply }, ...(isAgreed && { counterProposal: undefined }) };
+  const answered = { ...meeting, rsvp: { ...rsvp, [account.id]: reply } };
+  if (rsvp[account.id] === 'NO' && meeting.period) bookedAt(caller, answered, meeting.period, meeting.orgSpotId);
+  const changes = {
+    rsvp: answered.rsvp,
+    ...(isAgreed && { counterProposal: undefined }),
+    ...(isAtBooth(meeting) && reply !== 'NO' && { admins: [...new Set([...meeting.admins, account.id])] }),
+  };
   const saved = saveMeeting(caller, meeting, changes);
   if (reply !== 'NONE') tellInChat(backend, saved, account.id, 'PAIR_EVENT_RSVP');
   // Where others still meet, the chat is enough.
   if (takesPlace(meeting) && !takesPlace(saved)) tellByEmail(backend, saved, 'meetingCancelled', account.id);
   return answerWith(caller, saved);
 });
+
+/** The caller is the one whom an exhibitor expects. */
+function isVisitor({ account }: Caller, meeting: Meeting): boolean {
+  return isAtBooth(meeting) && meeting.creator === account.id;
+}
+
+/** The caller is to receive the visitor. */
+function isStaff(caller: Caller, meeting: Meeting): boolean {
+  return isAtBooth(meeting) && !isVisitor(caller, meeting) && isAdmin(caller, meeting);
+}
+
+function isAhead(meeting: Meeting): boolean {
+  return !['CANCELED', 'PAST'].includes(stateOf(meeting));
+}
 
 /** In an open meeting, every participant may invite others. */
 on(eventApi.membership, ['LOGIN'], (request, caller) => {
@@ -164,12 +192,16 @@ const orphaned = texts(
 
 /** What is still to come keeps an organiser, who can change or cancel it. */
 on(eventApi.leave, ['LOGIN'], ({ eventId }, caller) => {
+  const { account, backend } = caller;
+  const found = findMeeting(caller, eventId, isMember);
+  if (isVisitor(caller, found) && isAhead(found)) cancel(caller, found);
   const meeting = findMeeting(caller, eventId, isMember);
-  const rsvp = Object.fromEntries(Object.entries(meeting.rsvp).filter(([id]) => id !== caller.account.id));
+  const rsvp = Object.fromEntries(Object.entries(meeting.rsvp).filter(([id]) => id !== account.id));
   const admins = meeting.admins.filter((id) => id in rsvp);
-  const isOrphaned = !admins.length && Object.keys(rsvp).length > 0 && !['CANCELED', 'PAST'].includes(stateOf(meeting));
+  const isOrphaned = !admins.length && Object.keys(rsvp).length > 0 && isAhead(meeting);
   if (isOrphaned) return refuseWith(caller, orphaned);
-  saveVoters(caller, meeting, { rsvp, admins });
+  const saved = saveVoters(caller, meeting, { rsvp, admins });
+  if (isStaff(caller, meeting) && isAhead(saved)) askForStaff(backend, saved, account.id);
   return {};
 });
 

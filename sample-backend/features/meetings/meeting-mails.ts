@@ -16,7 +16,7 @@ import { isAtBooth, isVoting } from './meeting-state';
 import type { Meeting } from './meetings.data';
 
 /** What becomes of a meeting. */
-type News = 'meetingMoved' | 'meetingProposed' | 'meetingSettled' | 'meetingCancelled' | 'meetingWithoutSpot';
+type News = 'meetingMoved' | 'meetingProposed' | 'meetingSettled' | 'meetingCancelled' | 'meetingWithoutSpot' | 'meetingWithoutStaff';
 
 /** Sends the invitation by e-mail as well. */
 export function inviteByEmail(caller: Caller, meeting: Meeting, accountIds: readonly string[]): void {
@@ -34,8 +34,8 @@ export function inviteByEmail(caller: Caller, meeting: Meeting, accountIds: read
 }
 
 /**
- * Tells by e-mail what `by` has done with a meeting: those who take part, and if a visitor has booked it, those who answer for the exhibitor.
- * `informed` are accounts that hear of it otherwise.
+ * Tells by e-mail what `by` has done with a meeting: those who take part, and those who answer for the exhibitor, unless one of them has done
+ * it. `informed` are accounts that hear of it otherwise.
  */
 export function tellByEmail(
   backend: Backend,
@@ -44,23 +44,41 @@ export function tellByEmail(
   by?: string,
   informed: readonly (string | undefined)[] = [],
 ): void {
-  const { world } = backend;
-  const { creator, eventId, orgId, orgVendorId, period, rsvp } = meeting;
+  const { creator, rsvp } = meeting;
   // Whoever has no time at what the others have settled on reads so.
   const members = Object.keys(rsvp).filter((id) => rsvp[id] !== 'NO' || news === 'meetingSettled');
-  const exhibitor = by === creator && isAtBooth(meeting) ? world.exhibitor.get(orgVendorId ?? '') : undefined;
-  const hosts = exhibitor ? answeringFor(world, exhibitor) : [];
-  const others = [by, ...informed, ...(by ? blockersOf(world, by) : [])];
-  for (const id of new Set([...members, ...hosts])) {
+  const hosts = hostsOf(backend.world, meeting);
+  const isByHost = !by || !(by in rsvp) || (by !== creator && hosts.includes(by));
+  const others = [by, ...informed, ...(by ? blockersOf(backend.world, by) : [])];
+  const readers = [...members, ...(isByHost ? [] : hosts)].filter((id) => !others.includes(id));
+  write(backend, meeting, news, readers);
+}
+
+/** Asks those who answer for the exhibitor to find somebody else, as the staff member `by` does not come. */
+export function askForStaff(backend: Backend, meeting: Meeting, by: string): void {
+  const readers = hostsOf(backend.world, meeting).filter((id) => id !== by);
+  write(backend, meeting, 'meetingWithoutStaff', readers);
+}
+
+function write(backend: Backend, meeting: Meeting, news: News, readers: readonly string[]): void {
+  const { world } = backend;
+  const { eventId, orgId, period, rsvp } = meeting;
+  for (const id of new Set(readers)) {
     const account = world.account.get(id);
     const to = account ? newsAddress(account) : (addressOf(backend, id) ?? world.person.get(memberId(orgId, id))?.email);
-    if (!to || others.includes(id)) continue;
+    if (!to) continue;
     const { locale = 'EN_US' } = account ?? {};
     const name = translate({ world, language: locale }, orgId)(asRead(id, meeting).nameSource);
     const facts = period ? whenAndWhere(world, meeting, locale, zoneOf(account)) : '';
     const mail = mailIn(locale, systemMails[news](name, facts));
     backend.sendLink({ to, ...mail }, { actionType: 'EVENT', eventId, actionTarget: id in rsvp ? 'INVITATION' : 'EDIT_BOOTH' });
   }
+}
+
+/** Those who answer for the exhibitor that the meeting is with. */
+function hostsOf(world: World, meeting: Meeting): readonly string[] {
+  const exhibitor = isAtBooth(meeting) ? world.exhibitor.get(meeting.orgVendorId ?? '') : undefined;
+  return exhibitor ? answeringFor(world, exhibitor) : [];
 }
 
 /** The exhibitor's admins. Where there are none, the event's organisers. */

@@ -29,7 +29,7 @@ export function bookedAt(caller: Caller, meeting: Booked, period: PeriodJson, sp
 /** Refuses a time at which whoever receives the visitor for the exhibitor has something else. */
 export function checkStaff(caller: Caller, { orgId, eventId, creator, rsvp }: Booked, period: PeriodJson): void {
   const { world } = caller;
-  const busy = Object.keys(rsvp).find((id) => id !== creator && !isFree(world, [profileIdOf(id)], period, eventId));
+  const busy = Object.keys(rsvp).find((id) => id !== creator && rsvp[id] !== 'NO' && !isFree(world, [profileIdOf(id)], period, eventId));
   if (!busy) return;
   const name = fullName(recordIn(world.person, orgId, memberId(orgId, busy)));
   throw refuseWith(

@@ -39,10 +39,11 @@ export function stateOf(meeting: Plan, now = clock.now()): NonNullable<EventJson
   return isOpen(meeting) ? 'SCHEDULED_ONE' : 'SCHEDULED';
 }
 
-/** Not cancelled, and not declined by all but one. */
-export function takesPlace({ eventState, rsvp }: Plan): boolean {
-  const replies = Object.values(rsvp);
-  return eventState !== 'CANCELED' && replies.filter((it) => it !== 'NO').length >= Math.min(2, replies.length);
+/** Not cancelled, and not declined by all but one. An exhibitor finds other staff. */
+export function takesPlace(meeting: Plan): boolean {
+  const replies = Object.values(meeting.rsvp);
+  if (meeting.eventState === 'CANCELED') return false;
+  return isAtBooth(meeting) || replies.filter((it) => it !== 'NO').length >= Math.min(2, replies.length);
 }
 
 /**

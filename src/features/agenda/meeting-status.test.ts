@@ -97,6 +97,7 @@ const textOf = (element: Element) => element.textContent.replace(/\s+/g, ' ').tr
 const own = { creator: 'anna', admins: ['anna'], iAmAdmin: true };
 const withBen = { ...own, admins: ['anna', 'ben'] };
 const poll = { eventState: 'VOTING' } as const;
+const atBooth = { eventType: 'BOOTH', orgId: 'expo' } as const;
 
 it.each<[string, Partial<EventJson>, BallotJson['votes'] | undefined, readonly (string | undefined)[]]>([
   [
@@ -146,6 +147,18 @@ it.each<[string, Partial<EventJson>, BallotJson['votes'] | undefined, readonly (
     { ...withBen, rsvp: { anna: 'NONE', ben: 'NO', sam: 'NO' } },
     undefined,
     ['CANCELED | Meeting cancelled', 'NONE', 'Meeting cancelled', 'Meeting cancelled', undefined],
+  ],
+  [
+    'an own meeting with an exhibitor, whose staff member has declined',
+    { ...withBen, ...atBooth, rsvp: { anna: 'YES', ben: 'NO' } },
+    undefined,
+    ['ATTENDING | Confirmed meeting', 'YES', 'Meeting confirmed', 'Meeting confirmed', undefined],
+  ],
+  [
+    'a meeting with an exhibitor that its visitor has declined',
+    { ...atBooth, admins: ['ben', 'anna'], rsvp: { ben: 'NO', anna: 'YES' } },
+    undefined,
+    ['CANCELED | Meeting cancelled', 'YES', 'Meeting cancelled', 'Meeting cancelled', undefined],
   ],
   [
     'an own meeting for which another time was proposed',

@@ -11,8 +11,8 @@ import { followMutation } from '@core/store/mutation';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import { map, type Observable } from 'rxjs';
 import { type MembershipChange, membershipJson } from '../contact/membership';
-import { EventType } from '../organization/event-type';
-import { eventTypeOf } from './event-readers';
+import { boothEventTypes, EventType } from '../organization/event-type';
+import { EventState, eventTypeOf } from './event-readers';
 import { type ChangedEvent, eventApi, type EventCreation, type EventJson, type SpotEventType } from './event.api';
 import { MeetingReply, type PeriodsJson, readMeeting } from './read-meeting';
 
@@ -59,8 +59,11 @@ export class EventService extends entityService({
     const { origin } = fields;
     const isLecture = orgEventId && eventType === EventType.LECTURE;
     const isCallWithExhibitor = eventType === EventType.PHONE_BOOTH && origin?.chatType === ChatType.VENDOR_USER;
+    // Without the visitor, there is nothing left to plan.
+    const isGivenUp = boothEventTypes.includes(eventType) && fields.rsvp.get(fields.creator) === MeetingReply.NO;
     return {
       ...fields,
+      eventState: isGivenUp ? EventState.CANCELED : fields.eventState,
       eventId,
       eventType,
       orgId: json.orgId || undefined,

@@ -151,10 +151,14 @@ export function isBooth({ eventType }: Pick<EventModel, 'eventType'>): boolean {
   return boothEventTypes.includes(eventType);
 }
 
-/** The meeting was cancelled, or everybody else has declined. Who has no time on the days of a vote may have time on others. */
-export function isCancelledFor({ eventState, period, rsvp }: Pick<Meeting, 'eventState' | 'period' | 'rsvp'>, accountId?: string): boolean {
-  const others = [...rsvp].filter(([id]) => id !== accountId);
-  return eventState === EventState.CANCELED || (!!period && others.length > 0 && others.every(([, reply]) => reply === MeetingReply.NO));
+/**
+ * The meeting was cancelled, or everybody else has declined. Who has no time on the days of a vote may have time on others, and an exhibitor
+ * has other staff.
+ */
+export function isCancelledFor(event: Pick<Meeting, 'eventState' | 'eventType' | 'period' | 'rsvp'>, accountId?: string): boolean {
+  if (event.eventState === EventState.CANCELED) return true;
+  const others = [...event.rsvp].filter(([id]) => id !== accountId);
+  return !isBooth(event) && !!event.period && others.length > 0 && others.every(([, reply]) => reply === MeetingReply.NO);
 }
 
 /** Whether the event takes place as far as the user knows: it is no poll, open invitation or proposed session. */

@@ -210,6 +210,8 @@ it.each<[string, Partial<EventJson>, boolean]>([
   ['of two people, for the invitee', { rsvp: { anna: 'YES', ben: 'YES' }, origin: 'PAIR-anna-ben' }, false],
   ['to which others were added', { ...hers, origin: 'PAIR-anna-ben' }, false],
   ['of a group', { ...hers, origin: 'GROUP-crew' }, false],
+  ['with an exhibitor', { ...hers, eventType: 'BOOTH', orgId: 'expo' }, true],
+  ['with an exhibitor, for its staff', { ...hers, eventType: 'PHONE_BOOTH', orgId: 'expo', creator: 'ben' }, false],
 ])('To decline cancels a meeting %s: %o', (_, json, cancelsByDeclining) => {
   expect(show(json)).toMatchObject({ cancelsByDeclining });
 });

@@ -68,7 +68,7 @@ export interface MeetingView {
   /** A place that was booked can be replaced once it is gone. */
   readonly canChangePlace: boolean;
   readonly canCancel: boolean;
-  /** Of two people who meet, the organiser who declines cancels the meeting. */
+  /** Of two people who meet, the organiser who declines cancels the meeting, and so does the visitor of an exhibitor. */
   readonly cancelsByDeclining: boolean;
   readonly canLeave: boolean;
   readonly canInvite: boolean;
@@ -156,7 +156,7 @@ export function meetingView(data: MeetingData): MeetingView {
     canMove: canEdit && !event.orgId,
     canChangePlace: canEdit && !isVideocall(event.eventType) && (!event.orgId || !!data.spot?.isSpecialExists()),
     canCancel,
-    cancelsByDeclining: canCancel && event.originKind === 'PAIR' && members.length === 2,
+    cancelsByDeclining: canCancel && (isBooth(event) ? event.creator === accountId : event.originKind === 'PAIR' && members.length === 2),
     canLeave: isLoggedIn && canLeave(event, accountId),
     canInvite: isLoggedIn && canInvite(event, accountId),
     chatId: isLoggedIn && members.length > 1 && event.rsvp.has(accountId ?? '') ? event.chatId : undefined,
@@ -240,13 +240,14 @@ function proposalFor({ event, accountId, isReschedulingEnabled }: MeetingData, d
 function badgeOf(data: MeetingData, status: MeetingStatus | undefined, displayState: DisplayState): EventStatusBadgeView | undefined {
   const { event, upcoming, accountId, vendor } = data;
   if (isBooth(event) && vendor?.isSpecialExists() && isAhead(event)) return withoutExhibitor;
-  const badge = isBooth(event)
-    ? event.eventState !== EventState.CANCELED && isBookedWith(data)
+  const badge =
+    event.eventState !== EventState.CANCELED && isBookedWith(data)
       ? meetingBadge(event)
-      : boothBadge(event)
-    : displayState === 'DECLINED' // the others may meet without the user
-      ? undefined
-      : statusBadge(event, upcoming, accountId, status);
+      : displayState === 'DECLINED' // the others may meet without the user
+        ? undefined
+        : isBooth(event)
+          ? boothBadge(event)
+          : statusBadge(event, upcoming, accountId, status);
   return badge?.message ? { ...badge, request: undefined } : undefined; // the page has buttons for what is asked
 }
 

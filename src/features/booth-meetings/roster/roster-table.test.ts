@@ -47,7 +47,7 @@ it.each([
 type Meeting = RosterTableInput['meetings'][number];
 const meeting = (eventId: string, start: string, fields: Partial<Meeting> = {}): Meeting => ({
   ...{ eventId, orgEventId: OrgEventId.make('expo', eventId), name: eventId, eventType: EventType.BOOTH, creator: 'anna' },
-  ...{ admins: ['anna'], iAmCreator: false, ctime: at('01T09:00'), eventState: EventState.SCHEDULED },
+  ...{ admins: ['anna'], rsvp: new Map(), iAmCreator: false, ctime: at('01T09:00'), eventState: EventState.SCHEDULED },
   period: TimedPeriod.fromStartDate(at(start), 20),
   periodCollection: PeriodCollection.fromJson([]),
   ...fields,

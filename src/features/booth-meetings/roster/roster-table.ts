@@ -66,6 +66,7 @@ type Meeting = Pick<
   | 'admins'
   | 'creator'
   | 'iAmCreator'
+  | 'rsvp'
 >;
 
 export interface RosterTableInput {

@@ -1,6 +1,7 @@
 import type { Period } from '@core/time/period.api';
 import type { EventModel } from '@repositories/event/event.service';
 import { bookingStatus } from '@repositories/event/meeting-status';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { EventType } from '@repositories/organization/event-type';
 import type { MeetingSlotConfig } from '@repositories/organization/meeting-slot-config';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
@@ -21,9 +22,9 @@ export function isExhibitorSide(
   return creator !== accountId && (!!vendor?.iAmAdmin || !!organization?.iAmAdmin);
 }
 
-/** The account id of whoever receives the visitor; undefined until somebody is assigned. */
-export function staffOf({ admins, creator }: Pick<EventModel, 'admins' | 'creator'>): string | undefined {
-  return admins.find((accountId) => accountId !== creator);
+/** The account id of whoever receives the visitor; undefined until somebody is assigned, and once they have declined. */
+export function staffOf({ admins, creator, rsvp }: Pick<EventModel, 'admins' | 'creator' | 'rsvp'>): string | undefined {
+  return admins.find((accountId) => accountId !== creator && rsvp.get(accountId) !== MeetingReply.NO);
 }
 
 type MeetingTimes = Pick<EventModel, 'period' | 'periodCollection'>;

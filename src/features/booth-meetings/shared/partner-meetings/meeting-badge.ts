@@ -6,7 +6,7 @@ import { isBoothMeetingConfirmed, staffOf } from '../booth-meeting';
 
 /** How a booth meeting stands for the exhibitor's admins, and what they are asked to do. Nothing, once it is over without having had staff. */
 export function meetingBadge(
-  event: Pick<EventModel, 'eventType' | 'eventState' | 'admins' | 'creator' | 'iAmCreator'>,
+  event: Pick<EventModel, 'eventType' | 'eventState' | 'admins' | 'creator' | 'iAmCreator' | 'rsvp'>,
 ): EventStatusBadgeView | undefined {
   if (event.eventState === EventState.PAST && !staffOf(event)) return undefined;
   if (!isBoothMeetingConfirmed(event)) {

@@ -2,6 +2,7 @@ import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
 import { BoothQueryFilter } from '@repositories/event/event-booth.api';
 import { EventState } from '@repositories/event/event-readers';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { EventType } from '@repositories/organization/event-type';
 import { meetingBadge } from './meeting-badge';
 import { selectMeetings } from './select-meetings';
@@ -39,9 +40,11 @@ describe('meetingBadge', () => {
     [BOOTH, SCHEDULED, ['anna'], false, 'Meeting accepted + assign staff members'],
     [PHONE_BOOTH, SCHEDULED, ['anna'], true, 'Video call accepted + assign staff members'],
     [PHONE_BOOTH, SCHEDULED, ['anna', 'luca'], false, 'Video call accepted'],
+    [BOOTH, SCHEDULED, ['anna', 'declining'], false, 'Meeting accepted + assign staff members'],
     [BOOTH, PAST, ['anna'], false, ''],
   ])('%s, %s, with %s, booked by the reader: %s', (eventType, eventState, admins, iAmCreator, expected) => {
-    const badge = meetingBadge({ eventType, eventState, admins, iAmCreator, creator: 'anna' });
+    const rsvp = new Map([['declining', MeetingReply.NO]]);
+    const badge = meetingBadge({ eventType, eventState, admins, iAmCreator, creator: 'anna', rsvp });
     expect([badge?.message, badge?.request].filter(Boolean).join(' ')).toBe(expected);
   });
 });
