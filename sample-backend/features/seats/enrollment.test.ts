@@ -4,6 +4,7 @@ import { lectureInviteApi } from '../../../src/repositories/lecture-invite/lectu
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
 import { newLecture } from '../../../src/repositories/lecture/new-lecture';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import { HOUR } from '../../../src/core/time/time-units';
 import { Course } from '../../../src/repositories/organization/course';
 import { clock, expect, type SampleBackend, test } from '../../fixtures';
 
@@ -61,6 +62,16 @@ test('a seat in a second session at the same time costs the first, after a quest
   await anna.enroll('session34'); // on all days
   await anna.enroll(first, true);
   expect(await anna.seats()).toMatchObject({ [first]: 'ENROLLED', [second]: 'NONE', session34: 'ENROLLED' });
+});
+
+test('a seat in a session that runs costs none in one that has ended since it began', async ({ backend }) => {
+  const ben = await as(backend, 'ben');
+  const hours = (start: number, end: number) => ({ start: clock.now() + start * HOUR, end: clock.now() + end * HOUR });
+  await ben.enroll(first, true);
+  await backend.control('change', { kind: 'session', id: first, fields: { period: hours(-2, -1) } });
+  await backend.control('change', { kind: 'session', id: second, fields: { period: hours(-3, 0.1) } });
+  expect(await ben.enroll(second)).toMatchObject({ enrollment: [{ state: 'ENROLLED' }] });
+  expect(await ben.seats()).toMatchObject({ [first]: 'ENROLLED', [second]: 'ENROLLED' });
 });
 
 test('a session that is over can still be put into the calendar, a cancelled one cannot', async ({ backend }) => {
