@@ -50,6 +50,16 @@ function fewOf(first: Day, last: Day, today: Day): readonly Day[] {
   return [first, ...(today.isLaterThan(first) && today.isEarlierThan(last) ? [today] : []), last];
 }
 
+/** The order of a day, in which what fills it comes first. */
+export function byTimeOfDay(a: DayPart, b: DayPart): number {
+  return +fillsDay(b) - +fillsDay(a) || +a.from - +b.from;
+}
+
+/** Whether it has neither a beginning nor an end on that day. */
+export function fillsDay({ start, end, from, until }: DayPart): boolean {
+  return !start && !end && until > from;
+}
+
 /** Without the days that are over, unless all are. */
 export function partsAhead(parts: readonly DayPart[], now: ReferenceDate): readonly DayPart[] {
   return parts.filter(({ until }, i) => i === parts.length - 1 || now.isFuture(until));

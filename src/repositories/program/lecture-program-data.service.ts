@@ -120,3 +120,13 @@ function locate(lectures: readonly VisibleLecture[], rooms: readonly RoomModel[]
 export function sessionParts({ lecture, clock }: ProgramItem, today: Day): readonly DayPart[] {
   return dayParts(lecture.period, today, clock);
 }
+
+/** What the list of one day has of a session. Today's has also what has run on since the evening before. */
+export function sessionPartsOn(
+  day: Day,
+  item: ProgramItem,
+  { today, referenceDate }: Pick<ProgramData, 'today' | 'referenceDate'>,
+): readonly DayPart[] {
+  const runsOn = (part: DayPart) => day.equals(today) && part.day.isEarlierThan(today) && referenceDate.isFuture(part.until);
+  return sessionParts(item, day).filter((part) => part.day.equals(day) || runsOn(part));
+}

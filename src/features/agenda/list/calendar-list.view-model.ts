@@ -40,7 +40,7 @@ import { EventOriginService } from '../shared/event-origin.service';
 import { UpcomingCalendarEventsService, type UpcomingEvents } from '../shared/upcoming-calendar-events.service';
 import type { CalendarEventEvent } from './calendar-event.component';
 import type { CalendarContext } from './calendar-event-view';
-import { type CalendarRow, calendarRows, isOpeningRow } from './calendar-rows';
+import { type CalendarRow, calendarRows, openingRow } from './calendar-rows';
 
 /** ARRANGED: the meetings that the user has created. */
 export type CalendarChoice = 'ALL' | 'CONFIRMED' | 'ARRANGED';
@@ -165,7 +165,7 @@ export class CalendarListViewModel {
         const place = kept;
         kept = undefined;
         if (place && rows.some(({ id }) => id === place.rowId)) return ({ id }) => id === place.rowId && place.offset;
-        const first = rows.find((row) => isOpeningRow(row, this.time.now)) ?? rows.at(-1);
+        const first = openingRow(rows, this.time.now) ?? rows.at(-1);
         return ({ id }) => id === first?.id && (words.length ? -HITS_BEFORE_PX : true);
       }),
     );

@@ -4,7 +4,7 @@ import { testTimeZone } from '@core/time/test-start.testing';
 import { Vote } from '@repositories/ballot/ballot.api';
 import type { EventJson } from '@repositories/event/event.api';
 import { format } from 'date-fns';
-import { type CalendarRow, calendarRows, isOpeningRow } from './calendar-rows';
+import { type CalendarRow, calendarRows, openingRow } from './calendar-rows';
 import { eventsOf } from '../shared/events.testing';
 
 const now = new Date('2026-06-17T11:10+02:00');
@@ -71,7 +71,7 @@ it.each<[string, Parameters<typeof eventsOf>[0], readonly string[]]>([
   [
     'what goes on into the next afternoon on both days, and what fills a day without times',
     { hack: from('06-18T20:00', '06-19T15:00'), fair: from('06-19T00:00', '06-20T00:00') },
-    ['2026-06-18 tomorrow', '20:00- hack, 1/2', '2026-06-19', '-15:00 hack, 2/2', '- fair'],
+    ['2026-06-18 tomorrow', '20:00- hack, 1/2', '2026-06-19', '- fair', '-15:00 hack, 2/2'],
   ],
   [
     'a very long event only on its first day, today and its last day',
@@ -134,9 +134,15 @@ it("The calendar has the days of the device's time zone, also when the clocks ch
 it.each([
   ['today', { run: from('06-16T07:00', '06-16T08:00'), tea: from('06-17T08:00', '06-17T09:00') }, '2026-06-17 today'],
   ['the next day with an event', { run: from('06-16T07:00', '06-16T08:00'), tea: from('06-20T08:00', '06-20T09:00') }, '2026-06-20'],
-  ['what has run on since yesterday', { night: from('06-16T20:00', '06-17T05:00') }, '20:00-05:00 night, running', '06-17T03:00'],
+  ['the day of what has run on since yesterday', { night: from('06-16T20:00', '06-17T05:00') }, '2026-06-16', '06-17T03:00'],
+  [
+    'what has run on since yesterday, after the rest of that day',
+    { run: from('06-16T07:00', '06-16T08:00'), night: from('06-16T20:00', '06-17T05:00') },
+    '20:00-05:00 night, running',
+    '06-17T03:00',
+  ],
 ])('The calendar opens at %s', (_, events, row, time = '06-17T11:10') => {
   const now = new Date(at(time));
-  const opening = calendarRows(eventsOf(events), now, clock).find((it) => isOpeningRow(it, now));
+  const opening = openingRow(calendarRows(eventsOf(events), now, clock), now);
   expect(opening && words(opening)).toBe(row);
 });

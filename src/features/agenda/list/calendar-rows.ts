@@ -1,6 +1,6 @@
 import type { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
-import { type DayPart, dayParts } from '@core/time/day-parts';
+import { byTimeOfDay, type DayPart, dayParts } from '@core/time/day-parts';
 import type { Period } from '@core/time/period.api';
 import type { BallotModel, Vote } from '@repositories/ballot/period-ballot.service';
 import { EventState } from '@repositories/event/event-readers';
@@ -44,7 +44,7 @@ export function calendarRows(events: readonly EventModel[], now: Date, clock: Cl
   const today = Day.fromLocalDate(now);
   const tomorrow = today.nextDay();
   const parts = events.flatMap((event) => partsOf(event, now, clock, votes));
-  parts.sort((a, b) => a.day.key - b.day.key || +a.from - +b.from || +a.until - +b.until);
+  parts.sort((a, b) => a.day.key - b.day.key || byTimeOfDay(a, b) || +a.until - +b.until);
   return parts.flatMap(({ event, day, from, until, start, end, dayOf, vote }, i): CalendarRow[] => {
     const isOver = until <= now;
     const row: EventRow = {
@@ -65,9 +65,15 @@ export function calendarRows(events: readonly EventModel[], now: Date, clock: Cl
   });
 }
 
-/** The row at which the list opens: today, or what has run on since yesterday; without either the next day that has anything. */
-export function isOpeningRow(row: CalendarRow, now: Date): boolean {
-  return row.kind === 'DAY' ? !row.day.isEarlierThan(Day.fromLocalDate(now)) : row.isRunning;
+/**
+ * The row at which the list opens: today, or what has run on since yesterday, with the heading if that is right above; without either the next day
+ * that has anything.
+ */
+export function openingRow(rows: readonly CalendarRow[], now: Date): CalendarRow | undefined {
+  const today = Day.fromLocalDate(now);
+  const i = rows.findIndex((row) => (row.kind === 'DAY' ? !row.day.isEarlierThan(today) : row.isRunning));
+  const row = rows[i];
+  return row?.kind === 'EVENT' && row.isFirst ? rows[i - 1] : row;
 }
 
 function partsOf(event: EventModel, now: Date, clock: Clock, votes?: OwnVotes): Part[] {

@@ -24,9 +24,17 @@ interface Query {
 const now = Date.UTC(2026, 5, 1, 12);
 const inHours = (hours: number) => ({ start: now + hours * HOUR, end: now + (hours + 1) * HOUR });
 
-/** In Tokyo, the first is on 1 June and the others on the 2nd. */
+/** In Tokyo, the first is on 1 June, until half past one at night, and the others on the 2nd. */
 const lectures: readonly Partial<LectureJson>[] = [
-  { eventId: 'bikes', name: 'Cargo bikes', period: inHours(1), orgTags: ['a'], orgTopics: ['t'], orgFormat: 'talk', speakers: ['zoe'] },
+  {
+    eventId: 'bikes',
+    name: 'Cargo bikes',
+    period: { start: now + HOUR, end: now + 4.5 * HOUR },
+    orgTags: ['a'],
+    orgTopics: ['t'],
+    orgFormat: 'talk',
+    speakers: ['zoe'],
+  },
   {
     eventId: 'cold',
     name: 'Kühlketten',
@@ -135,7 +143,7 @@ describe('The filtered programme', () => {
 
   it.each([
     ['forgets the present day', new Day(2026, 5, 1), ['bikes'], ['bikes', 'cold', 'ports']],
-    ['keeps another day', new Day(2026, 5, 2), ['cold', 'ports'], ['cold', 'ports']],
+    ['keeps another day, and adds to it what still runs', new Day(2026, 5, 2), ['cold', 'ports'], ['bikes', 'cold', 'ports']],
   ])('%s at midnight', (_, day, ids, later) => {
     filters.setFilterDay(day);
     expect(shown.ids).toEqual(ids);

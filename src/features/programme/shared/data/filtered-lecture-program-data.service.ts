@@ -10,6 +10,7 @@ import {
   type ProgramData,
   type ProgramItem,
   sessionParts,
+  sessionPartsOn,
 } from '@repositories/program/lecture-program-data.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
 import { BehaviorSubject, combineLatest, distinctUntilChanged, map, type Observable, of, shareReplay, switchMap } from 'rxjs';
@@ -77,7 +78,7 @@ export class FilteredProgramme {
         const isTicked = programFilterPredicate(ticked);
         const isAdmitted = (item: ProgramItem) =>
           isTicked(item) &&
-          (!(day instanceof Day) || sessionParts(item, day).some((part) => part.day.equals(day))) &&
+          (!(day instanceof Day) || sessionPartsOn(day, item, data).length > 0) &&
           (!favorites || favorites.contains(item.lecture.orgEventId.eventId)) &&
           scorer.matches(item);
         const status = [favoritesStatus, search.status].filter((it) => it !== 'COMPLETE').reduce(combinedStatus, data.program.status);

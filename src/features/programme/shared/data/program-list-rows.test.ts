@@ -10,7 +10,9 @@ import { lineUpRows, programListRows } from './program-list-rows';
 /** The device is elsewhere. */
 const clock = new Clock('Asia/Tokyo', 'en-GB');
 const at = (time: string) => new Date(`${time}+09:00`);
-const data = { today: new Day(2026, 2, 11), referenceDate: new ReferenceDate(at('2026-03-11T09:30')) } as ProgramData;
+const dataAt = (time: string) =>
+  ({ today: new Day(2026, 2, 11), referenceDate: new ReferenceDate(at(`2026-03-11T${time}`)) }) as ProgramData;
+const data = dataAt('09:30');
 const item = (name: string, start: string, end: string) => ({
   lecture: {
     orgEventId: OrgEventId.make('expo', name),
@@ -19,7 +21,7 @@ const item = (name: string, start: string, end: string) => ({
   clock,
 });
 
-it.each<[FilterDay, readonly string[]]>([
+it.each<[FilterDay, readonly string[], string?]>([
   [
     'ALL',
     [
@@ -32,14 +34,16 @@ it.each<[FilterDay, readonly string[]]>([
     ['2026-03-10', '22:00-02:00 party', '2026-03-11', '- walk 2/3', '-15:00 hack 2/2', '09:00-10:00 talk', '2026-03-12', '-16:00 walk 3/3'],
   ],
   [new Day(2026, 2, 12), ['2026-03-12', '-16:00 walk 3/3']],
-])('The list for %s has a session of several days on each of them, and what ends at night once', (scope, expected) => {
+  [new Day(2026, 2, 11), ['2026-03-11', '- walk 2/3', '-15:00 hack 2/2', '09:00-10:00 talk']],
+  [new Day(2026, 2, 11), ['2026-03-10', '22:00-02:00 party', '2026-03-11', '- walk 2/3', '-15:00 hack 2/2', '09:00-10:00 talk'], '01:30'],
+])('The list for %s has a session of several days on each of them, and what ends at night once', (scope, expected, now = '09:30') => {
   const items = [
-    item('walk', '10T10:00', '12T16:00'),
     item('hack', '10T20:00', '11T15:00'),
+    item('walk', '10T10:00', '12T16:00'),
     item('party', '10T22:00', '11T02:00'),
     item('talk', '11T09:00', '11T10:00'),
   ] as unknown as ProgramItem[];
-  const rows = programListRows(scope instanceof Day ? items.slice(0, 1) : items, data, scope);
+  const rows = programListRows(items, dataAt(now), scope);
   const time = (date?: Date) => (date ? clock.time(date) : '');
   const words = rows.map((row) => {
     if (row.itemType === 'DATE_HEADER') return `${row.day}`;

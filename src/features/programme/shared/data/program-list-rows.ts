@@ -1,7 +1,7 @@
 import type { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
-import { type DayPart, partsAhead } from '@core/time/day-parts';
-import { type ProgramData, type ProgramItem, sessionParts } from '@repositories/program/lecture-program-data.service';
+import { byTimeOfDay, type DayPart, partsAhead } from '@core/time/day-parts';
+import { type ProgramData, type ProgramItem, sessionParts, sessionPartsOn } from '@repositories/program/lecture-program-data.service';
 import { ProgramCard } from '../card/lecture-card-view';
 import type { FilterDay } from './program-filter.facade';
 
@@ -48,7 +48,7 @@ export class CardRow extends ProgramCard {
 export function programListRows(items: readonly ProgramItem[], data: ProgramData, scope: FilterDay = 'ALL'): readonly ProgramListRow[] {
   const partsOf = partsIn(scope, data);
   const parts = items.flatMap((item) => partsOf(item).map((part, i) => ({ item, part, isRepeated: i > 0 })));
-  parts.sort((a, b) => a.part.day.key - b.part.day.key || a.part.from.getTime() - b.part.from.getTime());
+  parts.sort((a, b) => a.part.day.key - b.part.day.key || byTimeOfDay(a.part, b.part));
   return parts.flatMap(({ item, part, isRepeated }, i): ProgramListRow | ProgramListRow[] => {
     const { day } = part;
     const card = new CardRow(item, data, part, isRepeated, !parts[i - 1]?.part.day.equals(day), !parts[i + 1]?.part.day.equals(day));
@@ -59,8 +59,9 @@ export function programListRows(items: readonly ProgramItem[], data: ProgramData
   });
 }
 
-function partsIn(scope: FilterDay, { today, referenceDate }: ProgramData): (item: ProgramItem) => readonly DayPart[] {
-  if (scope instanceof Day) return (item) => sessionParts(item, scope).filter(({ day }) => day.equals(scope));
+function partsIn(scope: FilterDay, data: ProgramData): (item: ProgramItem) => readonly DayPart[] {
+  const { today, referenceDate } = data;
+  if (scope instanceof Day) return (item) => sessionPartsOn(scope, item, data);
   if (scope === 'ALL') return (item) => sessionParts(item, today);
   return (item) => partsAhead(sessionParts(item, today), referenceDate);
 }
