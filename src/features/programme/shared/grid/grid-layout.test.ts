@@ -107,6 +107,15 @@ describe('The grid of a day', () => {
       { a: [0, 0, 1, 1], 'tour-2026-07-03': [1, 0, 1, 9], b: [0, 7, 1, 2] },
     ],
     [
+      'that fill the day in the hours of the others',
+      [
+        ['desk', at(0), at(24), loft],
+        ['a', at(9), at(10), hall],
+        ['b', at(16), at(18), hall],
+      ],
+      { a: [0, 0, 1, 1], 'desk-2026-07-03': [1, 0, 1, 9], b: [0, 7, 1, 2] },
+    ],
+    [
       'with a height when they have no length, within the day',
       [
         ['a', at(23), at(23), hall],
@@ -136,6 +145,7 @@ describe('The grid of a day', () => {
   ])('opens on %s', (_, now, expected) => {
     const rows: readonly Row[] = [
       ['night', at(-2), at(1), loft],
+      ['desk', at(0), at(24), loft],
       ['first', at(9), at(10), hall],
       ['second', at(10), at(11), loft],
       ['third', at(13), at(14), hall],

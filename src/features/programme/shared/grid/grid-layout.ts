@@ -2,6 +2,7 @@ import type { OrgRoomId } from '@core/ids/org-ids';
 import type { StatusArray } from '@core/store/status-array';
 import type { Clock } from '@core/time/clock';
 import type { Day, TimeOfDay } from '@core/time/day.api';
+import { fillsDay } from '@core/time/day-parts';
 import { TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import { type ProgramData, type ProgramItem, sessionParts } from '@repositories/program/lecture-program-data.service';
@@ -132,14 +133,15 @@ function periodOf(day: Day, { start, end }: DayHours, clock: Clock): TimedPeriod
 
 /**
  * What to scroll to at first: now, and the leftmost room in which something takes place, or else the first session that begins on the day.
- * Some of what is around it stays in view.
+ * What fills the day counts only if there is nothing else. Some of what is around it stays in view.
  */
 export function initialPosition({ overlays, columns }: GridView): VirtualTableScrollPosition | undefined {
   const now = overlays.find(({ itemType }) => itemType === 'TIME_LINE')?.row;
-  const sessions = overlays.flatMap((it) => (it.itemType === 'LECTURE' && !it.isBlocker ? it : []));
+  const all = overlays.flatMap((it) => (it.itemType === 'LECTURE' && !it.isBlocker ? it : []));
+  const sessions = all.filter(({ part }) => !part || !fillsDay(part));
   const live = sessions.filter(({ row, height }) => now !== undefined && row <= now && row + height > now);
   const ahead = sessions.find(({ row, isContinued }) => (now === undefined ? !isContinued : row > now));
-  const next = live.sort((a, b) => a.column - b.column)[0] ?? ahead ?? sessions[0];
+  const next = live.sort((a, b) => a.column - b.column)[0] ?? ahead ?? sessions[0] ?? all[0];
   const row = now ?? next?.row;
   if (row === undefined) return undefined;
   const column = columns[Math.floor(next?.column ?? 0)];
@@ -158,7 +160,7 @@ function slotOn(day: Day, wholeDay: TimedPeriod, item: ProgramItem): Slot | unde
   if (start >= last || (start < first && end <= first)) return undefined;
   const from = Math.min(Math.max(start, first), last - SHORTEST);
   const to = Math.min(Math.max(end, from + SHORTEST), last);
-  const part = sessionParts(item, day).find((it) => it.dayOf && it.day.equals(day));
+  const part = sessionParts(item, day).find((it) => it.day.equals(day));
   return { item, part, period: TimedPeriod.fromDates(new Date(from), new Date(to)) };
 }
 

@@ -1,4 +1,4 @@
-import type { DayPart } from '@core/time/day-parts';
+import { type DayPart, fillsDay } from '@core/time/day-parts';
 import { TimedPeriod } from '@core/time/period.api';
 import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
 import type { VirtualTableOverlay } from '@ui-kit/virtual-table/virtual-table';
@@ -16,10 +16,16 @@ export interface Slot {
   readonly part?: DayPart;
 }
 
-/** Cuts a session that lasts several days to the hours in which something else begins or ends, as a day and its nights would be too long. */
+/**
+ * Cuts a session that lasts all day, or several days, to the hours in which something else begins or ends, as a day and its nights would be too long.
+ * With the given hours of organisers, one of a single day stays whole, so that they can move it.
+ */
 export function withoutNights(slots: readonly Slot[], hours?: TimedPeriod): readonly Slot[] {
-  const edges = slots.flatMap(({ period: { start, end }, part }) => {
-    if (!part?.dayOf) return [start, end];
+  const isCut = ({ part }: Slot) => !!part && (!!part.dayOf || (!hours && fillsDay(part)));
+  const edges = slots.flatMap((slot) => {
+    const { period, part } = slot;
+    const { start, end } = period;
+    if (!part || !isCut(slot)) return [start, end];
     return [...(part.start ? [start, addHours(start, 1)] : []), ...(part.end ? [addHours(end, -1), end] : [])];
   });
   if (hours) edges.push(hours.start, hours.end);
@@ -27,13 +33,14 @@ export function withoutNights(slots: readonly Slot[], hours?: TimedPeriod): read
   const [first, last] = [min(edges), max(edges)];
   return slots.map((slot) => {
     const { start, end } = slot.period;
-    return slot.part?.dayOf ? { ...slot, period: TimedPeriod.fromDates(max([start, first]), min([end, last])) } : slot;
+    return isCut(slot) ? { ...slot, period: TimedPeriod.fromDates(max([start, first]), min([end, last])) } : slot;
   });
 }
 
 export class TableSession extends ProgramCard {
   readonly itemType = 'LECTURE';
-  readonly trackBy = `${this.item.lecture.orgEventId}${this.part?.dayOf ? `-${this.part.day}` : ''}`;
+  /** With the day, unless that has all of it. */
+  readonly trackBy = `${this.item.lecture.orgEventId}${this.part && !(this.part.start && this.part.end) ? `-${this.part.day}` : ''}`;
   readonly isPublished = this.item.lecture.orgIsPublished;
 }
 
