@@ -94,6 +94,7 @@ export class MovableDirective {
       if (!other || !this.mvMovable()) return;
       const changes = merge(fromEvent(window, 'resize'), contentSize(other, this.element)).pipe(takeUntil(this.moves));
       const following = changes.subscribe(() => {
+        if (!this.element.offsetWidth) return; // hidden, with its page
         const screen = { width: innerWidth, height: innerHeight };
         const box = this.element.getBoundingClientRect();
         const place =

@@ -17,7 +17,6 @@ import { MatSelectModule } from '@angular/material/select';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
-import { PeriodCollection } from '@core/time/period.api';
 import { outcomeError } from '@core/view-model/user-action';
 import type { SessionPanelParams } from '@features/programme/shared/grid/session-panel';
 import { lectureTypes, lectureTypesOf } from '@features/programme/shared/lecture-type/lecture-type';
@@ -34,6 +33,7 @@ import { TranslatedTextInputComponent } from '@ui-kit/translated-text/translated
 import { DeleteButtonComponent } from '../../../card/delete-button.component';
 import { FormAbsenceComponent } from '../../../card/form-absence.component';
 import { refusedChange } from '../../../card/refused-change';
+import { selectableDays } from '../../../card/selectable-days';
 import { NewSpeakerButtonComponent } from '../../../people/new-speaker-button.component';
 import type { LectureFormValue } from '../../form/lecture-fields';
 import { LectureFormViewModel } from '../../form/lecture-form.view-model';
@@ -104,7 +104,7 @@ export class SessionPanelComponent {
       types: types.includes(own) ? types : [...types, own],
       rooms: isRoomGone ? [...rooms, { roomId, name: $localize`:@@paged_select_lib.not_available:Not available` }] : rooms,
       timezone: event.timezone,
-      limits: new PeriodCollection([...event.occurs.periods, ...(lecture.period ? [lecture.period] : [])]).boundingPeriod(),
+      limits: selectableDays(event, lecture.period),
     };
   });
 
