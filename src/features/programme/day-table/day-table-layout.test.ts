@@ -5,7 +5,7 @@ import { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
-import { firstTime, makeDayTable, scrollPositionOf } from './day-table-layout';
+import { firstTime, firstTimeOn, makeDayTable, scrollPositionOf } from './day-table-layout';
 
 type Row = readonly [name: string, start: Date, end: Date, room?: string];
 
@@ -57,12 +57,21 @@ it.each<[string, readonly Row[], Record<string, readonly number[]>]>([
     { Hall: [0, 0, 4], a: [0, 1, 2], b: [1, 4, 2], c: [2, 1, 2] },
   ],
   [
-    'for half an hour at least, and until midnight at most',
+    'for half an hour at least, and after midnight on the next day',
     [
       ['hint', at(3, 21, 45), at(3, 21, 50)],
       ['party', at(3, 22), at(4, 3)],
+      ['toast', at(3, 23, 45), at(4, 0, 10)],
+      ['talk', at(4, 9), at(4, 10)],
     ],
-    { hint: [0.5, 0, 1], party: [1, 3, 4] },
+    {
+      hint: [0.5, 0, 1],
+      party: [1, 3, 4],
+      toast: [4, 0, 1],
+      'party-2026-07-04': [6, 0, 6],
+      'toast-2026-07-04': [6, 3, 1],
+      talk: [13, 0, 2],
+    },
   ],
   [
     'of several days on each of them, in the hours of the others',
@@ -80,6 +89,14 @@ it.each<[string, readonly Row[], Record<string, readonly number[]>]>([
       'walk-2026-07-05': [10, 0, 2],
       c: [10, 3, 4],
     },
+  ],
+  [
+    'that fill their day in the hours of the others',
+    [
+      ['desk', at(3, 0), at(4, 0)],
+      ['a', at(3, 9), at(3, 10)],
+    ],
+    { 'desk-2026-07-03': [0, 0, 2], a: [0, 3, 2] },
   ],
 ])('places sessions %s', (_, rows, expected) => expect(places(tableOf(rows))).toEqual(expected));
 
@@ -120,4 +137,19 @@ describe('of several days', () => {
     expect(position.columnOffset(table.columns[index]!)).toBe(-20);
     expect(position.rowOffset({ index: 0 })).toBe(-50);
   });
+});
+
+it.each([
+  ['in the evening before', at(3, 23), at(3, 22), at(4, 9), 2],
+  ['while it runs', at(4, 0, 40), at(4, 0), at(4, 0), 6.33],
+  ['in the morning', at(4, 7), at(4, 9), at(4, 9), undefined],
+  ['in the next evening', at(4, 20), at(4, 9), at(4, 9), undefined],
+])('A day whose night has a session opens %s at the right time', (_, now, begin, picked, line) => {
+  const rows: readonly Row[] = [
+    ['party', at(3, 22), at(4, 3)],
+    ['talk', at(4, 9), at(4, 10)],
+  ];
+  const table = tableOf(rows, now);
+  expect([firstTime(table, now), firstTimeOn(new Day(2026, 6, 4), table)]).toEqual([begin, picked]);
+  expect(places(table)['TIME_LINE']?.[0]).toBe(line);
 });

@@ -19,13 +19,18 @@ const STEP_MINUTES = 30;
 
 /** The name of a room is one row high, a session three. */
 const geometry = { cellWidth: 76, cellHeight: 26, headerWidth: 0, headerHeight: 44 };
+/** For a day over a time that names its zone below itself. */
+const HIGH_HEADER = 60;
 const SESSION_ROWS = 3;
 
 export interface TimeColumn extends VirtualTableLine {
   readonly day: Day;
   /** Absent for the gap after a day. */
   readonly start?: Date;
+  /** Of a day with a gap after its night, this is also the first one after that. */
   readonly isFirstOfDay: boolean;
+  /** The day opens after it: only what has run on since the evening before is there, and not now. */
+  readonly isPassed: boolean;
 }
 
 interface RoomLabel extends VirtualTableOverlay {
@@ -55,14 +60,14 @@ export class SessionBar extends TableSession implements VirtualTableOverlay {
 /** The whole programme from left to right, one day after the other. Days without sessions take no columns. */
 export function makeDayTable(data: ProgramData): DayTable {
   const { clock, referenceDate } = data;
-  const days = slotsByDay(data);
+  const blocks = blocksOf(data);
   const columns: TimeColumn[] = [];
   const labels: RoomLabel[] = [];
   const sessions: SessionBar[] = [];
   let rowCount = 0;
   let now: number | undefined;
 
-  for (const [i, { day, slots }] of days.entries()) {
+  for (const [i, { day, slots, isNight }] of blocks.entries()) {
     const axis = TimeAxis.over(
       slots.map(({ period }) => period),
       STEP_MINUTES,
@@ -70,15 +75,25 @@ export function makeDayTable(data: ProgramData): DayTable {
     );
     const first = columns.length;
     const width = Math.round(axis.positionOf(axis.roundedLast));
+    const isNow = referenceDate.now >= axis.roundedFirst && referenceDate.now < axis.roundedLast;
+    const isPassed = isNight && !isNow;
     for (let k = 0; k < width; k++)
-      columns.push({ index: first + k, day, start: addMinutes(axis.roundedFirst, k * STEP_MINUTES), isFirstOfDay: !k });
-    if (i < days.length - 1) columns.push({ index: columns.length, day, isFirstOfDay: false });
-    if (referenceDate.now >= axis.roundedFirst && referenceDate.now < axis.roundedLast) now = first + axis.positionOf(referenceDate.now);
+      columns.push({ index: first + k, day, start: addMinutes(axis.roundedFirst, k * STEP_MINUTES), isFirstOfDay: !k, isPassed });
+    if (i < blocks.length - 1) columns.push({ index: columns.length, day, isFirstOfDay: false, isPassed });
+    if (isNow) now = first + axis.positionOf(referenceDate.now);
 
     let row = 0;
     for (const { roomName, lanes } of inRooms(slots)) {
       if (roomName)
-        labels.push({ itemType: 'ROOM_LABEL', trackBy: `${day} ${row} ${roomName}`, row, column: first, width, height: 1, roomName });
+        labels.push({
+          itemType: 'ROOM_LABEL',
+          trackBy: `${day} ${isNight} ${row} ${roomName}`,
+          row,
+          column: first,
+          width,
+          height: 1,
+          roomName,
+        });
       row += roomName ? 1 : 0;
       for (const lane of lanes) {
         for (const slot of lane) {
@@ -94,9 +109,15 @@ export function makeDayTable(data: ProgramData): DayTable {
   const isLectureLiveNow = data.program.array.some(({ lecture }) => isRunning(lecture, referenceDate));
   const line = now === undefined ? undefined : { row: 0, column: now, width: 0, height: rowCount, isLectureLiveNow };
   const scale = textScale();
+  const isHigh = columns.some(({ start, isFirstOfDay }) => isFirstOfDay && start && clock.time(start).includes(clock.zone(start)));
   return {
     clock,
-    geometry: { ...geometry, cellWidth: geometry.cellWidth * scale, cellHeight: geometry.cellHeight * scale },
+    geometry: {
+      ...geometry,
+      cellWidth: geometry.cellWidth * scale,
+      cellHeight: geometry.cellHeight * scale,
+      headerHeight: isHigh ? HIGH_HEADER : geometry.headerHeight,
+    },
     extraColumns: 2,
     rows: Array.from({ length: rowCount }, (_, index) => ({ index })),
     columns,
@@ -117,7 +138,13 @@ export function firstTime({ columns, clock }: DayTable, now: Date): Date | undef
   const today = clock.dayOf(now);
   const ahead = columns.filter(({ day, start }) => start && !day.isEarlierThan(today));
   const current = ahead.find(({ day, start }) => day.equals(today) && start! >= addMinutes(now, -2 * STEP_MINUTES));
-  return (current ?? ahead[0] ?? columns[0])?.start;
+  return (current ?? ahead.find(({ isPassed }) => !isPassed) ?? columns[0])?.start;
+}
+
+/** Where a day opens that the user has picked. */
+export function firstTimeOn(day: Day, { columns, clock }: DayTable): Date {
+  const first = columns.find((column) => column.start && !column.isPassed && !column.day.isEarlierThan(day));
+  return first?.start ?? day.startDate(clock.timezone);
 }
 
 /** The column of a time, or else the next one with a session, or the last day's first. */
@@ -133,20 +160,48 @@ export function scrollPositionOf({ columns }: DayTable, { time, offset, top }: T
   };
 }
 
-/** A session stands on the same days as in the list. What ends in the night is cut at midnight. */
-function slotsByDay({ program, today, clock }: ProgramData): readonly { readonly day: Day; readonly slots: readonly Slot[] }[] {
-  const days = new Map<number, { readonly day: Day; readonly midnight: Date; readonly slots: Slot[] }>();
+/** Sessions whose columns follow each other without a gap. */
+interface Block {
+  readonly day: Day;
+  readonly slots: readonly Slot[];
+  /** Only what goes on from the evening before, hours before the others of its day. */
+  readonly isNight: boolean;
+}
+
+/** A session stands on the same days as in the list. What ends in the night is cut at midnight, and goes on on the next day. */
+function blocksOf({ program, today, clock }: ProgramData): readonly Block[] {
+  const days = new Map<number, { readonly day: Day; readonly midnight: Date; readonly slots: Slot[]; readonly rests: Slot[] }>();
+  const heldOf = (day: Day) => {
+    const held = days.get(day.key) ?? { day, midnight: day.endDate(clock.timezone), slots: [], rests: [] };
+    days.set(day.key, held);
+    return held;
+  };
   for (const item of program.array)
     for (const part of sessionParts(item, today)) {
       const { day, from, until } = part;
-      const held = days.get(day.key) ?? { day, midnight: day.endDate(clock.timezone), slots: [] };
-      days.set(day.key, held);
-      const period = TimedPeriod.fromDates(from, max([min([until, held.midnight]), addMinutes(from, STEP_MINUTES)]));
-      held.slots.push({ item, part, period });
+      const { midnight, slots } = heldOf(day);
+      const start = min([from, addMinutes(midnight, -STEP_MINUTES)]);
+      slots.push({ item, part, period: drawnPeriod(start, min([until, midnight])) });
+      if (until <= midnight) continue;
+      const rest = { day: day.nextDay(), from: midnight, until, end: until };
+      heldOf(rest.day).rests.push({ item, part: rest, period: drawnPeriod(midnight, until) });
     }
   return [...days.values()]
     .sort((a, b) => Day.chronologicalCmp(a.day, b.day))
-    .map(({ day, slots }) => ({ day, slots: withoutNights(slots) }));
+    .flatMap(({ day, slots, rests }): Block[] => {
+      const others = withoutNights(slots);
+      const isApart =
+        rests.length && others.length && max(rests.map(({ period }) => period.end)) < min(others.map(({ period }) => period.start));
+      if (!isApart) return [{ day, slots: [...rests, ...others], isNight: false }];
+      return [
+        { day, slots: rests, isNight: true },
+        { day, slots: others, isNight: false },
+      ];
+    });
+}
+
+function drawnPeriod(start: Date, end: Date): TimedPeriod {
+  return TimedPeriod.fromDates(start, max([end, addMinutes(start, STEP_MINUTES)]));
 }
 
 interface RoomLanes {

@@ -8,6 +8,7 @@ import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { programScreens } from '@navigation/screens/program-lib-route.service';
 import { ProgramDisplay } from '@repositories/organization/program-display';
+import { distinctDays } from '@repositories/organization/event-days';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import type { ProgramData } from '@repositories/program/lecture-program-data.service';
 import type { VirtualTableLine, VirtualTableScrollPosition, VirtualTableVisibility } from '@ui-kit/virtual-table/virtual-table';
@@ -21,7 +22,16 @@ import { makeUpcomingProgramItemView, type ProgramItemEvent, type UpcomingProgra
 import { ProgramItemActionService } from '../shared/card/program-item-action.service';
 import { FilteredLectureProgramDataService } from '../shared/data/filtered-lecture-program-data.service';
 import type { FilterDay } from '../shared/data/program-filter.facade';
-import { columnAt, type DayTable, firstTime, makeDayTable, scrollPositionOf, type TimeColumn, type TimePlace } from './day-table-layout';
+import {
+  columnAt,
+  type DayTable,
+  firstTime,
+  firstTimeOn,
+  makeDayTable,
+  scrollPositionOf,
+  type TimeColumn,
+  type TimePlace,
+} from './day-table-layout';
 
 export interface MobileProgramTableView {
   readonly title: string;
@@ -205,7 +215,7 @@ export class MobileProgramTableViewModel {
       return { ...before, data, table: { ...table, scrollPosition: before.table.scrollPosition } };
 
     const { now } = data.referenceDate;
-    const time = target ? target.day.startDate(data.clock.timezone) : (firstTime(table, now) ?? now);
+    const time = target ? firstTimeOn(target.day, table) : (firstTime(table, now) ?? now);
     const place = this.seen ?? { time, offset: 0, top: 0 };
     this.anchor = scrollPositionOf(table, place);
     this.arrival = undefined;
@@ -254,7 +264,7 @@ export class MobileProgramTableViewModel {
 
 /** Those with sessions. */
 function daysOf({ columns }: DayTable): readonly Day[] {
-  return columns.filter(({ isFirstOfDay }) => isFirstOfDay).map(({ day }) => day);
+  return distinctDays(columns.map(({ day }) => day));
 }
 
 function dayInView({ table, day }: PlacedTable, scrolled?: Scrolled): Day | undefined {
