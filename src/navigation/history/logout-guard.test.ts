@@ -14,7 +14,8 @@ const busy = vi.fn((): Observable<null> => NEVER);
 
 type Kept = readonly [AccountKeys[StoragePlace], unknown];
 const empty = { items: [], order: { status: 'INITIAL' } };
-const full = { items: [{}], order: { status: 'INITIAL' } };
+const full = { items: [{ ticketCategoryId: 'threeDays' }], order: { status: 'INITIAL' } };
+const named = { ...full, purchaser: { firstName: 'Lee' } };
 const paid = { items: [{}], order: { status: 'SUCCESS' } };
 
 interface Logout {
@@ -22,14 +23,14 @@ interface Logout {
   readonly isLost?: boolean;
   readonly isBusy?: true;
   readonly kept?: Kept;
-  /** What the next user finds again. */
-  readonly taken?: string;
+  /** Where the next user goes on. */
+  readonly place?: string;
   readonly answer?: true;
   readonly asked: string;
   readonly mayLogOut: boolean;
 }
 
-const taken = 'Mivora-ticket-shop-expo';
+const place = '/ngx-shop/expo;step=bookingDetails?threeDays=1';
 
 it.each<Logout>([
   { what: 'goes on at once with a connection', asked: '', mayLogOut: true },
@@ -38,8 +39,16 @@ it.each<Logout>([
   { what: 'asks about a draft', kept: ['Mivora-chat-drafts', [['PAIR', 'Dear Ada']]], asked: 'Messages', mayLogOut: false },
   { what: 'goes on after a draft was sent', kept: ['Mivora-chat-drafts', []], asked: '', mayLogOut: true },
   { what: 'asks about tickets', kept: ['Mivora-ticket-shop-expo', full], answer: true, asked: 'tickets', mayLogOut: true },
-  { what: 'takes along the tickets of the shop that is open', kept: ['Mivora-ticket-shop-expo', full], taken, asked: '', mayLogOut: true },
-  { what: 'asks there about others', kept: ['Mivora-ticket-shop-summit', full], taken, asked: 'another event', mayLogOut: false },
+  { what: 'takes along the tickets of the shop that is open', kept: ['Mivora-ticket-shop-expo', full], place, asked: '', mayLogOut: true },
+  { what: 'asks there about names', kept: ['Mivora-ticket-shop-expo', named], place, asked: 'names', mayLogOut: false },
+  {
+    what: 'asks about tickets that its address lacks',
+    kept: ['Mivora-ticket-shop-expo', full],
+    place: '/ngx-shop/expo?day=1',
+    asked: 'tickets',
+    mayLogOut: false,
+  },
+  { what: 'asks there about others', kept: ['Mivora-ticket-shop-summit', full], place, asked: 'another event', mayLogOut: false },
   { what: 'goes on after a look at the shop', kept: ['Mivora-ticket-shop-expo', empty], asked: '', mayLogOut: true },
   {
     what: 'asks about answers',
@@ -49,7 +58,7 @@ it.each<Logout>([
   },
   { what: 'asks about other tabs', isBusy: true, asked: 'other tabs', mayLogOut: false },
   { what: 'goes on after an order', kept: ['Mivora-ticket-shop-expo', paid], asked: '', mayLogOut: true },
-])('a logout $what', async ({ isLost = false, isBusy, kept, taken, answer, asked, mayLogOut }) => {
+])('a logout $what', async ({ isLost = false, isBusy, kept, place, answer, asked, mayLogOut }) => {
   sessionStorage.clear();
   if (isBusy) busy.mockReturnValueOnce(of(null));
   const open = vi.fn((_: { text: string }) => of(answer));
@@ -62,6 +71,6 @@ it.each<Logout>([
     ],
   });
   if (kept) TestBed.inject(AccountStorageService).set<StoragePlace>(kept[0], kept[1], 'TAB');
-  expect(await TestBed.inject(LogoutGuardService).mayLogOut(taken)).toBe(mayLogOut);
+  expect(await TestBed.inject(LogoutGuardService).mayLogOut(place)).toBe(mayLogOut);
   expect(open.mock.calls.map(([{ text }]) => text)).toEqual(asked ? [expect.stringContaining(asked)] : []);
 });

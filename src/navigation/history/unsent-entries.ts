@@ -13,18 +13,22 @@ interface Order {
   readonly order: { readonly status: string };
 }
 
-interface OrderOfPeople {
-  readonly items: readonly { readonly holder?: object }[];
-  readonly purchaser?: object;
+interface Person {
+  readonly email?: string;
+}
+
+export interface OrderOfPeople {
+  readonly items: readonly { readonly holder?: Person; readonly ticketCategoryId?: string }[];
+  readonly purchaser?: Person;
   readonly order: Order['order'];
 }
 
 const hasTexts = (texts: readonly unknown[]) => texts.length > 0;
 const messages = $localize`:@@start.logout.messages:Messages that you have not sent yet will be lost.`;
 
-/** Whether somebody has entered names or addresses for an order that has not arrived yet. */
-export function namesPeople({ items, purchaser, order }: OrderOfPeople): boolean {
-  const people = [purchaser, ...items.map(({ holder }) => holder)];
+/** Whether somebody has entered names or addresses for an order that has not arrived yet. What the shop fills in for `ownEmail` does not count. */
+export function namesPeople({ items, purchaser, order }: OrderOfPeople, ownEmail?: string): boolean {
+  const people = [purchaser, ...items.map(({ holder }) => holder)].filter((it) => !ownEmail || it?.email !== ownEmail);
   return order.status !== 'SUCCESS' && people.some((it) => Object.values(it ?? {}).some(Boolean));
 }
 

@@ -31,6 +31,7 @@ export class AccountDisabledComponent {
   protected readonly supportEmail = inject(ConfigService).supportEmail;
 
   protected async logOut(): Promise<void> {
-    if (await this.logoutGuard.mayLogOut()) this.logout.logout(this.opened.forNextUser);
+    const place = this.opened.forNextUser;
+    if (await this.logoutGuard.mayLogOut(place)) this.logout.logout(place);
   }
 }

@@ -20,9 +20,13 @@ import { SessionEndViewModel } from './session-end.view-model';
     @let it = view();
     <mv-dialog [heading]="heading" [canLeave]="!isPageClosed()" [submitLabel]="it.email ? logIn : ''" [action]="it" (submitted)="submit()">
       @if (it.email) {
-        @if (it.isForLink) {
+        @if (it.opened === 'LINK') {
           <p i18n="@@login_signin_lib.session_end.link">
             Log in again to open the link. If you are somebody else, log out: it then opens by itself.
+          </p>
+        } @else if (it.opened === 'SHOP') {
+          <p i18n="@@login_signin_lib.session_end.shop">
+            Log in again to continue. If you are somebody else, log out: the ticket shop then opens again.
           </p>
         } @else {
           <p i18n="@@login_signin_lib.session_end.text">Log in again to continue. What you have typed is still here.</p>

@@ -18,8 +18,8 @@ export interface SessionEndView extends ActionState {
   /** As this device knows it: the account may have another one since. Absent for a visitor without an account, who has come by a link. */
   readonly email?: string;
   readonly isLinkSent: boolean;
-  /** The user has opened a link, and may be somebody else. */
-  readonly isForLink: boolean;
+  /** What the user has opened, who may be somebody else. */
+  readonly opened?: 'LINK' | 'SHOP';
 }
 
 export type SessionEndEvent =
@@ -40,13 +40,17 @@ export class SessionEndViewModel {
 
   private readonly email = this.session.getEmail();
   private readonly opened = inject(OpenedPlaceService);
-  private readonly isForLink = !!this.opened.link;
   /** The link may lead on behind the dialog. */
   private readonly place = this.opened.forNextUser;
   private readonly action = new UserAction();
   private readonly state = new ViewState({ isLinkSent: false });
   readonly view: Observable<SessionEndView> = combineLatest([this.action.state, this.state]).pipe(
-    map(([action, state]) => ({ ...action, ...state, email: this.email, isForLink: this.isForLink })),
+    map(([action, state]) => ({
+      ...action,
+      ...state,
+      email: this.email,
+      opened: this.opened.link ? 'LINK' : this.place?.startsWith('/ngx-shop') ? 'SHOP' : undefined,
+    })),
   );
 
   handle(event: SessionEndEvent): void {
@@ -58,7 +62,7 @@ export class SessionEndViewModel {
       case 'EDIT_EMAIL':
         return this.state.update({ isLinkSent: false });
       case 'LOG_OUT':
-        void this.logoutGuard.mayLogOut().then((may) => may && this.logout.logout(this.place));
+        void this.logoutGuard.mayLogOut(this.place).then((may) => may && this.logout.logout(this.place));
         return;
     }
   }

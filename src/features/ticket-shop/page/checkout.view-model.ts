@@ -25,7 +25,7 @@ import { type OrganizationModel, OrganizationService } from '@repositories/organ
 import { type TicketCategoryModel, TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
 import { ClipboardService } from '@ui-kit/clipboard/clipboard.service';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, scan, startWith } from 'rxjs';
-import { type Checkout, emptyCheckout, type Holder, isSameHolder, nobody, type Purchaser } from '../checkout/checkout';
+import { type Checkout, emptyCheckout, type Holder, type Purchaser } from '../checkout/checkout';
 import { CheckoutService } from '../checkout/checkout.service';
 import { type CheckoutStep, checkoutSteps } from './checkout-step';
 import {
@@ -181,22 +181,12 @@ export class CheckoutViewModel {
       case 'LOG_OUT': {
         // The tickets stay in the basket, but nobody's name.
         const place = `/ngx-shop/${orgId}${checkout.items.length ? `;step=${this.step}?${basketQuery(checkout)}` : ''}`;
-        return void this.logoutGuard
-          .mayLogOut(`Mivora-ticket-shop-${orgId}`, this.lossAtLogout())
-          .then((may) => may && this.logout.logout(place));
+        return void this.logoutGuard.mayLogOut(place).then((may) => may && this.logout.logout(place));
       }
       case 'RETRY':
         this.organizations.reload([orgId]);
         return this.categories.reloadList(orgId);
     }
-  }
-
-  /** What the account does not know, such as for whom the other tickets are. */
-  private lossAtLogout(): string | undefined {
-    const { purchaser, items } = this.checkout;
-    const people = [purchaser, ...items.map(({ holder }) => holder)];
-    const isTyped = people.some((it) => !isSameHolder(it, nobody) && it.email !== this.login.email());
-    return isTyped ? $localize`:@@ticket_shop.logout:The names that you have entered for the tickets will be lost.` : undefined;
   }
 
   private absence(event: OrganizationModel | undefined, { array, status }: StatusArray<TicketCategoryModel>): CheckoutView['absence'] {
