@@ -74,7 +74,7 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
       !isForDays(session) &&
       it.period.start < period.end &&
       period.start < it.period.end &&
-      it.period.end > clock.now() &&
+      Math.min(it.period.end, period.end) > clock.now() &&
       world.seat.get(seatId(it.eventId, profileId))?.state === 'ENROLLED',
   );
   if (overlapping.length && !isConfirmed) {

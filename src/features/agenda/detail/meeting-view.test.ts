@@ -75,6 +75,7 @@ it.each<[string, Partial<EventJson>, object]>([
     { canEdit: true, canMove: true, canCancel: true, canLeave: false, proposal: undefined },
   ],
   ['its creator, who lets somebody else organise it', { creator: 'anna', admins: ['ben'] }, { canEdit: false, canLeave: true }],
+  ['who has booked it with an exhibitor', { eventType: 'PHONE_BOOTH', creator: 'anna', admins: ['ben'] }, { canLeave: false }],
   [
     'the organiser of a booked time',
     { ...spot, iAmAdmin: true },

@@ -1,6 +1,7 @@
 import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
+import { isBooth } from '@repositories/event/meeting-status';
 import { EventPermission } from '@repositories/event/read-meeting';
 import { EventType } from '@repositories/organization/event-type';
 
@@ -18,9 +19,9 @@ export function canInvite(
   return canPeopleChange(event) && (event.iAmAdmin || isOpen);
 }
 
-/** Who has created a meeting can leave it once somebody else organises it. */
-export function canLeave({ creator, admins }: Pick<EventModel, 'creator' | 'admins'>, accountId?: string): boolean {
-  return creator !== accountId || admins.some((id) => id !== accountId);
+/** Who has created a meeting can leave it once somebody else organises it. That with an exhibitor would end without its visitor, who can cancel it. */
+export function canLeave(event: Pick<EventModel, 'creator' | 'admins' | 'eventType'>, accountId?: string): boolean {
+  return event.creator !== accountId || (!isBooth(event) && event.admins.some((id) => id !== accountId));
 }
 
 export const notOrganiser = $localize`:@@agenda_lib.refused.not_admin:Only administrators can change the event.`;

@@ -153,3 +153,15 @@ it.each([
   expect([firstTime(table, now), firstTimeOn(new Day(2026, 6, 4), table)]).toEqual([begin, picked]);
   expect(places(table)['TIME_LINE']?.[0]).toBe(line);
 });
+
+it.each([
+  ['while it runs', at(4, 1), at(4, 0)],
+  ['on the day after it', at(4, 12), at(5, 9)],
+  ['after the event', at(9, 12), at(3, 22)],
+])('A table whose night leads into a day without sessions opens %s at the right time', (_, now, begin) => {
+  const rows: readonly Row[] = [
+    ['party', at(3, 22), at(4, 2)],
+    ['talk', at(5, 9), at(5, 10)],
+  ];
+  expect(firstTime(tableOf(rows, now), now)).toEqual(begin);
+});

@@ -17,6 +17,9 @@ import { TimeAxis } from '../shared/grid/time-axis';
 /** The time of a column, and the shortest time that a session is drawn for, so that its name can be read. */
 const STEP_MINUTES = 30;
 
+/** So long has nothing to run between a night and its next day's own sessions for both to stand apart. */
+const GAP_MINUTES = 120;
+
 /** The name of a room is one row high, a session three. */
 const geometry = { cellWidth: 76, cellHeight: 26, headerWidth: 0, headerHeight: 44 };
 /** For a day over a time that names its zone below itself. */
@@ -191,8 +194,10 @@ function blocksOf({ program, today, clock }: ProgramData): readonly Block[] {
     .flatMap(({ day, slots, rests }): Block[] => {
       const others = withoutNights(slots);
       const isApart =
-        rests.length && others.length && max(rests.map(({ period }) => period.end)) < min(others.map(({ period }) => period.start));
-      if (!isApart) return [{ day, slots: [...rests, ...others], isNight: false }];
+        rests.length &&
+        others.length &&
+        addMinutes(max(rests.map(({ period }) => period.end)), GAP_MINUTES) <= min(others.map(({ period }) => period.start));
+      if (!isApart) return [{ day, slots: [...rests, ...others], isNight: !others.length }];
       return [
         { day, slots: rests, isNight: true },
         { day, slots: others, isNight: false },

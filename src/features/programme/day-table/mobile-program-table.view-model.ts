@@ -262,9 +262,9 @@ export class MobileProgramTableViewModel {
   }
 }
 
-/** Those with sessions. */
+/** Those with sessions of their own, or with one that runs now. */
 function daysOf({ columns }: DayTable): readonly Day[] {
-  return distinctDays(columns.map(({ day }) => day));
+  return distinctDays(columns.filter(({ isPassed }) => !isPassed).map(({ day }) => day));
 }
 
 function dayInView({ table, day }: PlacedTable, scrolled?: Scrolled): Day | undefined {
