@@ -129,14 +129,14 @@ export function isClosed({ world }: Caller, chatId: string): boolean {
   return type === ChatType.POST && world.post.get(ids[1])?.isChatEnabled === false;
 }
 
-/** The messages that have reached a reader, with those that were deleted since. */
+/** The messages that have reached a reader, with those that were deleted after that. */
 export function receivedBy(reader: string, { messages }: Pick<Chat, 'messages'>): readonly Message[] {
-  return messages.filter(({ hiddenFrom }) => !hiddenFrom?.includes(reader));
+  return messages.filter(({ hiddenFrom, missedBy }) => !hiddenFrom?.includes(reader) && !missedBy?.includes(reader));
 }
 
-/** A message that has reached the caller. */
-export function findMessage(caller: Caller, chat: Chat, blurbId: string): Message {
-  const message = receivedBy(readerOf(caller), chat).find((it) => it.blurbId === blurbId);
-  if (!message) throw refuse('NOT_FOUND');
+/** A message that the caller may have read, also if it was deleted since. */
+export function findMessage(caller: Caller, { messages }: Chat, blurbId: string): Message {
+  const message = messages.find((it) => it.blurbId === blurbId);
+  if (!message || message.hiddenFrom?.includes(readerOf(caller))) throw refuse('NOT_FOUND');
   return message;
 }

@@ -23,11 +23,10 @@ export interface Message extends Omit<BlurbJson, 'blurbType' | 'preview' | 'full
   readonly page?: string;
   /** The id that the sender's app has given it. A message that is sent again has the same. */
   readonly progressId?: string;
-  /**
-   * The accounts that it does not reach: those that had blocked the sender, those that read the same in another chat, and those that had not
-   * seen it when it was deleted.
-   */
+  /** The accounts that it does not reach: those that had blocked the sender, and those that read the same in another chat. */
   readonly hiddenFrom?: readonly string[];
+  /** The accounts that had not marked it as read when it was deleted. It no longer counts for them, but they may have read it. */
+  readonly missedBy?: readonly string[];
   readonly formerTexts?: FormerTexts<Message>;
   /** To those who have seen it, it still counts: otherwise, the next message would be no news to them. */
   readonly isDeleted?: boolean;

@@ -110,9 +110,8 @@ function announce(place: Place, { chat, message }: Added, isTold: (reader: strin
 /** Takes messages back. Returns what the answer carries. */
 export function redact(caller: Caller, chat: Chat, blurbId: string): readonly ChannelMessageJson[] {
   const { backend, claims, world } = caller;
-  const unaware = membersOf(world, chat.id).filter((it) => it !== readerOf(caller) && isUnseen(world, it, chat, blurbId));
-  const redacted = (it: Message) => ({ ...it, isDeleted: true, hiddenFrom: [...(it.hiddenFrom ?? []), ...unaware] });
-  const messages = chat.messages.map((it) => (it.blurbId === blurbId ? redacted(it) : it));
+  const missedBy = membersOf(world, chat.id).filter((it) => it !== readerOf(caller) && isUnseen(world, it, chat, blurbId));
+  const messages = chat.messages.map((it) => (it.blurbId === blurbId && !it.isDeleted ? { ...it, isDeleted: true, missedBy } : it));
   const saved = { ...chat, mtime: Math.max(clock.now(), chat.mtime + 1), messages };
   world.chat.set(chat.id, saved);
   tellOfComments(caller, chat.id);

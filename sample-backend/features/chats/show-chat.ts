@@ -98,7 +98,7 @@ function preview({ blurbType, accountId, time, eventType, linkId, isPoll, ...own
   };
 }
 
-const internal = ['text', 'fileId', 'attachments', 'page', 'progressId', 'hiddenFrom', 'formerTexts', 'isDeleted'];
+const internal = ['text', 'fileId', 'attachments', 'page', 'progressId', 'hiddenFrom', 'missedBy', 'formerTexts', 'isDeleted'];
 const notInLists = [
   ...['url', 'domain', 'title', 'description', 'subject', 'isReply', 'hasAttachments'],
   ...['filename', 'fileType', 'mimeType', 'size'],
