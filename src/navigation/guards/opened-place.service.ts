@@ -19,7 +19,7 @@ export class OpenedPlaceService {
   /** Where somebody else goes on after a logout: the link, or a screen that needs no login. It is the part of a URL after "#". */
   get forNextUser(): string | undefined {
     const { stateName } = this;
-    if (stateName === 'ngx-shop') return this.router.urlService.url();
+    if (/^ngx-shop\b/.test(stateName)) return this.router.urlService.url();
     if (!/^ngx-(?:home-lib-fullscreen|signin)/.test(stateName)) return undefined;
     const link = this.param('hyperlink');
     return link ? `/action/${link}` : this.param('address');

@@ -41,7 +41,7 @@ export class SessionEndViewModel {
   private readonly email = this.session.getEmail();
   private readonly opened = inject(OpenedPlaceService);
   /** The link may lead on behind the dialog. */
-  private readonly place = this.opened.forNextUser;
+  private readonly placeBefore = this.opened.forNextUser;
   private readonly action = new UserAction();
   private readonly state = new ViewState({ isLinkSent: false });
   readonly view: Observable<SessionEndView> = combineLatest([this.action.state, this.state]).pipe(
@@ -52,6 +52,11 @@ export class SessionEndViewModel {
       opened: this.opened.link ? 'LINK' : this.place?.startsWith('/ngx-shop') ? 'SHOP' : undefined,
     })),
   );
+
+  /** At the start, the dialog may open before the page. */
+  private get place(): string | undefined {
+    return this.placeBefore ?? this.opened.forNextUser;
+  }
 
   handle(event: SessionEndEvent): void {
     switch (event.type) {
