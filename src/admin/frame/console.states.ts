@@ -13,10 +13,10 @@ import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import type { Transition } from '@uirouter/angular';
+import { firstValueFrom } from 'rxjs';
 import { consoleAreas } from './console-areas';
 import type { ConsolePage } from './console-page';
 import { mayOrganise, sayWhoMayOrganise } from './console-rights';
-import { firstValueFrom } from 'rxjs';
 
 class OrgAdminRouteState extends orgRouteState(plainArguments('orgId'), { tabs: [OrgMenuState.ADMIN] }) {}
 

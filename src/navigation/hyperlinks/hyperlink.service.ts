@@ -86,6 +86,8 @@ export class HyperlinkService {
     const { action } = hyperlink;
     const otherOwner = await this.sessionLinks.otherOwner(hyperlink);
     if (otherOwner && (await this.sessionCheck.hasEnded())) throw notLoggedOut(otherOwner, this.login.email());
+    // The link would replace the login of another account.
+    if (otherOwner && isSignin(action)) throw notForAccount(this.login.email());
     if (isSignin(action) && this.wanted.isUnsureFor(action.email, hyperlink.to)) {
       const { EarlierVisitQuestionService } = await import('../signin/earlier-visit-question.service');
       await this.injector.get(EarlierVisitQuestionService).askAboutChanges();
@@ -94,10 +96,8 @@ export class HyperlinkService {
       case 'LOGIN':
         return this.logIn(action, hyperlink);
       case 'EMAIL_VALIDATION':
-        await this.checkLogin(action);
         return this.signin.gotoEmailValidation(hyperlink);
       case 'PASSWORD_RESET':
-        await this.checkLogin(action);
         return this.signin.gotoPasswordReset(hyperlink);
       case 'EMAIL_ALIAS':
         return this.sessionLinks.addEmailAlias(action, hyperlink);
@@ -118,7 +118,7 @@ export class HyperlinkService {
       case 'PAGE':
       case 'PRODUCT':
       case 'POST':
-        return (await this.isReady(action, hyperlink)) && this.openInEvent(action, hyperlink);
+        return (await this.isReady(action, hyperlink)) && this.openInEvent(action, hyperlink.to, otherOwner);
       case 'EVENT':
       case 'CHAT':
       case 'CONTACT_REQUEST':
@@ -133,21 +133,14 @@ export class HyperlinkService {
   }
 
   /** These links can be passed on. Whoever takes what they see for their own learns as whom they see it. */
-  private async openInEvent(action: OrgAction, { to }: Hyperlink): Promise<void> {
-    const isOfOther = !!to && this.login.isLoggedIn() && !(await this.sessionLinks.isMine(to));
+  private async openInEvent(action: OrgAction, to?: string, otherOwner?: string): Promise<void> {
     await this.orgLinks.open(action, to);
-    if (!isOfOther) return;
-    const text = $localize`:@@hyperlink.sent_to_other:This link was sent to ${to}:owner:, and you are logged in as ${this.login.email()}:email:.`;
+    if (!otherOwner) return;
+    const text = $localize`:@@hyperlink.sent_to_other:This link was sent to ${otherOwner}:owner:, and you are logged in as ${this.login.email()}:email:.`;
     void this.toasts.simple(text, 6 * SECOND);
   }
 
-  /** The link would replace the login of another account. */
-  private async checkLogin({ email }: SigninAction): Promise<void> {
-    if (this.login.isLoggedIn() && !(await this.sessionLinks.isMine(email))) throw notForAccount(this.login.email());
-  }
-
   private async logIn(action: SigninAction, hyperlink: Hyperlink): Promise<void> {
-    await this.checkLogin(action);
     try {
       await this.loginAction.magicLink(hyperlink);
     } catch (error) {

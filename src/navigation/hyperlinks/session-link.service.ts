@@ -161,7 +161,7 @@ export class SessionLinkService {
   }
 
   /** Also answers while the session has ended. */
-  async isMine(email: string): Promise<boolean> {
+  private async isMine(email: string): Promise<boolean> {
     if (isSameEmail(this.login.email(), email)) return true;
     const info = await firstValueFrom(this.api.post(authApi.info, { email, accountId: this.login.accountId() ?? null }));
     if (!info.success) throw linkError(info);
