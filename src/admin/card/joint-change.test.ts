@@ -1,16 +1,19 @@
 import type { Mutation } from '@core/store/mutation';
-import { of, Subject } from 'rxjs';
+import { Subject } from 'rxjs';
 import { jointChange } from './joint-change';
 
-it('has worked once the last of several late answers says so', () => {
+it.each([
+  ['SUCCESS', 'SUCCESS', 'SUCCESS'],
+  ['SUCCESS', 'ERROR', 'ERROR'],
+  ['ERROR', 'SUCCESS', 'ERROR'],
+] as const)('ends once all have, with a failure if there is any: %s and %s', (first, second, end) => {
   const answers = [new Subject<Mutation>(), new Subject<Mutation>()];
-  const changes = answers.map((late) => of<Mutation>({ status: 'ERROR', isUncertain: true, late }));
   const ends: string[] = [];
-  jointChange(changes).subscribe((end) => end.status === 'ERROR' && end.late?.subscribe(({ status }) => ends.push(status)));
-  for (const answer of answers) {
+  jointChange(answers).subscribe(({ status }) => ends.push(status));
+  for (const [i, status] of [first, second].entries()) {
     expect(ends).toEqual([]);
-    answer.next({ status: 'SUCCESS', model: undefined });
-    answer.complete();
+    answers[i]!.next({ status } as Mutation);
+    answers[i]!.complete();
   }
-  expect(ends).toEqual(['SUCCESS']);
+  expect(ends).toEqual([end]);
 });

@@ -5,7 +5,7 @@ import { MatIcon } from '@angular/material/icon';
 import { ConfigService } from '@core/config/config.service';
 import { OrgEmailId } from '@core/ids/org-ids';
 import { numberText } from '@core/locale/number-text';
-import { andThen, type Mutation } from '@core/store/mutation';
+import type { Mutation } from '@core/store/mutation';
 import { ClockService } from '@core/time/clock.service';
 import {
   type EmailDomain,
@@ -191,7 +191,10 @@ export class EmailTemplatesComponent {
     const isSame = sections.every(({ mjml }, i) => mjml === email.sections[i]!.mjml);
     const send = () => this.templates.send(id).pipe(tap(({ status }) => status === 'SUCCESS' && this.sent()));
     if (isSame) return send();
-    return this.templates.update(id, { sections }).pipe(concatMap((it) => andThen<unknown, unknown, string>(it, send)));
+    return this.templates.update(id, { sections }).pipe(
+      takeLast(1),
+      concatMap((end): Observable<Mutation> => (end.status === 'SUCCESS' ? send() : of(end))),
+    );
   }
 
   protected remove(template: EmailTemplateModel): void {

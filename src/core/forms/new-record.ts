@@ -1,7 +1,7 @@
-import { concatMap, defer, map, type Observable, of, takeLast, tap } from 'rxjs';
+import { concatMap, defer, type Observable, of, takeLast, tap } from 'rxjs';
 import { makeProgressId } from '../ids/progress-id';
 import { setUnanswered, typedFieldsHere } from '../leaving/typed-text';
-import { andThen, type Mutation } from '../store/mutation';
+import type { Mutation } from '../store/mutation';
 import { differing, isSame } from './merge';
 
 interface Calls<C, M> {
@@ -35,21 +35,15 @@ export class NewRecord<C extends object, M> {
   save(fields: C): Observable<Mutation<M>> {
     return defer(() => {
       const typed = typedFieldsHere();
-      const tell = (end: Mutation<M>) => {
-        const isOpen = !!this.unanswered || !!this.made;
-        this.isUntold = end.status === 'ERROR' && (!!end.isUncertain || (this.isUntold && isOpen));
-        setUnanswered(typed, this.isUntold);
-      };
       setUnanswered(typed, true);
-      return this.attempt(fields).pipe(
-        tap(tell),
-        map((end) => (end.status === 'ERROR' && end.late ? { ...end, late: end.late.pipe(tap(tell)) } : end)),
+      return (this.made ? this.correct(this.made, fields) : this.create(fields)).pipe(
+        tap((end) => {
+          const isOpen = !!this.unanswered || !!this.made;
+          this.isUntold = end.status === 'ERROR' && (!!end.isUncertain || (this.isUntold && isOpen));
+          setUnanswered(typed, this.isUntold);
+        }),
       );
     });
-  }
-
-  private attempt(fields: C): Observable<Mutation<M>> {
-    return defer(() => (this.made ? this.correct(this.made, fields) : this.create(fields)));
   }
 
   private create(fields: C, sent = this.unanswered?.first ?? fields): Observable<Mutation<M>> {
@@ -67,9 +61,7 @@ export class NewRecord<C extends object, M> {
           this.unanswered = { first, common };
           // The backend may break at the very text that the user has corrected since.
           if (isOutdated && !end.isOutage) return this.create(fields, fields);
-          // A late answer leads on like another press.
-          const late = end.late?.pipe(concatMap((it) => andThen(it, () => this.attempt(fields))));
-          return of({ ...end, isUncertain: true as const, late });
+          return of({ ...end, isUncertain: true as const });
         }
         // This version has made nothing.
         if (sent !== first) this.unanswered = earlier;
@@ -87,25 +79,19 @@ export class NewRecord<C extends object, M> {
     if (!change) return this.replace(record, fields);
     return change.pipe(
       takeLast(1),
-      concatMap((end) =>
-        andThen(end, (model) => {
-          this.made = { record: model ?? record, fields };
-          return of({ status: 'SUCCESS', model });
-        }),
-      ),
+      tap((end) => end.status === 'SUCCESS' && (this.made = { record: end.model ?? record, fields })),
     );
   }
 
   private replace(record: M, fields: C): Observable<Mutation<M>> {
     return this.calls.remove!(record).pipe(
       takeLast(1),
-      concatMap((end) =>
-        andThen(end, () => {
-          this.made = undefined;
-          this.progressId = makeProgressId();
-          return this.create(fields);
-        }),
-      ),
+      concatMap((end) => {
+        if (end.status !== 'SUCCESS') return of(end);
+        this.made = undefined;
+        this.progressId = makeProgressId();
+        return this.create(fields);
+      }),
     );
   }
 }

@@ -6,6 +6,7 @@ import { EntityModel } from '../store/model';
 import type { Outcome } from '../view-model/user-action';
 import { askAboutTexts, type TextChoice } from './others-texts';
 import { type Fields, RecordForm } from './record-form';
+import { settled } from '../requests/doubts';
 
 interface Booth {
   readonly name: TranslatedTextJson;
@@ -157,24 +158,20 @@ describe('RecordForm', () => {
   });
 
   it('takes an answer that comes too late for one in time, and keeps what was typed since', async () => {
-    const miss = async () => {
-      const late = new Subject<undefined>();
-      const outcome = await save().reply({ status: 'ERROR', isUncertain: true, late: late as never });
-      const ends: unknown[] = [];
-      (outcome as unknown as { readonly late: typeof late }).late.subscribe({
-        next: (it) => ends.push(it),
-        complete: () => ends.push('over'),
-      });
-      return { ends, answer: () => (late.next(undefined), late.complete()) };
+    const done = { success: true } as const;
+    const miss = () => {
+      const late = new Subject<Outcome & object>();
+      const end = firstValueFrom(form.save<Outcome>(() => settled(of({ success: false as const, isUncertain: true as const, late }))));
+      return () => (late.next(done), end);
     };
     type(EN_US, 'Quayside');
-    const first = await miss();
+    const first = miss();
+    form.follow({ ...stored, hall: 'C' });
+    expect(form.values.hall).toBe('C');
     type(DE_DE, 'Kaikante');
-    first.answer();
-    expect([first.ends, isDirty(), form.stored.name.toJson()]).toEqual([['over'], true, { EN_US: 'Quayside', DE_DE: 'Kai' }]);
-    const second = await miss();
-    second.answer();
-    expect([second.ends, isDirty()]).toEqual([[undefined, 'over'], false]);
+    expect([typeof (await first()), isDirty(), form.stored.name.toJson()]).toEqual(['string', true, { EN_US: 'Quayside', DE_DE: 'Kai' }]);
+    const second = miss();
+    expect([await second(), isDirty()]).toEqual([done, false]);
   });
 
   describe('when a text was changed by somebody else, too', () => {

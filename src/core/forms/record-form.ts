@@ -3,7 +3,6 @@ import {
   concatMap,
   defer,
   delay,
-  filter,
   finalize,
   forkJoin,
   from,
@@ -12,16 +11,13 @@ import {
   type Observable,
   type ObservableInput,
   of,
-  shareReplay,
   startWith,
-  Subject,
   takeLast,
-  takeUntil,
-  tap,
 } from 'rxjs';
+import { inDoubt } from '../requests/doubts';
 import { lookInTime } from '../requests/once';
 import { EntityModel } from '../store/model';
-import { isUncertain, lateOf, type Outcome, outcomeError } from '../view-model/user-action';
+import { isUncertain, type Outcome, outcomeError } from '../view-model/user-action';
 import { isLost, isSame, merged, seen, unseenTexts, withStoredFiles } from './merge';
 import { choiceOfTexts, type LabelledText } from './others-texts';
 
@@ -96,7 +92,6 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   private isSaving = false;
   /** What has arrived during a save. */
   private arrived?: Readonly<Record<Version, S>>;
-  private readonly saves = new Subject<void>();
 
   constructor(fields: F & Fields<S, C>, source?: S) {
     this.fields = fields;
@@ -213,7 +208,7 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
 
   /**
    * Runs a save, with the newest version of the record. Once it has worked, only what the user has typed meanwhile is still unsaved. It has also
-   * worked when its answer is lost, and the record, read again, has what was typed. An answer that comes late counts as well, until the next save.
+   * worked when its answer is lost, and the record, read again, has what was typed.
    */
   save<T extends Outcome>(run: (changes: C) => ObservableInput<T>): Observable<T> {
     const wasValid = this.group.valid;
@@ -227,22 +222,30 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
 
   private send<T extends Outcome>(run: (changes: C) => ObservableInput<T>, isRepeated = false): Observable<T> {
     return defer(() => {
-      const [sent, version, isTyped] = [this.values, this.version, this.group.dirty];
+      const [sent, version, isTyped, bases] = [this.values, this.version, this.group.dirty, this.bases[this.version]];
+      const names = this.names.filter((name) => this.isChanged(name, sent, version));
+      /** Where the record has got another value since, it has told what became of it. */
+      const taken = () =>
+        Object.fromEntries(names.filter((name) => isSame(this.bases[version][name], bases[name])).map((name) => [name, sent[name]]));
       this.isSaving = true;
-      this.saves.next();
+      // While nobody knows how it ends, the user goes on with the record as it is.
+      const doubt = inDoubt().subscribe(() => {
+        this.unanswered = [...this.unanswered, sent];
+        this.endSave();
+      });
       return defer(() => run(this.changes())).pipe(
         takeLast(1),
         concatMap((outcome) => of(outcome).pipe(isUncertain(outcome) ? delay(TO_ARRIVE) : identity)),
         concatMap((outcome) => {
-          const earlier = this.unanswered;
-          if (outcomeError(outcome) === undefined) this.settle(sent, version);
-          else if (isUncertain(outcome)) this.unanswered = [...earlier, sent];
+          const wasInDoubt = this.unanswered.includes(sent);
+          const earlier = this.unanswered.filter((it) => it !== sent);
+          const hasWorked = outcomeError(outcome) === undefined;
+          if (hasWorked) this.settle(wasInDoubt ? { ...this.bases[version], ...taken() } : sent, version);
+          else this.unanswered = isUncertain(outcome) ? [...earlier, sent] : earlier;
           this.endSave();
+          if (hasWorked) return of(wasInDoubt && this.group.dirty ? (notSaved as T) : outcome);
           if (isUncertain(outcome) && isTyped && this.group.pristine) return of(undefined as T);
-          if (outcomeError(outcome) === undefined || isUncertain(outcome) || !earlier.length || isRepeated) {
-            const late = this.late(outcome, sent, version);
-            return of(late ? { ...(outcome as object & T), late } : outcome);
-          }
+          if (isUncertain(outcome) || !earlier.length || isRepeated) return of(outcome);
           // The backend has refused what it had taken already, such as a file: the rest is still to be saved.
           return this.renewed().pipe(
             concatMap(() => {
@@ -251,26 +254,12 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
             }),
           );
         }),
-        finalize(() => this.endSave()),
+        finalize(() => {
+          doubt.unsubscribe();
+          this.endSave();
+        }),
       );
     });
-  }
-
-  /** How a save ends after all. It says nothing of a success if the user has changed more since. */
-  private late<T extends Outcome>(outcome: T, sent: FormValues, version: Version): Observable<T> | undefined {
-    const names = this.names.filter((name) => this.isChanged(name, sent, version));
-    const before = this.bases[version];
-    // Where the record has another value by now, it has told what became of it.
-    const changed = () =>
-      Object.fromEntries(names.filter((name) => isSame(this.bases[version][name], before[name])).map((name) => [name, sent[name]]));
-    const late = lateOf(outcome)?.pipe(
-      tap((end) => outcomeError(end) === undefined && this.settle({ ...this.bases[version], ...changed() }, version)),
-      filter((end) => outcomeError(end) !== undefined || this.group.pristine),
-      takeUntil(this.saves),
-      shareReplay(1),
-    );
-    late?.subscribe();
-    return late;
   }
 
   /** Reads the record again before something of it is replaced: there may have been no message of its newest version. */

@@ -1,4 +1,3 @@
-import { distinctUntilChanged, EMPTY, filter, map, merge, NEVER, type Observable, switchMap, take, timer } from 'rxjs';
 import type { MessageType } from '../messages/message-type.api';
 import { MINUTE, SECOND } from '../time/time-units';
 import type { CommonReason, ReasonEnum } from './reason-enum';
@@ -50,6 +49,8 @@ export interface Call<Req extends object, Rep extends object, N extends string =
   readonly isBackground?: boolean;
   /** In milliseconds, for a call that needs longer than `DEADLINE`. */
   readonly deadline?: number;
+  /** Set by `promptly`. */
+  readonly isPrompt?: true;
   /** Only carries the request and reply types; never set at run time. */
   readonly types?: (request: Req) => Rep;
 }
@@ -88,48 +89,20 @@ export interface ChannelMessageJson {
 }
 
 /** A response as the caller gets it. A failure without a reason means that the backend was unreachable or had an internal error. */
-export type Reply<Rep, Reason extends string> = ReplyExtras & ((Rep & { readonly success: true }) | Failure<Rep, Reason>);
+export type Reply<Rep, Reason extends string> = ReplyExtras & ((Rep & { readonly success: true }) | Failure<Reason>);
 
-interface Failure<Rep, Reason extends string> {
+interface Failure<Reason extends string> {
   readonly success: false;
   readonly reason?: Reason;
   /** The backend may have done it, because an answer was lost. */
   readonly isUncertain?: true;
   /** The backend was unreachable. */
   readonly isOutage?: true;
-  /** How a change ends after all that has missed its deadline. `UserAction` takes it like an answer in time. */
-  readonly late?: Observable<Reply<Rep, Reason>>;
 }
 
 /** A response in wire format, with reasons as bare names. */
 export type WireReply<Rep, R extends string> = ReplyExtras &
   ((Rep & { readonly success: true }) | { readonly success: false; readonly reason: R });
-
-/** Makes something else of a success, also of one that comes late. */
-export function mapSuccess<A, B, R extends string>(
-  reply: Reply<A, R>,
-  make: (success: Extract<Reply<A, R>, { readonly success: true }>) => B,
-): Reply<B, R> {
-  if (reply.success) return { success: true, ...make(reply as Extract<Reply<A, R>, { readonly success: true }>) };
-  return { ...reply, late: reply.late?.pipe(map((it) => mapSuccess(it, make))) };
-}
-
-/**
- * The `late` of a change whose answer is lost, as the backend may go on with it: that answer, if it comes after all, or what `done` emits once the
- * record shows the change. After a minute with a connection, nobody knows more than the `reply` says.
- */
-export function whenShown<Rep, R extends string>(
-  done: Observable<Reply<Rep, R>>,
-  { late = EMPTY, ...reply }: ReplyExtras & Failure<Rep, R>,
-  isConnected: Observable<boolean>,
-): Observable<Reply<Rep, R>> {
-  const answer = late.pipe(filter((end) => end.success || !end.isUncertain));
-  const isOver = isConnected.pipe(
-    distinctUntilChanged(),
-    switchMap((it) => (it ? timer(LONGEST_RUN) : NEVER)),
-  );
-  return merge(answer, done, isOver.pipe(map(() => reply))).pipe(take(1));
-}
 
 /** The response to a read of many records, with a separate result for each id. */
 export type ById<Json> = Readonly<

@@ -14,10 +14,12 @@ import { encodeJwt } from '../session/jwt.testing';
 import { SECOND } from '../time/time-units';
 import { call, DEADLINE, FILE_DEADLINE, LONGEST_RUN, type Reply } from './call';
 import { ApiErrorState, DebugApiErrorService } from './debug-api-error.service';
+import { doubtSince, giveUpSince } from './doubts';
 import { HttpApiCallService, notCertain } from './http-api-call.service';
 import { backendErrorInterceptor, deviceReadyInterceptor, ERROR_NOTIFICATION } from './interceptors';
 import { NetworkConnectionStatusChangeService } from './online.facade';
 import { reasonEnum } from './reason-enum';
+import type { Refusal } from './refusal';
 
 const JoinReason = reasonEnum('JoinReason', ['EXPIRED']);
 const join = call<{ code: string }, { room: string }>()({
@@ -71,6 +73,7 @@ describe('HttpApiCallService', () => {
   });
 
   afterEach(() => {
+    giveUpSince(0);
     http.verify();
     vi.useRealTimers();
     vi.restoreAllMocks();
@@ -249,21 +252,46 @@ describe('HttpApiCallService', () => {
     ]);
   });
 
-  it('hears the late answer to such a call, and to another press meanwhile', () => {
+  it.each(['before', 'after'])('answers such a call once, at its real end, and also the next attempt if that is %s it', (when) => {
     setUp();
     const once = { ...join, skipRetry: true };
+    const start = performance.now();
     post(once);
-    const request = sent();
-    vi.advanceTimersByTime(DEADLINE + 1);
-    const [missed] = replies;
-    expect(missed).toMatchObject({ success: false, isUncertain: true });
-    post(once);
+    const [request, first] = [sent(), replies];
+    let doubt: Refusal | undefined;
+    const doubts = doubtSince(start).subscribe((it) => (doubt = it));
+    vi.advanceTimersByTime(DEADLINE - 1);
+    expect([first, doubt]).toEqual([[], undefined]);
+    vi.advanceTimersByTime(1);
+    expect([first, doubt]).toMatchObject([[], { isUncertain: true, message: notCertain }]);
+
+    giveUpSince(start);
+    expect([first, doubt]).toMatchObject([[{ success: false, isUncertain: true }], undefined]);
     const answer = { success: true, room: 'Aula' };
-    request.flush(answer);
+    if (when === 'after') request.flush(answer);
+    post(once);
+    if (when === 'before') request.flush(answer);
     expect(replies).toEqual([answer]);
-    const ends: object[] = [];
-    if (!missed!.success) missed!.late!.subscribe((end) => ends.push(end));
-    expect(ends).toEqual([answer]);
+    expect(first).toHaveLength(1);
+    post(once);
+    sent();
+    doubts.unsubscribe();
+  });
+
+  it('sends such a call anew if the first answer was a refusal, or nobody has asked for a minute', () => {
+    setUp();
+    const once = { ...join, skipRetry: true };
+    const giveUp = () => {
+      const start = performance.now();
+      post(once);
+      const request = sent();
+      vi.advanceTimersByTime(DEADLINE);
+      giveUpSince(start);
+      return request;
+    };
+    giveUp().flush({ success: false, reason: 'EXPIRED' });
+    giveUp().flush({ success: true, room: 'Aula' });
+    vi.advanceTimersByTime(LONGEST_RUN);
     post(once);
     sent();
   });
@@ -289,7 +317,7 @@ describe('HttpApiCallService', () => {
     expect(codes()).toEqual(['Spring']);
 
     vi.advanceTimersByTime(after);
-    expect(second).toMatchObject(after < DEADLINE ? [] : [{ success: false, isUncertain: true }]);
+    expect(second).toEqual([]);
     if (end) first.flush({ success: true, room: 'Aula' }, { ...end, statusText: '' });
     if (rest) {
       vi.advanceTimersByTime(rest - 1);
@@ -317,6 +345,7 @@ describe('HttpApiCallService', () => {
     const first = create('1');
     const request = sent();
     vi.advanceTimersByTime(DEADLINE);
+    giveUpSince(0);
     expect(first).toMatchObject([{ success: false, isUncertain: true }]);
 
     if (when === 'before') request.flush(answer);

@@ -27,6 +27,7 @@ import { WantedPlaceService } from '../session/wanted-place.service';
 import { type Call, DEADLINE, LONGEST_RUN, type Reply, type WireReply } from './call';
 import { ChangeQueue, restOfWork } from './change-queue';
 import { NetworkConnectionStatusChangeService } from './online.facade';
+import { type PromptReply, settled } from './doubts';
 import { connectionFailed, isOutage, isUnreached } from './outage';
 import type { ReasonEnum, ReasonOf } from './reason-enum';
 
@@ -42,7 +43,7 @@ type ReplyOf<Rep, N extends string, R extends string> = Reply<Rep, ReasonOf<Reas
 /**
  * Every backend call goes through here. The result emits once and never errors: an unreachable or broken backend, or a missed
  * deadline, gives a failure without a reason, with a message for the user. If the backend may have done its work all the same, the
- * failure `isUncertain`.
+ * failure `isUncertain`. What changes something is given up a minute later than the rest, while the user can go on: see `Doubt`.
  */
 @Injectable({ providedIn: 'root' })
 export class HttpApiCallService {
@@ -61,17 +62,15 @@ export class HttpApiCallService {
   /** Set by `DebugApiErrorService` to intercept every attempt. */
   simulator?: (reasons: ReasonEnum, request: Observable<unknown>) => Observable<unknown>;
 
-  /**
-   * `changed` names what the call changes, such as a record by its kind and id. Changes of the same thing reach the backend one after the
-   * other, and are heard for longer than the user waits: see `late` of the reply.
-   */
+  /** `changed` names what the call changes, such as a record by its kind and id. Changes of the same thing reach the backend one after the other. */
   post<Req extends object, Rep extends object, N extends string, R extends string>(
     call: Call<Req, Rep, N, R>,
     request: NoInfer<Req>,
     changed?: string,
   ): Observable<ReplyOf<Rep, N, R>> {
     if (call.isEmailToUser && 'email' in request) this.injector.get(WantedPlaceService).sendTo(`${request.email}`);
-    return this.answer('POST', call, request, changed);
+    const replies = this.answer('POST', call, request, changed);
+    return call.isPrompt ? replies : settled(replies);
   }
 
   /** The query parameters are part of the call's `url`. */
@@ -82,7 +81,7 @@ export class HttpApiCallService {
   /** A call that comes after the end of the session waits, and is sent again when the user has logged in again. */
   private answer<Req extends object, Rep extends object, N extends string, R extends string>(
     ...request: readonly [method: 'GET' | 'POST', call: Call<Req, Rep, N, R>, body?: Req, changed?: string]
-  ): Observable<ReplyOf<Rep, N, R>> {
+  ): Observable<PromptReply<ReplyOf<Rep, N, R>>> {
     return defer(() => {
       const [, { reasonEnum, skipAuthorization }] = request;
       const jwt = skipAuthorization ? undefined : this.authPersistence.getAuth();
@@ -101,7 +100,7 @@ export class HttpApiCallService {
     call: Call<Req, Rep, N, R>,
     body?: Req,
     changed?: string,
-  ): Observable<ReplyOf<Rep, N, R>> {
+  ): Observable<PromptReply<ReplyOf<Rep, N, R>>> {
     return defer(() => {
       const start = performance.now();
       /** Whether the backend may have carried out an attempt, and until when it may go on with one that was cut off. */
@@ -159,7 +158,7 @@ export class HttpApiCallService {
             log.error(`${call.log}: no answer in time`);
             this.network.unanswered(start);
           }),
-          map((): ReplyOf<Rep, N, R> => ({ ...outage(true), isUncertain: true, late })),
+          map((): PromptReply<ReplyOf<Rep, N, R>> => ({ ...outage(true), isUncertain: true, late })),
         );
         return merge(answer, missed).pipe(take(1));
       };
@@ -178,12 +177,12 @@ export class HttpApiCallService {
   }
 
   /** The backend does this once for all attempts, so the late answer to an earlier one counts as well. */
-  private orDoneLate<T extends Reply<object, string>>(progressId: unknown, reply: Observable<T>): Observable<T> {
+  private orDoneLate<T extends Reply<object, string>>(progressId: unknown, reply: Observable<PromptReply<T>>): Observable<PromptReply<T>> {
     const earlier = (this.doneLate.get(progressId) ?? EMPTY) as Observable<T>;
     return merge(earlier, reply).pipe(
       take(1),
       tap((end) => {
-        if (end.success || !end.late) return;
+        if (!end.late) return;
         const done = merge(earlier, end.late).pipe(
           filter(({ success }) => success),
           take(1),

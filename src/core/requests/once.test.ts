@@ -1,7 +1,9 @@
+import { TestBed } from '@angular/core/testing';
 import { lastValueFrom, map, merge, type Observable, of, take, timer } from 'rxjs';
 import { MINUTE, SECOND } from '../time/time-units';
 import { DEADLINE } from './call';
-import { notCertain } from './http-api-call.service';
+import { giveUpSince } from './doubts';
+import { HttpApiCallService, notCertain } from './http-api-call.service';
 import { Once, sendAgain } from './once';
 import { connectionFailed } from './outage';
 
@@ -62,7 +64,7 @@ describe('what may not be done twice', () => {
       'is done once when the backend is slow and the user is quick',
       ['A'],
       [
-        { at: 0, name: 'A', makes: 25, ends: [23, unsure] },
+        { at: 0, name: 'A', makes: 25, ends: [24, unsure] },
         { at: 24, name: 'A', ends: [25, { success: true, name: 'A' }] },
       ],
     ],
@@ -70,7 +72,7 @@ describe('what may not be done twice', () => {
       'is done once when both are slow',
       ['A'],
       [
-        { at: 0, name: 'A', makes: 25, ends: [23, unsure] },
+        { at: 0, name: 'A', makes: 25, ends: [25, { success: true, name: 'A' }] },
         { at: 40, name: 'A', ends: [40, { success: true, name: 'A' }] },
       ],
     ],
@@ -83,7 +85,7 @@ describe('what may not be done twice', () => {
       'is sent again after a late refusal',
       ['B'],
       [
-        { at: 0, name: 'A', answer: [25, refused], ends: [23, unsure] },
+        { at: 0, name: 'A', answer: [25, refused], ends: [24, unsure] },
         { at: 24, name: 'B', makes: 0, ends: [25, { success: true, name: 'B' }] },
       ],
     ],
@@ -114,12 +116,14 @@ describe('what may not be done twice', () => {
   ])('%s', async (_, records, presses) => {
     const made: string[] = [];
     const ends: unknown[] = [];
-    const once = new Once();
+    TestBed.configureTestingModule({ providers: [{ provide: HttpApiCallService, useValue: {} }] });
+    const once = TestBed.runInInjectionContext(() => new Once());
     const second = () => Math.floor((Date.now() - start) / SECOND);
     const start = Date.now();
 
     for (const { at, name, makes = Infinity, answer } of presses) {
       await vi.advanceTimersByTimeAsync((at - second()) * SECOND);
+      giveUpSince(0);
       const send = () => {
         if (makes < Infinity) setTimeout(() => made.push(name), makes * SECOND);
         const [after, reply] = answer ?? [makes, { success: true, name }];

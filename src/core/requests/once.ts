@@ -1,9 +1,12 @@
+import { inject } from '@angular/core';
 import { concatMap, defer, delayWhen, filter, map, merge, type Observable, of, shareReplay, take, tap, timeout, timer } from 'rxjs';
 import { MINUTE, SECOND } from '../time/time-units';
-import { DEADLINE } from './call';
+import { type Call, DEADLINE, type Reply } from './call';
 import { restOfWork } from './change-queue';
-import { notCertain } from './http-api-call.service';
+import { promptly, type PromptReply, settled } from './doubts';
+import { HttpApiCallService, notCertain } from './http-api-call.service';
 import { connectionFailed } from './outage';
+import type { ReasonEnum, ReasonOf } from './reason-enum';
 
 /** How long the user waits until it is known whether it was done, in milliseconds. */
 const PATIENCE = 8 * SECOND;
@@ -19,18 +22,15 @@ interface Answer {
   readonly message?: string;
   readonly isUncertain?: true;
   readonly isOutage?: true;
-  readonly late?: Observable<Answer>;
 }
-interface Uncertainty<R> {
+interface Uncertainty {
   readonly success: false;
   readonly reason?: undefined;
   readonly message: string;
   readonly isUncertain: true;
   readonly isOutage: true;
-  /** What is known once the backend no longer works on it. */
-  readonly late?: Observable<R | Uncertainty<R>>;
 }
-const uncertainty = { success: false, message: notCertain, isUncertain: true, isOutage: true } as const;
+const uncertainty: Uncertainty = { success: false, message: notCertain, isUncertain: true, isOutage: true };
 
 /** Finds what an attempt has made: null if there is nothing, undefined if that cannot be read at the moment. */
 export type Look<R> = () => Observable<R | null | undefined>;
@@ -40,15 +40,17 @@ export function lookInTime<T>(read: Observable<T>): Observable<T | undefined> {
   return read.pipe(timeout({ first: PATIENCE, with: () => of(undefined) }));
 }
 
-/** Sends the same again if its answer is lost: for what the backend makes only one of, however often it is asked. */
+/** Sends the same again if its answer is soon lost: for what the backend makes only one of, however often it is asked. */
 export function sendAgain<R extends object>(send: () => Observable<R>): Observable<R> {
   return defer(() => {
-    const first = new Date(Date.now() + DEADLINE + PATIENCE);
+    const deadline = Date.now() + DEADLINE;
     return send().pipe(
       concatMap((answer) => {
-        if (!isLost(answer)) return of(answer);
-        const end = send().pipe(filter((next) => !('status' in next) || next.status !== 'LOADING'));
-        return end.pipe(map(afterLost), timeout({ first, with: () => of(answer) }));
+        if (!isLost(answer) || Date.now() >= deadline) return of(answer);
+        return send().pipe(
+          filter((next) => !('status' in next) || next.status !== 'LOADING'),
+          map(afterLost),
+        );
       }),
     );
   });
@@ -78,18 +80,40 @@ interface Attempt {
  * has been done. While the backend may still work on it, that there is nothing yet means nothing, so another attempt waits for its end.
  */
 export class Once {
+  private readonly http = inject(HttpApiCallService);
   /** Those of which nobody knows yet how they have ended. */
   private readonly attempts = new Map<string, Attempt>();
 
   /** `memory` is for what may be done again later: for how long after an attempt, in milliseconds, another one counts as the same. */
   constructor(private readonly memory = Infinity) {}
 
-  /** `what` is the same for each attempt. `prepare` runs before each request, to tell apart what was there, as in `MarkConfigService.update`. */
-  run<R extends Answer>(what: string, send: () => Observable<R>, prepare: () => Look<R>): Observable<R | Uncertainty<R>> {
+  /**
+   * `what` is the same for each attempt. `prepare` runs before each request, to tell apart what was there, and returns what finds out whether it was
+   * done, as in `MarkConfigService.update`.
+   */
+  post<Req extends object, Rep extends object, N extends string, R extends string, Found extends Answer>(
+    what: string,
+    call: Call<Req, Rep, N, R>,
+    request: NoInfer<Req>,
+    prepare: () => Look<Found>,
+  ): Observable<Reply<Rep, ReasonOf<ReasonEnum<N, R>>> | Found | Uncertainty> {
+    return this.run<Reply<Rep, ReasonOf<ReasonEnum<N, R>>> | Found>(what, () => this.http.post(promptly(call), request), prepare);
+  }
+
+  /** The same for a call whose replies are prompt. */
+  run<R extends Answer>(what: string, send: () => Observable<PromptReply<R>>, prepare: () => Look<R>): Observable<R | Uncertainty> {
+    return settled(this.attempt(what, send, prepare));
+  }
+
+  private attempt<R extends Answer>(
+    what: string,
+    send: () => Observable<PromptReply<R>>,
+    prepare: () => Look<R>,
+  ): Observable<PromptReply<R | Uncertainty>> {
     const attempt = () => {
       const [look, start] = [prepare(), Date.now()];
       return send().pipe(
-        concatMap((reply): Observable<R | Uncertainty<R>> => {
+        concatMap((reply): Observable<PromptReply<R | Uncertainty>> => {
           if (!reply.isUncertain) return of(reply);
           this.attempts.set(what, unanswered(look, reply, start));
           return this.find<R>(what).pipe(map((found) => found ?? failed(reply)));
@@ -104,7 +128,7 @@ export class Once {
   }
 
   /** Undefined if it was not done. */
-  private find<R extends Answer>(what: string): Observable<R | Uncertainty<R> | undefined> {
+  private find<R extends Answer>(what: string): Observable<PromptReply<R | Uncertainty> | undefined> {
     const attempt = this.attempts.get(what)!;
     attempt.until = Date.now() + this.memory;
     const look = defer(() => attempt.look() as ReturnType<Look<R>>);
@@ -120,14 +144,14 @@ export class Once {
 }
 
 /** How the attempt has ended, as far as that can be read. */
-function endOf<R extends Answer>(attempt: Attempt): Observable<R | Uncertainty<R>> | undefined {
+function endOf<R extends Answer>(attempt: Attempt): Observable<R | Uncertainty> | undefined {
   return attempt.end?.pipe(
     concatMap(() => attempt.look() as ReturnType<Look<R>>),
     map((found) => (found === undefined ? uncertainty : (found ?? ({ success: false, message: connectionFailed, isOutage: true } as R)))),
   );
 }
 
-function unanswered<R extends Answer>(look: Look<R>, reply: R, start: number): Attempt {
+function unanswered<R extends Answer>(look: Look<R>, reply: PromptReply<R>, start: number): Attempt {
   const attempt: Attempt = { until: 0, look };
   const end = reply.late ?? of(reply);
   attempt.end = end.pipe(
@@ -144,6 +168,6 @@ function unanswered<R extends Answer>(look: Look<R>, reply: R, start: number): A
 }
 
 /** The reply when it is certain that nothing was done. */
-function failed<R extends Answer>(reply: R): R {
+function failed<R extends Answer>(reply: PromptReply<R>): R {
   return { ...reply, isUncertain: undefined, late: undefined, message: reply.isOutage ? connectionFailed : reply.message };
 }

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { defer, EMPTY, expand, map, type Observable, reduce } from 'rxjs';
 import type { Call, Reply } from '../requests/call';
+import { promptly, type PromptReply } from '../requests/doubts';
 import { HttpApiCallService } from '../requests/http-api-call.service';
 import { type Declaration, ownerOf } from './declaration';
 import type { Answer } from './entity-builder';
@@ -85,13 +86,13 @@ export class EntityCalls<Id> {
     );
   }
 
-  create(call: AnyCall, request: object): Observable<AnyReply> {
-    return defer(() => this.http.post(call, request));
+  create(call: AnyCall, request: object): Observable<PromptReply<AnyReply>> {
+    return defer(() => this.http.post(promptly(call), request));
   }
 
   /** Changes of one record reach the backend one after the other. */
-  change(call: AnyCall, id: Id, changes: object): Observable<AnyReply> {
-    return defer(() => this.http.post(call, { ...this.address(id), ...changes }, `${this.declaration.name} ${id}`));
+  change(call: AnyCall, id: Id, changes: object): Observable<PromptReply<AnyReply>> {
+    return defer(() => this.http.post(promptly(call), { ...this.address(id), ...changes }, `${this.declaration.name} ${id}`));
   }
 
   /** The parts that name a record in a request. */

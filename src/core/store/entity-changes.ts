@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { concatMap, distinctUntilChanged, exhaustMap, filter, map, merge, type Observable, of, skip } from 'rxjs';
-import { DEADLINE, LONGEST_RUN, whenShown } from '../requests/call';
+import { DEADLINE, LONGEST_RUN } from '../requests/call';
+import { orShown, type PromptReply, settled } from '../requests/doubts';
 import { CLOCK_TOLERANCE, lookInTime, Once } from '../requests/once';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from '../requests/online.facade';
 import { CurrentTimeFacade } from '../time/current-time.facade';
@@ -48,7 +49,7 @@ export class EntityChanges<Id> {
         }),
       );
     if (call.skipRetry && after) return this.once.run(`${what} ${JSON.stringify(changes)}`, send, () => look);
-    return send().pipe(
+    const replies = send().pipe(
       concatMap((reply) => {
         const wasUnanswered = this.unanswered.delete(what);
         const isUncertain = !reply.success && !!reply.isUncertain;
@@ -59,13 +60,20 @@ export class EntityChanges<Id> {
           : of(reply);
       }),
     );
+    return settled(replies);
   }
 
   /**
    * Where the connection was cut off, the backend may go on. A version of the record that nobody has looked at then tells, or the first look after
    * an outage. If the record `wasRead` and is as `before`, and the backend has answered, nothing was done.
    */
-  private failed(reply: AnyReply, id: Id, look: () => Observable<AnyReply | null | undefined>, before: number, wasRead: boolean): AnyReply {
+  private failed(
+    reply: PromptReply<AnyReply>,
+    id: Id,
+    look: () => Observable<AnyReply | null | undefined>,
+    before: number,
+    wasRead: boolean,
+  ): PromptReply<AnyReply> {
     if (reply.success || !reply.isUncertain) return reply;
     const known = wasRead ? this.heldTime(id) : before;
     if (wasRead && known === before && !reply.isOutage) return { ...reply, isUncertain: undefined };
@@ -77,7 +85,7 @@ export class EntityChanges<Id> {
     // Each read of a record without a time of change brings another version, also that of a look.
     const looks = merge(versions.pipe(exhaustMap(look)), this.reconnections.pipe(concatMap(look)));
     const isDone = looks.pipe(filter((found) => !!found));
-    return { ...reply, late: whenShown(isDone, reply, this.network.isAnswered) };
+    return orShown<AnyReply>(reply, isDone, this.network.isAnswered);
   }
 
   /** Sends a creation. If its answer is lost, this looks for the new record, also before a second attempt. */
@@ -85,7 +93,7 @@ export class EntityChanges<Id> {
     const { created, list: ownList } = this.declaration.api;
     const { names = request, list = created ?? ownList, further = this.calls.withinOf(request), progressId } = trace;
     const send = () => this.calls.create(call, request);
-    if (!list || 'progressId' in request) return send();
+    if (!list || 'progressId' in request) return settled(send());
     return this.once.run(`${call.url} ${progressId ?? JSON.stringify(request)}`, send, () => {
       const held = new Set(this.state.table.items.keys());
       const start = this.time.now.getTime() - CLOCK_TOLERANCE;

@@ -9,6 +9,7 @@ import { IncomingMessageService } from '../messages/incoming-message.service';
 import { MessageType } from '../messages/message-type.api';
 import { channelApi } from '../push/channel.api';
 import { type ById, type Call, call } from '../requests/call';
+import { doubtSince } from '../requests/doubts';
 import { FailedReadsService } from '../requests/failed-reads.service';
 import { goneText } from '../requests/refusal';
 import { HttpApiCallService, notCertain } from '../requests/http-api-call.service';
@@ -888,7 +889,7 @@ describe('EntityStore', () => {
           map(() => ({ success: true, room: (records['late'] = json('late', { name, nameSource: name, mtime: Date.now() })) })),
         );
         backend.answer(roomApi.create, () => ({ ...lost, late }));
-        expect(await create()).toMatchObject({ status: 'ERROR', isUncertain: true });
+        expect(await create()).toMatchObject({ status: 'SUCCESS' });
         expect(list.value?.array).toMatchObject([{ name }]);
       });
 
@@ -952,7 +953,7 @@ describe('EntityStore', () => {
           return lost;
         });
         const state = latest(rooms.update(ids('a')[0]!, { name }));
-        await wait();
+        await wait(61_000);
         expect(state.value).toMatchObject({ status });
       });
 
@@ -968,7 +969,7 @@ describe('EntityStore', () => {
           return lost;
         });
         const state = latest(rooms.updateBy(change, ids('a')[0]!, {}, after));
-        await wait();
+        await wait(61_000);
         expect(state.value).toMatchObject({ status });
       });
 
@@ -983,13 +984,12 @@ describe('EntityStore', () => {
         rooms.roomModel(ids('a')[0]!, true).subscribe();
         await wait();
         for (const attempt of [1, 2]) {
+          const doubt = latest(doubtSince(performance.now()));
           const state = latest(rooms.updateBy(change, ids('a')[0]!, { addMembers: ['ben'] }));
           await wait();
-          const failure = { status: 'ERROR', isUncertain: true };
-          expect(state.value, `${attempt}`).toMatchObject(failure);
-          const late = latest((state.value as { readonly late: Observable<unknown> }).late);
+          expect([state.value?.status, doubt.value], `${attempt}`).toMatchObject(['LOADING', { isUncertain: true }]);
           await wait(60_000);
-          expect(late.value, `${attempt}, a minute later`).toMatchObject(failure);
+          expect(state.value, `${attempt}, a minute later`).toMatchObject({ status: 'ERROR', isUncertain: true });
         }
       });
 
@@ -999,20 +999,19 @@ describe('EntityStore', () => {
         rooms.roomModel(id, true).subscribe();
         await wait();
         backend.answer(roomApi.update, () => ({ ...lost, isOutage: true }));
-        const ends: unknown[] = [];
         const update = async () => {
           const state = latest(rooms.update(id, { name }));
           await wait();
-          if (state.value?.status === 'ERROR') state.value.late?.subscribe((end) => ends.push(end.status));
-          return state.value?.status;
+          return state;
         };
-        expect(await update()).toBe('ERROR');
+        const state = await update();
+        expect(state.value?.status).toBe('LOADING');
         records = { a: json('a', { name, mtime: 2 }) };
         rooms.reload([id]);
         await wait();
-        expect(ends).toEqual(['SUCCESS']);
+        expect(state.value?.status).toBe('SUCCESS');
         backend.answer(roomApi.update, () => ({ success: false, reason: 'FORBIDDEN' }));
-        expect([await update(), await update()]).toEqual(['SUCCESS', 'ERROR']);
+        expect([(await update()).value?.status, (await update()).value?.status]).toEqual(['SUCCESS', 'ERROR']);
       });
 
       it.each([
@@ -1043,17 +1042,15 @@ describe('EntityStore', () => {
         backend.answers.delete(roomApi.read.url);
         network.force(false);
         await wait(10_000);
-        const ends: unknown[] = [];
-        if (state.value?.status === 'ERROR') state.value.late?.subscribe(({ status }) => ends.push(status));
         await wait(DAY);
-        expect(ends).toEqual([]);
+        expect(state.value?.status).toBe('LOADING');
 
         records = { a: json('a', found?.() ?? told) };
         backend.answers.set(roomApi.read.url, read);
         network.force(true);
         reconnect();
         await wait(61_000);
-        expect(ends).toEqual([end]);
+        expect(state.value?.status).toBe(end);
       });
 
       it('are looked for only a few times in a record that does not say when it was changed', async () => {

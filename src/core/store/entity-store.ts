@@ -221,10 +221,7 @@ export class EntityStore<Id> {
   permute(orgId: string, reorder: readonly (readonly [id: Id, order: number])[]): Observable<Mutation> {
     const ids = reorder.map(([id]) => id);
     const update = { ...this.#declaration.api.update!, doneReasons: ['NOT_FOUND'] };
-    const send = ([id, order]: (typeof reorder)[number]) => this.#changes.send(update, id, { order });
-    // After a failure, the rest is not sent, so that a late answer to one of them is no end of the whole.
-    const replies = reorder.map((it) => send(it).pipe(map((reply) => (reply.success ? reply : { ...reply, late: undefined }))));
-    return this.#change(orgId, ids, concat(...replies));
+    return this.#change(orgId, ids, concat(...reorder.map(([id, order]) => this.#changes.send(update, id, { order }))));
   }
 
   /** Cached records are shown at once, before the backend is asked. */

@@ -1,6 +1,8 @@
 import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { EMPTY, of, Subject } from 'rxjs';
+import { EMPTY, firstValueFrom, of, Subject, tap } from 'rxjs';
+import type { Reply } from '../requests/call';
+import { settled } from '../requests/doubts';
 import { ReloadService } from '../session/reload.service';
 import { type ActionState, type Outcome, type Run, somethingWentWrong, UserAction } from './user-action';
 
@@ -18,7 +20,7 @@ function setUp() {
   return { action, state: () => state, handleError, done, reload };
 }
 
-const settled = () => new Promise((resolve) => setTimeout(resolve));
+const allDone = () => new Promise((resolve) => setTimeout(resolve));
 
 it.each<[string, Run, string | undefined]>([
   ['a call that works', () => of({ success: true }), undefined],
@@ -32,7 +34,7 @@ it.each<[string, Run, string | undefined]>([
 ])('ends after %s', async (_, run, error) => {
   const { action, state, done } = setUp();
   action.run(run, { done });
-  await settled();
+  await allDone();
   expect(state()).toEqual({ inProgress: false, error });
   expect(done).toHaveBeenCalledTimes(error ? 0 : 1);
 });
@@ -52,34 +54,56 @@ it('takes no second press, words a refusal, and forgets it at the next attempt',
   expect(state()).toEqual({ inProgress: true });
 });
 
-const late = { success: true, name: 'late' } as const;
+type Answer = Extract<Reply<object, string>, object>;
+const late = { success: true } as const;
+const unknown = { success: false, message: 'Perhaps', isUncertain: true } as const;
+const type = () => document.body.dispatchEvent(new Event('input', { bubbles: true }));
 
-it.each<[string, Outcome, (action: UserAction) => void, string | undefined, number]>([
+it.each<[string, Answer, (action: UserAction) => void, string | undefined, number]>([
   ['like one in time', late, () => {}, undefined, 1],
   ['with the words of a refusal', { success: false, message: 'Full' }, () => {}, 'Full', 0],
-  ['without an end if the user has typed on', late, () => document.body.dispatchEvent(new Event('input', { bubbles: true })), undefined, 0],
+  ['without leading on if the user has typed since', late, type, undefined, 0],
+  ['without leading on if the screen has gone', late, () => TestBed.resetTestingModule(), undefined, 0],
   ['unheard after another attempt', late, (action) => action.run(() => of('Offline')), 'Offline', 0],
-  ['without news', { success: false, message: 'Nobody knows', isUncertain: true }, () => {}, 'Perhaps', 0],
-])('takes an answer that comes too late %s', (_, answer, meanwhile, error, times) => {
+  ['without news', unknown, () => {}, 'Perhaps', 0],
+])('says that nobody knows, and takes an answer after that %s', async (_, answer, meanwhile, error, times) => {
   const { action, state, done } = setUp();
-  const answers = new Subject<Outcome>();
-  action.run<Outcome>(() => of({ success: false, message: 'Perhaps', isUncertain: true, late: answers } as Outcome), { done });
-  expect(state().error).toBe('Perhaps');
+  const answers = new Subject<Answer>();
+  const follow = vi.fn();
+  action.run(() => settled(of({ ...unknown, late: answers })).pipe(tap(follow)), { done });
+  expect([state(), follow.mock.calls]).toEqual([{ inProgress: false, error: 'Perhaps' }, []]);
   meanwhile(action);
   answers.next(answer);
-  answers.complete();
   expect(state()).toEqual({ inProgress: false, error });
   expect(done.mock.calls).toEqual(Array(times).fill([late]));
+  expect(follow).toHaveBeenCalledOnce();
+});
+
+it('ends the first attempt before the second one begins', async () => {
+  const { action, state } = setUp();
+  const steps: string[] = [];
+  const attempt = (name: string) => async () => {
+    steps.push(`${name} begins`);
+    const { success } = await firstValueFrom(settled(of({ ...unknown, late: new Subject<Answer>() })));
+    steps.push(`${name} ends: ${success}`);
+  };
+  action.run(attempt('first'));
+  expect(state()).toEqual({ inProgress: false, error: 'Perhaps' });
+  action.run(attempt('second'));
+  expect(state()).toEqual({ inProgress: true });
+  action.run(attempt('third'));
+  await vi.waitFor(() => expect(steps).toEqual(['first begins', 'first ends: false', 'second begins']));
+  expect(state()).toEqual({ inProgress: false, error: 'Perhaps' });
 });
 
 it('lasts until the navigation that follows it has ended', async () => {
   const { action, state } = setUp();
   let arrive!: () => void;
   action.run(() => of(undefined), { done: () => new Promise<void>((resolve) => (arrive = resolve)) });
-  await settled();
+  await allDone();
   expect(state().inProgress).toBe(true);
   arrive();
-  await settled();
+  await allDone();
   expect(state().inProgress).toBe(false);
 });
 
@@ -96,7 +120,7 @@ it.each(['run', 'done'])('reports an error thrown by %s, tells the user, and can
     throw error;
   };
   action.run(where === 'run' ? fail : () => of(undefined), { done: fail });
-  await settled();
+  await allDone();
   expect(state()).toEqual({ inProgress: false, error: somethingWentWrong });
   expect(handleError).toHaveBeenCalledExactlyOnceWith(error);
 });

@@ -1,40 +1,37 @@
 import { DestroyRef, ErrorHandler, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   catchError,
-  concatMap,
   defaultIfEmpty,
   defer,
-  filter,
   first,
   firstValueFrom,
   fromEvent,
   map,
   type Observable,
-  type ObservableInput,
   of,
-  startWith,
+  Subject,
   switchMap,
-  take,
   takeLast,
-  takeUntil,
-  withLatestFrom,
 } from 'rxjs';
 import { withoutLoss } from '../leaving/typed-text';
 import type { Reply } from '../requests/call';
+import { doubtSince, giveUpSince } from '../requests/doubts';
 import { refusalWords, UserError } from '../requests/refusal';
 import { ReloadService } from '../session/reload.service';
 import type { Mutation } from '../store/mutation';
 import { ViewState } from './view-state';
 
-/** How an action ends: with the reply to a call, the last state of a change, an error text, or undefined for success. */
-export type Outcome = Reply<object, string> | Mutation | string | void;
+/**
+ * How an action ends: with the reply to a call, the last state of a change, an error text, or undefined for success. A success can also be a
+ * function that leads to another screen, which is called if the user still waits.
+ */
+export type Outcome = Reply<object, string> | Mutation | string | void | (() => unknown);
 
 /** Starts an action. If it returns an observable, the last value is the outcome. */
 export type Run<T extends Outcome = Outcome> = () => Observable<T> | Promise<T>;
 
 type Refusal<T> = Extract<T, { readonly success: false } | { readonly status: 'ERROR' }>;
-type Success<T> = Exclude<T, Refusal<T> | string | { readonly status: 'LOADING' }>;
+type Success<T> = Exclude<T, Refusal<T> | string | { readonly status: 'LOADING' } | (() => unknown)>;
 
 export interface Reactions<T extends Outcome = Outcome> {
   /** Called on success. If it returns a promise, such as a navigation, the action stays in progress until that settles. */
@@ -60,7 +57,7 @@ export function outcomeError<T extends Outcome>(
   refused: Reactions<T>['refused'] = refusalWords,
   unsure?: string,
 ): string | undefined {
-  if (!outcome) return undefined;
+  if (!outcome || typeof outcome === 'function') return undefined;
   if (typeof outcome === 'string') return outcome;
   const isRefused = 'success' in outcome ? !outcome.success : outcome.status === 'ERROR';
   if (!isRefused) return undefined;
@@ -72,32 +69,16 @@ export function isUncertain(outcome: Outcome): boolean {
   return typeof outcome === 'object' && 'isUncertain' in outcome && !!outcome.isUncertain;
 }
 
-/** The words for a failure, which may still turn out to be none. `next` then does the rest of an action with several steps. */
-export function inWords<T extends Outcome>(
-  outcome: T,
-  refused?: Reactions<T>['refused'],
-  next: () => ObservableInput<Outcome> = () => of(undefined),
-): Outcome {
+/** The words for a failure, for an action that cannot know them. It still says whether nobody knows how it has ended. */
+export function inWords<T extends Outcome>(outcome: T, refused?: Reactions<T>['refused']): Outcome {
   const message = outcomeError(outcome, refused);
-  const late = lateOf(outcome)?.pipe(
-    concatMap((end) => {
-      const failure = inWords(end, refused, next);
-      return failure ? of(failure) : next();
-    }),
-  );
-  return message !== undefined && isUncertain(outcome)
-    ? { success: false, message, isUncertain: true, late: late as Observable<never> }
-    : message;
-}
-
-/** How it ends after all, if the answer was too late. */
-export function lateOf<T extends Outcome>(outcome: T): Observable<T> | undefined {
-  return typeof outcome === 'object' && 'late' in outcome ? (outcome.late as Observable<T> | undefined) : undefined;
+  return message !== undefined && isUncertain(outcome) ? { success: false, message, isUncertain: true } : message;
 }
 
 /**
  * Something the user asks for that takes time and can be refused. Its `state` becomes part of the view; what was typed stays in the component's
- * form. An answer that comes after the error counts like one in time, unless the user has typed something since. Needs an injection context.
+ * form. While the answer to a change is late or lost, the state says that nobody knows, and the user can try again. An end that comes after that
+ * counts like one in time, unless the user has typed something since, or left the screen. Needs an injection context.
  *
  *     private readonly saving = new UserAction();
  *     this.saving.run(() => this.rooms.update(id, { name }), { done: () => this.routes.gotoRooms(orgId), refused: errorText });
@@ -109,6 +90,8 @@ export class UserAction {
   private readonly current = new ViewState<ActionState>({ inProgress: false, error: undefined });
 
   readonly state: Observable<ActionState> = this.current;
+  /** The attempt that has not ended. If the action is not in progress any more, nobody knows yet how that will be. */
+  private open?: { readonly start: number; readonly end: Subject<never> };
 
   get inProgress(): boolean {
     return this.current.value.inProgress;
@@ -125,57 +108,52 @@ export class UserAction {
 
   /** Does nothing while the action is in progress. One that starts a page load, as a login does, stays in progress until the page is gone. */
   run<T extends Outcome>(run: Run<T>, reactions: Reactions<T> = {}): void {
-    if (!this.inProgress) this.attempt(run, reactions);
+    if (this.inProgress) return;
+    const { open } = this;
+    this.open = undefined;
+    this.current.update({ inProgress: true, error: undefined });
+    if (!open) return this.attempt(run, reactions);
+    open.end.subscribe({ complete: () => this.attempt(run, reactions) });
+    giveUpSince(open.start);
   }
 
-  private attempt<T extends Outcome>(run: Run<T>, reactions: Reactions<T>): void {
-    const { done, refused, unsure } = reactions;
-    this.current.update({ inProgress: true, error: undefined });
+  private attempt<T extends Outcome>(run: Run<T>, { done, refused, unsure }: Reactions<T>): void {
+    const attempt = (this.open = { start: performance.now(), end: new Subject<never>() });
+    const isGivenUp = () => this.open !== attempt;
+    let [isInDoubt, isTyped] = [false, false];
+    const doubts = doubtSince(attempt.start).subscribe((doubt) => {
+      if (isGivenUp() || (!doubt && !isInDoubt)) return;
+      isInDoubt = true;
+      this.current.update({ inProgress: !doubt, error: doubt && outcomeError(doubt as T, refused, unsure) });
+    });
+    doubts.add(fromEvent(document, 'input', { capture: true }).subscribe(() => (isTyped ||= isInDoubt)));
+    const hasGoneOn = () => isGivenUp() || isTyped || (isInDoubt && this.destroyRef.destroyed);
+
     defer(run)
       .pipe(
         takeLast(1),
         defaultIfEmpty(undefined as T),
         switchMap((outcome) => {
           const error = outcomeError(outcome, refused, unsure);
-          const next = error ? undefined : withoutLoss(() => done?.(outcome as Success<T>));
-          return defer(() => (next instanceof Promise ? next : of(next))).pipe(map(() => ({ error, late: lateOf(outcome) })));
+          const lead = () => (typeof outcome === 'function' ? outcome() : done?.(outcome as Success<T>));
+          const next = error || hasGoneOn() ? undefined : withoutLoss(lead);
+          return defer(() => (next instanceof Promise ? next : of(next))).pipe(map(() => error));
         }),
         catchError((error) => {
-          if (error instanceof UserError) return of({ error: error.message, late: undefined });
+          if (error instanceof UserError) return of(error.message);
           this.errorHandler.handleError(error);
-          return of({ error: somethingWentWrong, late: undefined });
+          return of(somethingWentWrong);
         }),
       )
-      .subscribe(({ error, late }) => {
-        this.current.update({ inProgress: !error && this.reload.isLeaving, error });
-        if (error && late) this.listen(late, reactions);
+      .subscribe((error) => {
+        doubts.unsubscribe();
+        if (!isGivenUp()) {
+          this.open = undefined;
+          // Whoever has typed something else since should know that the first may have arrived.
+          this.current.update({ inProgress: !error && this.reload.isLeaving, error: error ?? (isTyped ? unsure : undefined) });
+        }
+        attempt.end.complete();
       });
-  }
-
-  /** Until the next attempt, or until the screen has gone. */
-  private listen<T extends Outcome>(late: Observable<T>, reactions: Reactions<T>): void {
-    const isOver = this.current.pipe(filter((it) => !it.error));
-    const isTyped = fromEvent(document, 'input', { capture: true }).pipe(
-      map(() => true),
-      startWith(false),
-    );
-    // What was typed since is still to be saved. `unsure` stays: whoever sends that should know that the first one may have arrived.
-    const goOn = () => void (reactions.unsure ?? this.clearError());
-    const end = (outcome: T, isTyped: boolean) => {
-      if (isUncertain(outcome) && !lateOf(outcome)) return; // nobody knows more than before
-      if (isTyped && outcomeError(outcome) === undefined) goOn();
-      else this.attempt(() => of(outcome), reactions);
-    };
-    late
-      .pipe(
-        withLatestFrom(isTyped),
-        map((ending) => () => end(...ending)),
-        defaultIfEmpty(goOn),
-        take(1),
-        takeUntil(isOver),
-        takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe((next) => next());
   }
 
   /** For what stays usable meanwhile: waits until no attempt is in progress. */

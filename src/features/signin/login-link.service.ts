@@ -15,7 +15,7 @@ export class LoginLinkService {
   private readonly routes = inject(LoginSigninLibRouteService);
   private readonly store = inject(SigninStore);
 
-  /** Sends an e-mail, and opens the screen that says so. Emits once: undefined, or an error text. */
+  /** Sends an e-mail. Emits once: what opens the screen that says so, or why it was not sent. */
   send(email: string, type: SigninAction['actionType'] = 'LOGIN'): Observable<Outcome> {
     const { hyperlink } = this.store.currentUser;
     const request = { email, hyperlink: hyperlink?.token ?? null };
@@ -34,15 +34,12 @@ export class LoginLinkService {
   private follow(sending: Observable<Reply<object, string>>, email: string, showSent: () => Promise<void>): Observable<Outcome> {
     return sending.pipe(
       map((reply): Outcome => {
-        if (reply.success) void showSent();
+        if (reply.success) return showSent;
         // This account logs in with its password only.
-        else if (reply.reason === SendLoginLinkReason.FORBIDDEN)
-          void this.routes.gotoLoginPassword(email, this.store.currentUser.hyperlink);
-        else {
-          this.store.forgetRefusedLink(reply.reason);
-          return inWords(reply, sendLinkErrorText, async () => void showSent());
-        }
-        return undefined;
+        if (reply.reason === SendLoginLinkReason.FORBIDDEN)
+          return () => this.routes.gotoLoginPassword(email, this.store.currentUser.hyperlink);
+        this.store.forgetRefusedLink(reply.reason);
+        return inWords(reply, sendLinkErrorText);
       }),
     );
   }

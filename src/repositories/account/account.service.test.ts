@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { BehaviorSubject, firstValueFrom, lastValueFrom, Observable, of, Subject } from 'rxjs';
+import { BehaviorSubject, lastValueFrom, Observable, of, Subject } from 'rxjs';
 import type { CachedAnswer } from '@core/cache/cache-database';
 import { PersistentCacheService } from '@core/cache/persistent-cache.service';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
@@ -98,8 +98,7 @@ describe('AccountService', () => {
     answer(account('Beth', 2));
     answer({ success: false, isUncertain: true, isOutage: true });
     answer({ success: false, isOutage: true });
-    const end = await change;
-    expect(end.status === 'ERROR' && (await firstValueFrom(end.late!))).toMatchObject({ status: 'SUCCESS', model: { firstName: 'Beth' } });
+    expect(await change).toMatchObject({ status: 'SUCCESS', model: { firstName: 'Beth' } });
   });
 
   it('shows what the device kept until the backend has answered, but not after it', () => {

@@ -20,7 +20,8 @@ import {
 import { PersistentCacheService } from '@core/cache/persistent-cache.service';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import type { MessageType } from '@core/messages/message-type.api';
-import { type Reply, whenShown } from '@core/requests/call';
+import type { Reply } from '@core/requests/call';
+import { orShown, settled } from '@core/requests/doubts';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { lookInTime } from '@core/requests/once';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from '@core/requests/online.facade';
@@ -130,7 +131,7 @@ export class OwnRecord<J extends object, M> {
               filter(() => !!this.json && this.json !== known && isDone(this.json, before)),
               map(() => ({ ...this.json!, success: true as const })),
             );
-            return { ...reply, late: whenShown<Rep | J, R>(shown, reply, this.network.isAnswered) };
+            return orShown<Reply<Rep | J, R>>(reply, shown, this.network.isAnswered);
           }),
         );
       }),
@@ -140,7 +141,7 @@ export class OwnRecord<J extends object, M> {
   /** Tracks a change whose response is not the record. */
   follow<Rep, R extends string, T>(answer: Observable<Reply<Rep, R>>, take: (reply: Success<Rep, R>) => T): Observable<Mutation<T, R>> {
     // After a failure, read again: the backend may have made the change although its response was lost.
-    return followMutation(answer, take, () => this.isOutdated.next(true));
+    return followMutation(settled(answer), take, () => this.isOutdated.next(true));
   }
 
   private read(): Observable<unknown> {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Reply } from '@core/requests/call';
+import { promptly } from '@core/requests/doubts';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import type { Mutation } from '@core/store/mutation';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
@@ -56,9 +57,9 @@ export class BlockService {
   /** Nobody is blocked if the report of the `spammer` fails, so that the user can try again. */
   update(change: Partial<BlockMutation>, spammer?: SpammerJson): Observable<Mutation<void>> {
     const mutation = { blockAccounts: [], unblockAccounts: [], blockProfiles: [], unblockProfiles: [], ...change };
-    const block = (): Observable<Reply<BlockPageJson, string>> => this.http.post(blockApi.update, mutation, this.own.name);
+    const block = (): Observable<Reply<BlockPageJson, string>> => this.http.post(promptly(blockApi.update), mutation, this.own.name);
     const answer = spammer
-      ? this.http.post(blockApi.markSpam, spammer).pipe(switchMap((reply) => (reply.success ? block() : of({ ...reply, late: undefined }))))
+      ? this.http.post(blockApi.markSpam, spammer).pipe(switchMap((reply) => (reply.success ? block() : of(reply))))
       : block();
     const isDone = (now: BlocksJson) => {
       const { accountIds, profileIds } = blocksOf(now);

@@ -4,7 +4,7 @@ import { OrgEventId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { LoginService } from '@core/session/login.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
-import { distinctUntilChanged, firstValueFrom, lastValueFrom, map } from 'rxjs';
+import { distinctUntilChanged, firstValueFrom, lastValueFrom, map, skip } from 'rxjs';
 import type { EnrollmentJson } from './enrollment.api';
 import { EnrollmentService } from './enrollment.service';
 
@@ -69,13 +69,12 @@ describe('EnrollmentService', () => {
       [() => enrollments.enroll(chatId, true), ['NONE', 'ENROLLED'], 'EnrollmentResolution.ENROLLED'],
       [() => enrollments.unenroll(chatId), ['ENROLLED', 'NONE'], 'EnrollmentResolution.REMOVED'],
     ] as const) {
-      const end = await lastValueFrom(wish());
-      const late = vi.fn();
-      if (end.status === 'ERROR') end.late?.subscribe(late);
+      const end = vi.fn();
+      wish().pipe(skip(1)).subscribe(end);
       bring(json(states[0], mtime++));
-      expect([late.mock.calls, updates]).toEqual([[], []]);
+      expect([end.mock.calls, updates]).toEqual([[], []]);
       bring(json(states[1], mtime++));
-      expect(late.mock.calls).toEqual([[{ status: 'SUCCESS', model: resolution }]]);
+      expect(end.mock.calls).toEqual([[{ status: 'SUCCESS', model: resolution }]]);
       expect(updates.splice(0)).toEqual([resolution]);
     }
   });

@@ -4,10 +4,12 @@ import type { OrgEventId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
+import { inDoubt, orShown, type PromptReply, settled } from '@core/requests/doubts';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { LoginService } from '@core/session/login.service';
 import { followMutation, type Mutation } from '@core/store/mutation';
-import { BehaviorSubject, combineLatest, EMPTY, filter, map, merge, type Observable, shareReplay, Subject, take } from 'rxjs';
+import { BehaviorSubject, combineLatest, filter, finalize, map, type Observable, shareReplay, Subject } from 'rxjs';
 import {
   type EnrollmentAnswer,
   enrollmentApi,
@@ -51,6 +53,7 @@ type Enrollments = ReadonlyMap<ChatId, EnrollmentModel>;
 export class EnrollmentService {
   private readonly http = inject(HttpApiCallService);
   private readonly login = inject(LoginService);
+  private readonly network = inject(NetworkConnectionStatusChangeService);
 
   /** The enrollments as the backend last reported them. */
   private readonly known = new BehaviorSubject<Enrollments>(new Map());
@@ -161,22 +164,20 @@ export class EnrollmentService {
       return now.mtime > held.mtime && hasPlace(now.state) === isAdd;
     };
     /** If the answer is lost, a message or the list may have brought the seat, or bring it once there is a connection again. */
-    const orShown = (reply: Reply<EnrollmentAnswer, R>): Reply<EnrollmentAnswer, R> => {
+    const orBrought = (reply: Reply<EnrollmentAnswer, R>): PromptReply<Reply<EnrollmentAnswer, R>> => {
       if (reply.success || !reply.isUncertain) return reply;
       const done = { success: true, enrollment: [] } as const;
       if (isDone()) return done;
-      const answered = reply.late?.pipe(filter((it) => it.success || !it.isUncertain)) ?? EMPTY;
-      const late = merge(
-        answered,
-        this.known.pipe(
-          filter(isDone),
-          map(() => done),
-        ),
-      ).pipe(take(1), shareReplay(1));
-      return { ...reply, late };
+      const shown = this.known.pipe(
+        filter(isDone),
+        map(() => done),
+      );
+      return orShown<Reply<EnrollmentAnswer, R>>(reply, shown, this.network.isAnswered);
     };
+    // The user then sees the seat as it was, and can try again.
+    const doubt = inDoubt().subscribe(() => end(false));
     const change = followMutation(
-      send(wish, isConfirmed).pipe(map(orShown)),
+      settled(send(wish, isConfirmed).pipe(map(orBrought))).pipe(finalize(() => doubt.unsubscribe())),
       ({ enrollment, insufficientCredit = [], confirmationRequests: asked = [] }) => {
         const confirmationRequests = asked.filter(({ requestType }) => !isOptional || requestType !== 'CAPACITY_REACHED');
         enrollment.forEach((it) => this.modify(it));

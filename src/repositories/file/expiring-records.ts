@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { mapSuccess, type Reply } from '@core/requests/call';
+import type { Reply } from '@core/requests/call';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { MINUTE } from '@core/time/time-units';
@@ -64,7 +64,7 @@ export class ExpiringRecords<Id, J extends object, T extends { readonly expires:
 
   /** Asks for a new record, which those who watch do not get: a player would start anew. */
   ask(id: Id): Observable<Answer<T>> {
-    return this.post(id).pipe(map((reply) => mapSuccess(reply, (json) => ({ value: this.build(json), atime: json.atime }))));
+    return this.post(id).pipe(map((reply) => (reply.success ? { success: true, value: this.build(reply), atime: reply.atime } : reply)));
   }
 
   /** All who watch a record share one request. */

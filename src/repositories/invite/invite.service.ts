@@ -8,7 +8,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { connectionFailed } from '@core/requests/outage';
 import { CLOCK_TOLERANCE, Once } from '@core/requests/once';
 import { entityService, type ModelOf } from '@core/store/entity-service';
-import { followMutation, type Mutation, withModel } from '@core/store/mutation';
+import { followMutation, type Mutation } from '@core/store/mutation';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { SECOND } from '@core/time/time-units';
 import type { StringEnum } from '@core/values/string-enum';
@@ -120,9 +120,10 @@ export class InviteService extends entityService({
     let inviteId: string | undefined;
     const listed = (email: string): Observable<readonly Pick<InviteJson, 'inviteId'>[] | undefined> =>
       inviteId ? of([{ inviteId }]) : this.found(orgId, email);
+    const named = (end: Mutation, { email }: InviteFields): Mutation<string> => (end.status === 'SUCCESS' ? { ...end, model: email } : end);
     return new NewRecord({
       // Its email address is all that is known of an invitation until the queue has added it.
-      create: (fields: InviteFields, progressId) => this.invite(orgId, fields, progressId).pipe(map((end) => withModel(end, fields.email))),
+      create: (fields: InviteFields, progressId) => this.invite(orgId, fields, progressId).pipe(map((end) => named(end, fields))),
       change: (email, _, fields) =>
         listed(email).pipe(
           switchMap((invites): Observable<Mutation<unknown>> => {
@@ -130,19 +131,18 @@ export class InviteService extends entityService({
             if (!inviteId) return of({ status: 'ERROR', message: invites ? notListedYet : connectionFailed });
             return this.update(OrgInviteId.make(orgId, inviteId), fields);
           }),
-          map((end) => withModel(end, fields.email)),
+          map((end) => named(end, fields)),
         ),
     });
   }
 
   /** Puts somebody on the list. The queue adds the invitation, and sends it if that is automatic. */
   invite(orgId: string, fields: InviteFields, progressId = fields.email) {
-    const send = () => this.http.post(inviteApi.invite, { orgId, ...fields });
-    const answer = this.once.run<Reply<object, string>>(`${orgId} ${progressId}`, send, () => {
+    const answer = this.once.post(`${orgId} ${progressId}`, inviteApi.invite, { orgId, ...fields }, () => {
       const start = this.time.now.getTime() - CLOCK_TOLERANCE;
       return () => this.invited(orgId, fields.email, start);
     });
-    return this.enqueue(orgId, answer);
+    return this.enqueue<object, string>(orgId, answer);
   }
 
   /** Sends the invitations, also those that were sent before. Without a selection, all that still wait. */
@@ -161,7 +161,6 @@ export class InviteService extends entityService({
 
   /** Lets the invited person into the event, without being asked. */
   forceJoin({ orgId, inviteId }: OrgInviteId) {
-    const send = () => this.http.post(inviteApi.forceJoin, { orgId, inviteId });
     const look = () => this.http.post(inviteApi.read, { orgId, inviteIdList: [inviteId], source: false }).pipe(map(isRegistered));
     const isRegistered = (reply: Reply<{ readonly inviteById: ById<InviteJson> }, string>) => {
       const found = reply.success ? reply.inviteById[inviteId] : undefined;
@@ -169,7 +168,7 @@ export class InviteService extends entityService({
     };
     return this.enqueue(
       orgId,
-      this.once.run<Reply<object, string>>(`join ${inviteId}`, send, () => look),
+      this.once.post(`join ${inviteId}`, inviteApi.forceJoin, { orgId, inviteId }, () => look),
     );
   }
 

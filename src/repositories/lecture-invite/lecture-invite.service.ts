@@ -2,7 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import { OrgEventId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
-import { mapSuccess } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { map } from 'rxjs';
@@ -40,16 +39,17 @@ export class LectureInviteService extends entityService({
       const { orgId, eventId } = chatId.orgEventId();
       const reply = wish.isAdd ? 'YES' : 'NO';
       return this.http.post(lectureInviteApi.answer, { orgId, eventId, reply, isLocal: wish.isLocal, isConfirmed }, seatOf(chatId)).pipe(
-        map((answer) =>
-          mapSuccess(answer, ({ lectureInvite, enrollment, confirmationRequest, isInsufficientCredit, atime }) => {
-            this.put(orgId, [lectureInvite], { atime });
-            return {
-              enrollment: enrollment ? [enrollment] : [],
-              insufficientCredit: isInsufficientCredit ? [`${chatId}`] : [],
-              confirmationRequests: confirmationRequest ? [confirmationRequest] : [],
-            };
-          }),
-        ),
+        map((answer) => {
+          if (!answer.success) return answer;
+          const { lectureInvite, enrollment, confirmationRequest, isInsufficientCredit } = answer;
+          this.put(orgId, [lectureInvite], answer);
+          return {
+            success: true,
+            enrollment: enrollment ? [enrollment] : [],
+            insufficientCredit: isInsufficientCredit ? [`${chatId}`] : [],
+            confirmationRequests: confirmationRequest ? [confirmationRequest] : [],
+          };
+        }),
       );
     });
   }

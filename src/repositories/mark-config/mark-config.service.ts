@@ -40,8 +40,7 @@ export class MarkConfigService extends entityService({
   /** Replaces the marks of a catalogue by those in an uploaded file. */
   update(orgCatalogId: OrgCatalogId, tempFileId: string, tempFileName: string) {
     const { orgId, catalogId } = orgCatalogId;
-    const send = () => this.http.post(replaceMarks, { orgId, catalogId, tempFileId, tempFileName });
-    const answer = this.once.run(tempFileId, send, () => {
+    const answer = this.once.post(tempFileId, replaceMarks, { orgId, catalogId, tempFileId, tempFileName }, () => {
       const start = this.time.now.getTime() - CLOCK_TOLERANCE;
       return () => this.replaced(orgCatalogId, tempFileName, start);
     });

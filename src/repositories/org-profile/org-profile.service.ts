@@ -1,7 +1,6 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
-import { mapSuccess } from '@core/requests/call';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
@@ -10,7 +9,7 @@ import { LoginService } from '@core/session/login.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { followMutation } from '@core/store/mutation';
 import { filingLetter, searchText } from '@core/values/search-text';
-import { map, type Observable, of } from 'rxjs';
+import { map, type Observable, of, tap } from 'rxjs';
 import { Course, isOnSite } from '../organization/course';
 import type { ProfileConstraint } from '../organization/onboard-form';
 import type { JoinOrgAuthJson } from '../organization/organization.api';
@@ -99,13 +98,11 @@ export class OrgProfileService extends entityService({
   /** Makes the user a participant, with the invitation, ticket or code that lets them in. Emits once. */
   join(orgId: string, auth: JoinOrgAuthJson, details: JoinDetails = {}) {
     return this.http.post(orgProfileApi.join, { orgId, auth, ...details }, `participation ${orgId}`).pipe(
-      map((reply) =>
-        mapSuccess(reply, (joined) => {
-          this.online.backendIsBack(new Date()); // what the event has refused until now is read again
-          this.put(orgId, [joined.profile], joined);
-          return joined;
-        }),
-      ),
+      tap((reply) => {
+        if (!reply.success) return;
+        this.online.backendIsBack(new Date()); // what the event has refused until now is read again
+        this.put(orgId, [reply.profile], reply);
+      }),
     );
   }
 

@@ -76,17 +76,16 @@ export class PurchaseService {
 
   /** Accepts a company, which then is an exhibitor, or rejects it. */
   decide({ reference }: PartnerBooking, isAccepted: boolean) {
-    const send = () => this.http.post(purchaseApi.decide, { ...toJson(reference), isAccepted });
     const wanted = isAccepted ? VendorState.ACCEPTED : VendorState.REJECTED;
     const isDecided = (reply: PurchaseReply) => (purchaseModel(reply) as PartnerBooking).zygote.state === wanted;
     const look = () =>
       this.http
         .post(purchaseApi.read, toJson(reference))
-        .pipe(map((reply) => (reply.success ? (isDecided(reply) ? reply : null) : undefined)));
+        .pipe(map((reply) => (reply.success ? (isDecided(reply) ? { ...reply, vendor: undefined } : null) : undefined)));
     return followMutation(
       this.marked(
         reference,
-        this.once.run(`${reference} ${isAccepted}`, send, () => look),
+        this.once.post(`${reference} ${isAccepted}`, purchaseApi.decide, { ...toJson(reference), isAccepted }, () => look),
       ),
       (reply) => {
         if (reply.vendor) this.vendors.put(reference.orgId, [reply.vendor], reply);

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgVendorId } from '@core/ids/org-ids';
-import { mapSuccess, type Reply } from '@core/requests/call';
+import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { map, type Observable } from 'rxjs';
 import { SearchRelevance, searchRelevanceApi, searchRelevanceId, SearchRelevanceType } from './search-relevance.api';
@@ -22,14 +22,13 @@ export class SearchRelevanceService {
   /** Emits once. */
   vendor({ orgId, vendorId }: OrgVendorId, searchTerm: string): Observable<Reply<{ readonly found: VendorRelevance }, string>> {
     return this.http.post(searchRelevanceApi.readMulti, { orgId, searchRelevanceType: 'VENDOR', searchTerm, resultIds: [vendorId] }).pipe(
-      map((reply) =>
-        mapSuccess(reply, ({ foundById }) => {
-          const found = foundById[vendorId];
-          const id = found?.searchRelevanceId ?? searchRelevanceId(SearchRelevanceType.VENDOR, vendorId, searchTerm);
-          const relevance = SearchRelevance.getValueOrUndefined(found?.relevance);
-          return { found: { orgId, searchRelevanceId: id, relevance, reason: found?.reason } };
-        }),
-      ),
+      map((reply) => {
+        if (!reply.success) return reply;
+        const found = reply.foundById[vendorId];
+        const id = found?.searchRelevanceId ?? searchRelevanceId(SearchRelevanceType.VENDOR, vendorId, searchTerm);
+        const relevance = SearchRelevance.getValueOrUndefined(found?.relevance);
+        return { success: true, found: { orgId, searchRelevanceId: id, relevance, reason: found?.reason } };
+      }),
     );
   }
 

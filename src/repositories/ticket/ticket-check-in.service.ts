@@ -70,8 +70,7 @@ export class TicketCheckInService {
 
   private letIn(data: TicketCheckIn, shown: TicketNumber) {
     const request = 'code' in data ? data : { orgTicketId: `${data.orgTicketId}` };
-    const send = () => this.http.post(ticketApi.checkIn, request);
-    const answer = this.once.run(keyOf(shown), send, () => {
+    const answer = this.once.post(keyOf(shown), ticketApi.checkIn, request, () => {
       const known = this.known.get(keyOf(shown)) ?? 0;
       const start = this.time.now.getTime() - 5 * SECOND; // not all clocks of the backend need to be equal
       return () => this.entry(shown, known, start);

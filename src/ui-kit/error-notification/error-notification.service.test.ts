@@ -11,6 +11,7 @@ import { CallGuardService } from '../dialogs/call-guard.service';
 import type { GenericDialogOptions } from '../dialogs/generic-dialog.component';
 import { GenericDialogService } from '../dialogs/generic-dialog.service';
 import { ErrorNotificationService } from './error-notification.service';
+import { settled as inOneAnswer } from '@core/requests/doubts';
 
 describe('ErrorNotificationService', () => {
   let opened: { options: GenericDialogOptions; closed: Subject<unknown> }[];
@@ -118,7 +119,7 @@ describe('ErrorNotificationService', () => {
     const answers = new Subject<void>();
     for (const end of ends) {
       const late = answers.pipe(map(() => end));
-      void errors.follow<Outcome>(of({ success: false, message: connectionFailed, isUncertain: true, late } as Outcome));
+      void errors.follow<Outcome>(inOneAnswer(of({ success: false, message: connectionFailed, isUncertain: true, late })));
     }
     await settled();
     const over = vi.fn();
@@ -152,8 +153,8 @@ describe('ErrorNotificationService', () => {
   it('tells of a failure once, also if the user goes on before it turns out that nobody knows more', async () => {
     followScreen('People');
     const reply = { success: false, message: connectionFailed, isUncertain: true } as const;
-    const late = new Subject<Outcome>();
-    void errors.follow<Outcome>(of({ ...reply, late } as Outcome));
+    const late = new Subject<typeof reply>();
+    void errors.follow<Outcome>(inOneAnswer(of({ ...reply, late })));
     await settled();
     await close('ack');
     location.hash = '#/elsewhere';

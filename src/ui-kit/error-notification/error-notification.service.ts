@@ -5,11 +5,12 @@ import { hidePage } from '@core/leaving/hidden-page';
 import { namesScreen } from '@core/leaving/left-screen';
 import { typedFields } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
+import { doubtSince } from '@core/requests/doubts';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { connectionFailed } from '@core/requests/outage';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { ReloadService } from '@core/session/reload.service';
-import { lateOf, type Outcome, outcomeError, type Reactions, somethingWentWrong } from '@core/view-model/user-action';
+import { type Outcome, outcomeError, type Reactions, somethingWentWrong } from '@core/view-model/user-action';
 import {
   BehaviorSubject,
   defer,
@@ -36,6 +37,7 @@ const forceReload: GenericDialogButton<Action> = { action: 'force-reload', label
 
 /** How long the outage popup is delayed, in milliseconds, so that the popup of the failed action can come first. */
 const OUTAGE_DELAY = 100;
+const JUST_NOW = 100;
 /** How long the server may take to answer before the user reads that there is no connection, in milliseconds. */
 const PATIENCE = 500;
 
@@ -72,25 +74,24 @@ export class ErrorNotificationService {
 
   /**
    * For a change or call whose screen has no place for an error: shows a refusal in a popup, and returns whether it worked. Whoever has left
-   * that screen reads which it was. If it turns out late that it has worked, the popup closes, as who tries again would undo it.
+   * that screen reads which it was. While nobody knows how it ends, a popup says so, and closes when it has worked, as who tries again would undo it.
    */
   async follow<T extends Outcome>(change: Observable<T>, refused?: Reactions<T>['refused'], unsure?: string): Promise<boolean> {
     const named = namesScreen();
-    const errorOf = (outcome: T) => outcomeError(outcome, refused, unsure);
-    const end = await lastValueFrom(change);
-    const error = errorOf(end);
-    if (error) {
-      const text = named(error);
-      void this.showErrorPopup(text);
-      const popup = this.popups.get(keyOf(somethingWentWrong, text));
-      lateOf(end)?.subscribe((late) => {
-        const refusal = errorOf(late);
-        if (refusal === error) return; // nobody knows more than before
-        popup?.failures.next(popup.failures.value - 1);
-        if (refusal) void this.showErrorPopup(named(refusal));
-      });
-    }
-    return !error;
+    let shown: string | undefined;
+    let popup: Popup | undefined;
+    const tell = (outcome: T) => {
+      const error = outcomeError(outcome, refused, unsure);
+      if (error === shown) return error;
+      popup?.failures.next(popup.failures.value - 1);
+      if (error) void this.showErrorPopup(named(error));
+      popup = error ? this.popups.get(keyOf(somethingWentWrong, named(error))) : undefined;
+      return (shown = error);
+    };
+    // The change can have been sent just before, by whoever names it here.
+    const doubts = doubtSince(performance.now() - JUST_NOW).subscribe((doubt) => doubt && tell(doubt as T));
+    const end = await lastValueFrom(change).finally(() => doubts.unsubscribe());
+    return !tell(end);
   }
 
   showGenericErrorPopup(): void {

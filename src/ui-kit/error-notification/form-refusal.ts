@@ -10,10 +10,11 @@ import { ErrorNotificationService } from './error-notification.service';
 export function formRefusal(textOf: (refusal: Refusal) => string = refusalWords, unsure?: string): (refusal: Refusal) => string {
   const [errors, destroyRef] = [inject(ErrorNotificationService), inject(DestroyRef)];
   let named = (text: string) => text;
+  let told: string | undefined;
   destroyRef.onDestroy(() => (named = namesScreen(true)));
   return (refusal) => {
     const text = (refusal.isUncertain && unsure) || textOf(refusal);
-    if (destroyRef.destroyed) void errors.showErrorPopup(named(text));
+    if (destroyRef.destroyed && text !== told) void errors.showErrorPopup(named((told = text)));
     return text;
   };
 }

@@ -1,12 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
-import { refusalWords } from '@core/requests/refusal';
+import { type Refusal, refusalWords } from '@core/requests/refusal';
 import type { Mutation } from '@core/store/mutation';
 import { Day } from '@core/time/day.api';
 import type { TimedPeriodJson } from '@core/time/period.api';
 import { SECOND } from '@core/time/time-units';
 import { MimeType } from '@core/values/mime-type';
-import { isUncertain, somethingWentWrong } from '@core/view-model/user-action';
+import type { Outcome } from '@core/view-model/user-action';
 import { EventState } from '@repositories/event/event-readers';
 import { inviteApi } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
@@ -85,21 +85,23 @@ export abstract class CsvUpload {
   async addCsv(orgId: string, file: Blob): Promise<void> {
     this.running.next([...this.running.value, orgId]);
     let before: readonly ImportedRecord[] | undefined;
-    let end: Mutation<unknown>;
+    let refusal: Refusal | undefined;
     try {
       before = await this.records(orgId);
-      end = await lastValueFrom(this.kind.send(orgId, await dataUrl(file)));
+      const end = this.kind.send(orgId, await dataUrl(file)).pipe(
+        map((end) => {
+          refusal = end.status === 'ERROR' && end.reason ? end : undefined;
+          return refusal ? undefined : end;
+        }),
+      );
+      if (!(await this.errors.follow<Outcome>(end, undefined, unsure))) return;
     } finally {
       const ended = this.running.value.indexOf(orgId);
       this.running.next(this.running.value.filter((_, i) => i !== ended));
     }
-    await this.follow(orgId, end, before);
-  }
-
-  private async follow(orgId: string, end: Mutation, before?: readonly ImportedRecord[]): Promise<void> {
-    if (end.status === 'ERROR') {
-      end.late?.subscribe((late) => void (isUncertain(late) || this.follow(orgId, late, before)));
-      return void this.errors.showErrorPopup(refusalOf(end), this.titleOf(end.reason));
+    if (refusal) {
+      const title = this.kind.titles[refusal.reason!] ?? invalidCsv;
+      return void this.errors.showErrorPopup(`${refusal.message ?? refusalWords(refusal)}\n\n${nothingImported}`, title);
     }
     const after = before && (await this.records(orgId));
     this.tell(before && after && importReport(before, after));
@@ -113,17 +115,6 @@ export abstract class CsvUpload {
     if (report?.hints.length) this.dialogs.open(ImportReportComponent, { size: 'small', closeOnNavigation: false, data: report });
     else void this.toasts.simple([imported, report?.text].filter(Boolean).join(' '), 6 * SECOND);
   }
-
-  private titleOf(reason?: string): string {
-    return reason ? (this.kind.titles[reason] ?? invalidCsv) : somethingWentWrong;
-  }
-}
-
-/** Without a reason, it is not known how far the backend has come. */
-function refusalOf(end: Extract<Mutation, { readonly status: 'ERROR' }>): string {
-  if (isUncertain(end)) return unsure;
-  const text = end.message ?? refusalWords(end);
-  return end.reason ? `${text}\n\n${nothingImported}` : text;
 }
 
 const unpublished: ImportHint = {

@@ -1,8 +1,11 @@
 import { inject } from '@angular/core';
+import { inDoubt } from '@core/requests/doubts';
 import type { Mutation } from '@core/store/mutation';
 import { ViewState } from '@core/view-model/view-state';
-import { lastValueFrom, type Observable } from 'rxjs';
+import type { Observable } from 'rxjs';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
+
+const notSaved = $localize`:@@rating_lib.error.not_saved:Your rating could not be saved. Please try again.`;
 
 /** What the highest score shows as: the backend has them from 0 to 1. */
 export const maxStars = 5;
@@ -17,20 +20,16 @@ export class StarChoices<Id> {
 
   constructor(private readonly send: (id: Id, score: number) => Observable<Mutation>) {}
 
-  choose(id: Id, stars: number): void {
-    const isSaving = this.state.value.unsaved.has(id);
+  /** Those for one person or exhibitor reach the backend one after the other, so the last choice wins. */
+  async choose(id: Id, stars: number): Promise<void> {
     this.state.update({ unsaved: new Map(this.state.value.unsaved).set(id, stars) });
-    if (!isSaving) void this.save(id);
-  }
-
-  /** One call at a time for each, so that the last choice wins. */
-  private async save(id: Id): Promise<void> {
-    const stars = this.state.value.unsaved.get(id)!;
-    const { status } = await lastValueFrom(this.send(id, stars / maxStars));
-    if (this.state.value.unsaved.get(id) !== stars) return this.save(id);
-
-    this.state.update({ unsaved: new Map([...this.state.value.unsaved].filter(([other]) => other !== id)) });
-    if (status === 'ERROR')
-      await this.errors.showErrorPopup($localize`:@@rating_lib.error.not_saved:Your rating could not be saved. Please try again.`);
+    const end = () => {
+      const { unsaved } = this.state.value;
+      if (unsaved.get(id) === stars) this.state.update({ unsaved: new Map([...unsaved].filter(([other]) => other !== id)) });
+    };
+    const doubt = inDoubt().subscribe(end);
+    await this.errors.follow(this.send(id, stars / maxStars), () => notSaved);
+    doubt.unsubscribe();
+    end();
   }
 }

@@ -7,7 +7,6 @@ import { RecordForm } from '@core/forms/record-form';
 import { socialAddress } from '@core/links/social-link';
 import { LocaleService } from '@core/locale/locale.service';
 import type { TranslatedText } from '@core/locale/translated-text.api';
-import { andThen } from '@core/store/mutation';
 import { ClockService } from '@core/time/clock.service';
 import type { Outcome, Reactions } from '@core/view-model/user-action';
 import { socials } from '@features/exhibitors/shared/contact-form/contact-fields.component';
@@ -22,7 +21,7 @@ import { answersTo } from '@ui-kit/custom-fields/answers';
 import { type Fact, FactsComponent } from '@ui-kit/layout/facts.component';
 import { MediaGalleryComponent } from '@ui-kit/media/media-gallery.component';
 import { PortfolioComponent } from '@ui-kit/media/portfolio.component';
-import { concatMap, type Observable } from 'rxjs';
+import { concatMap, type Observable, of } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
 import { refusedChange } from '../../card/refused-change';
 import { VendorFormDialogService } from '../../exhibitors/dialog/vendor-form-dialog.service';
@@ -182,7 +181,7 @@ export class PartnerBookingDialogComponent {
   private decide(isAccepted: boolean, changes: ZygoteChanges): Observable<Outcome> {
     const decision = () => this.purchases.decide(this.purchase(), isAccepted);
     if (!Object.keys(changes).length) return decision();
-    return this.save(changes).pipe(concatMap((change) => andThen<unknown, unknown, string>(change, decision)));
+    return this.save(changes).pipe(concatMap((end): Observable<Outcome> => (end.status === 'SUCCESS' ? decision() : of(end))));
   }
 
   /** What the form shows while somebody has to decide. */

@@ -207,7 +207,7 @@ export class LectureFormViewModel {
   private async create(): Promise<Outcome> {
     const sent = this.form.values;
     const change = await lastValueFrom(this.lecture.save(contentOf(this.form.all())));
-    if (change.status !== 'SUCCESS') return inWords(change, this.refused, () => this.save());
+    if (change.status !== 'SUCCESS') return inWords(change, this.refused);
     const id = change.model.orgEventId;
     this.lastPeriods.set(id.orgId, sent.period!);
     this.form.settle({ ...sent, isPublished: false });

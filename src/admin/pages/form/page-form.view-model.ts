@@ -4,7 +4,6 @@ import { RecordForm } from '@core/forms/record-form';
 import { OrgPageId } from '@core/ids/org-ids';
 import type { Refusal } from '@core/requests/refusal';
 import { type Absence, absenceOf } from '@core/store/absence';
-import { andThen } from '@core/store/mutation';
 import { inWords, type Outcome } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
@@ -78,7 +77,7 @@ export class PageFormViewModel {
     if (isNew) {
       const sent = { ...this.form.values, tabs: undefined };
       const change = await lastValueFrom(this.page.save(this.form.all()));
-      if (change.status !== 'SUCCESS') return inWords(change, this.refused, () => this.save());
+      if (change.status !== 'SUCCESS') return inWords(change, this.refused);
       this.form.settle(sent);
       this.created.update({ id: change.model.orgPageId });
     }
@@ -101,9 +100,7 @@ export class PageFormViewModel {
       .change(id.orgId, (menu) => withPage(menu, id.pageId, tabs), mapPage)
       .pipe(
         takeLast(1),
-        concatMap((end) =>
-          andThen<unknown, unknown, string>(end, () => (Object.keys(changes).length ? this.pages.update(id, changes) : of(end))),
-        ),
+        concatMap((end) => (end.status === 'SUCCESS' && Object.keys(changes).length ? this.pages.update(id, changes) : of(end))),
         takeLast(1),
         map((end) => inWords(end, refused)),
       );

@@ -5,7 +5,7 @@ import type { OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { countryChoices } from '@core/values/country-choices';
-import { inWords, isUncertain, type Outcome } from '@core/view-model/user-action';
+import { inWords, type Outcome } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { OrgContactService } from '@repositories/contact/org-contact.service';
@@ -141,13 +141,12 @@ export class PersonFormViewModel {
    */
   async save(customEmailId?: string): Promise<Outcome> {
     const isNew = !this.id;
-    const refusal = isNew ? await this.create(customEmailId) : undefined;
+    const refusal = isNew ? await this.create() : undefined;
     if (refusal) return refusal;
     return lastValueFrom(
       this.form.save(async (changes) => {
         const id = this.id!;
-        const rest = () => this.complete(id, customEmailId);
-        return (await this.update(id, changes, isNew ? () => incomplete : refusedChange, rest)) ?? rest();
+        return (await this.update(id, changes, isNew ? () => incomplete : refusedChange)) ?? this.complete(id, customEmailId);
       }),
     );
   }
@@ -160,36 +159,31 @@ export class PersonFormViewModel {
     return customEmailId ? this.email(id, customEmailId) : undefined;
   }
 
-  private async create(customEmailId?: string): Promise<Outcome> {
+  private async create(): Promise<Outcome> {
     const sent = this.form.values;
     const change = await lastValueFrom(this.person.save(this.form.all()));
-    if (change.status !== 'SUCCESS') return inWords(change, refusedChange, () => this.save(customEmailId));
+    if (change.status !== 'SUCCESS') return inWords(change, refusedChange);
     this.hasSaved = true;
     this.form.settle({ ...sent, ...noAssignments, isSpeaker: false });
     this.state.update({ id: change.model.getId(), vendors: noAssignments.vendors });
     return undefined;
   }
 
-  private async update(
-    id: OrgProfileId,
-    changes: SpeakerChanges,
-    refused: typeof refusedChange,
-    next: () => Promise<Outcome>,
-  ): Promise<Outcome> {
+  private async update(id: OrgProfileId, changes: SpeakerChanges, refused: typeof refusedChange): Promise<Outcome> {
     if (!Object.keys(changes).length) return undefined;
     const sent = this.form.values;
     const change = await lastValueFrom(this.profiles.update(id, changes));
     // The sessions and the exhibitors are still to come.
     const { lectures, vendors } = this.form.stored;
     if (change.status === 'SUCCESS') this.form.settle({ ...sent, lectures, vendors });
-    return inWords(change, refused, next);
+    return inWords(change, refused);
   }
 
   private async email(id: OrgProfileId, customEmailId: string): Promise<Outcome> {
     const end = await lastValueFrom(this.speakers.email(id, customEmailId));
     const notSent = $localize`:@@org_admin.person_form.not_sent:Everything is saved, but the email could not be sent.`;
-    const tell = async () => void this.toasts.simple($localize`:@@org_admin.person_form.sent:The email has been sent.`);
-    return inWords(end, (refusal) => (isUncertain(refusal) ? unsureEmail : notSent), tell) ?? tell();
+    if (end.status === 'ERROR') return inWords(end, () => (end.isUncertain ? unsureEmail : notSent));
+    void this.toasts.simple($localize`:@@org_admin.person_form.sent:The email has been sent.`);
   }
 
   private readVendors(): void {

@@ -6,7 +6,6 @@ import { MatIcon } from '@angular/material/icon';
 import { ConfigService } from '@core/config/config.service';
 import { NewRecord } from '@core/forms/new-record';
 import { numberText } from '@core/locale/number-text';
-import { andThen } from '@core/store/mutation';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Outcome } from '@core/view-model/user-action';
 import type { FormatFields, NewFormat } from '@repositories/format/format.api';
@@ -97,12 +96,10 @@ export class FormatsPageComponent {
       format
         .save(fields)
         .pipe(
-          concatMap((change) =>
-            andThen(change, (model) =>
-              Object.keys(description ?? {}).length
-                ? this.formats.update(model.getId(), { description })
-                : of({ status: 'SUCCESS' as const, model }),
-            ),
+          concatMap((end) =>
+            end.status === 'SUCCESS' && Object.keys(description ?? {}).length
+              ? this.formats.update(end.model.getId(), { description })
+              : of(end),
           ),
         );
     this.open($localize`:@@org_admin.formats.new:New format`, undefined, save);

@@ -6,7 +6,7 @@ import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { sendAgain } from '@core/requests/once';
 import { LoginService } from '@core/session/login.service';
-import { andThen, type Mutation, withModel } from '@core/store/mutation';
+import type { Mutation } from '@core/store/mutation';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import { isSameArray } from '@core/values/same-array';
@@ -235,10 +235,9 @@ export class EventDraftService {
     const done = { status: 'SUCCESS', model: undefined } as const;
     const rename: Observable<Mutation> =
       name === undefined ? of(done) : this.events.update(eventId, { name: { [Locale.getName(this.locales.locale)]: name } });
-    const move = (): Observable<Mutation> => (place === undefined ? of(done) : this.events.location(eventId, place, ''));
     return rename.pipe(
-      concatMap((end) => andThen(end, move)),
-      map((end) => withModel(end, eventId)),
+      concatMap((end) => (end.status === 'SUCCESS' && place !== undefined ? this.events.location(eventId, place, '') : of(end))),
+      map((end) => (end.status === 'SUCCESS' ? { ...end, model: eventId } : end)),
     );
   }
 

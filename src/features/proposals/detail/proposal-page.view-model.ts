@@ -133,7 +133,7 @@ export class ProposalPageViewModel {
       case 'SHOW':
         return void this.routes.switchTo(event.tab, this.orgProposalId);
       case 'RATE':
-        return this.choices.choose(this.orgProposalId, event.stars);
+        return void this.choices.choose(this.orgProposalId, event.stars);
       case 'DOWNLOAD':
         return void this.downloads.download(event.file);
       case 'PERSON':

@@ -8,7 +8,7 @@ import { refusalWords } from '@core/requests/refusal';
 import { authApi, SendLoginLinkReason } from '@core/session/auth.api';
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
-import { type ActionState, inWords, lateOf, type Outcome, UserAction } from '@core/view-model/user-action';
+import { type ActionState, inWords, type Outcome, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { AccessWay } from '@navigation/signin/access-dialog';
@@ -87,8 +87,6 @@ export class AccessViewModel {
     own: [],
   });
   private readonly searching = new UserAction();
-  /** An e-mail whose answer is late. Another search begins with it, and joins it: the steps before could take until the answer is there. */
-  private unanswered?: { readonly text: string; readonly goOn: () => Promise<Outcome> };
 
   private readonly event = this.params.changes.pipe(switchMap((way) => this.read(way)));
   readonly view: Observable<AccessView> = combineLatest([this.event, this.state, this.searching.state]).pipe(
@@ -143,7 +141,6 @@ export class AccessViewModel {
 
   /** Shows what comes next, or returns an error text. */
   private async search(text: string): Promise<Outcome> {
-    if (this.unanswered?.text === text) return this.unanswered.goOn();
     const { orgId, configId } = this.params.value;
     const authLink = orgId && !configId ? this.store.currentUser.hyperlink?.token : undefined;
     const reply = await firstValueFrom(this.tickets.find({ text, orgId, authLink, onlyValidated: !orgId }));
@@ -162,9 +159,7 @@ export class AccessViewModel {
 
   private async sendList(email: string, nTickets: number): Promise<Outcome> {
     const sent = await firstValueFrom(this.tickets.sendTicketListEmail(email, this.params.value.orgId));
-    this.unanswered = lateOf(sent) && { text: email, goOn: () => this.sendList(email, nTickets) };
-    const show = async () => this.show({ page: 'LIST_SENT', email, nTickets });
-    return inWords(sent, refusalWords, show) ?? show();
+    return inWords(sent) ?? this.show({ page: 'LIST_SENT', email, nTickets });
   }
 
   private async sendLogin(email: string, isNew = false): Promise<Outcome> {
@@ -176,7 +171,6 @@ export class AccessViewModel {
         : this.api.post(authApi.sendLoginLink, request);
 
     const sent = await firstValueFrom(send());
-    this.unanswered = lateOf(sent) && { text: email, goOn: () => this.sendLogin(email, isNew) };
     const refusal = sent.success || isNew ? undefined : sent.reason;
     if (refusal === SendLoginLinkReason.NOT_FOUND) return this.sendLogin(email, true);
     if (refusal === SendLoginLinkReason.FORBIDDEN) {
@@ -184,13 +178,12 @@ export class AccessViewModel {
       await this.routes.gotoLoginPassword(email, hyperlink);
       return undefined;
     }
-    const show = async () => {
-      const found = isNew || this.params.value.configId ? undefined : (await firstValueFrom(this.event))?.subscription;
-      return this.show({ page: 'LOGIN_SENT', heading: sentHeading(found), email, send });
-    };
-    if (sent.success) return show();
-    this.store.forgetRefusedLink(sent.reason);
-    return inWords(sent, sendLinkErrorText, show);
+    if (!sent.success) {
+      this.store.forgetRefusedLink(sent.reason);
+      return inWords(sent, sendLinkErrorText);
+    }
+    const found = isNew || this.params.value.configId ? undefined : (await firstValueFrom(this.event))?.subscription;
+    return this.show({ page: 'LOGIN_SENT', heading: sentHeading(found), email, send });
   }
 
   private show(page: Page): undefined {

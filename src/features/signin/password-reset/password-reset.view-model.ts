@@ -1,9 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import type { Reply } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { Once } from '@core/requests/once';
 import { invalidLink, type Refusal, refusalWords } from '@core/requests/refusal';
-import { authApi, type LoginData, LoginReason } from '@core/session/auth.api';
+import { authApi, LoginReason } from '@core/session/auth.api';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
 import { LoginActionService } from '@core/session/login-action.service';
 import { DAY } from '@core/time/time-units';
@@ -65,9 +64,8 @@ export class PasswordResetViewModel {
   }
 
   private changePassword(password: string): void {
-    const change = (): Observable<Reply<{ readonly hyperlink: string } | LoginData, string>> =>
-      this.api.post(authApi.usePasswordReset, { hyperlink: this.hyperlink?.token ?? '', password });
-    this.changing.run(() => this.once.run(password, change, () => () => this.logIn(password)), {
+    const request = { hyperlink: this.hyperlink?.token ?? '', password };
+    this.changing.run(() => this.once.post(password, authApi.usePasswordReset, request, () => () => this.logIn(password)), {
       done: async (reply) =>
         'jwt' in reply
           ? this.redirect.redirectAfterLogin(await this.loginAction.useLoginData(reply))

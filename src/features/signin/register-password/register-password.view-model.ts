@@ -87,9 +87,10 @@ export class RegisterPasswordViewModel {
   private register(email: string, password: string): void {
     const register = () => {
       this.loginAction.checkStorage();
-      return this.api.post(authApi.register, this.credentials(email, password));
+      const look = () => this.registered(email, password);
+      return this.once.post(`${email} ${password}`, authApi.register, this.credentials(email, password), () => look);
     };
-    this.submitting.run(() => this.once.run(`${email} ${password}`, register, () => () => this.registered(email, password)), {
+    this.submitting.run(register, {
       done: async (reply) => {
         const hyperlink = await this.loginAction.useLoginData(reply);
         return this.session.isLoginFull()

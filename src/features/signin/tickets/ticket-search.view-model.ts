@@ -1,10 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { mapSuccess, type Reply } from '@core/requests/call';
 import { LoginService } from '@core/session/login.service';
-import { type ActionState, lateOf, UserAction } from '@core/view-model/user-action';
+import { type ActionState, type Outcome, UserAction } from '@core/view-model/user-action';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { map, type Observable, of, switchMap, tap } from 'rxjs';
+import { map, type Observable, of, switchMap } from 'rxjs';
 import { SigninStore } from '../signin-store';
 
 export interface TicketSearchView extends ActionState {
@@ -26,8 +25,6 @@ export class TicketSearchViewModel {
     joinCode: this.store.currentUser.joinCode ?? '',
   };
   private readonly searching = new UserAction();
-  /** As in `AccessViewModel`. */
-  private unanswered?: { readonly text: string; readonly email: Observable<Reply<object, string>> };
 
   readonly view: Observable<TicketSearchView> = this.searching.state.pipe(map((searching) => ({ ...this.typed, ...searching })));
 
@@ -44,30 +41,17 @@ export class TicketSearchViewModel {
     }
   }
 
-  /** Emits the reply of the call that failed, or else of the last call. */
-  private findAndGoOn(text: string): Observable<Reply<object, string>> {
-    if (this.unanswered?.text === text) return this.unanswered.email;
+  private findAndGoOn(text: string): Observable<Outcome> {
     const { hyperlink } = this.store.currentUser;
     return this.tickets.find({ text, authLink: hyperlink?.token }).pipe(
-      switchMap((reply) => {
+      switchMap((reply): Observable<Outcome> => {
         if (!reply.success) {
           this.store.forgetRefusedLink(reply.reason);
           return of(reply);
         }
-        if (reply.resultType !== 'TICKET_COUNT' || !reply.nTickets) {
-          void this.routes.gotoSearchTicketResults(text, hyperlink);
-          return of(reply);
-        }
-        const email: Observable<Reply<object, string>> = this.tickets.sendTicketListEmail(text).pipe(
-          tap((sent) => (this.unanswered = lateOf(sent) && { text, email })),
-          map((sent) =>
-            mapSuccess(sent, (it) => {
-              void this.routes.gotoResendTicketListEmail(text, reply.nTickets);
-              return it;
-            }),
-          ),
-        );
-        return email;
+        if (reply.resultType !== 'TICKET_COUNT' || !reply.nTickets) return of(() => this.routes.gotoSearchTicketResults(text, hyperlink));
+        const showSent = () => this.routes.gotoResendTicketListEmail(text, reply.nTickets);
+        return this.tickets.sendTicketListEmail(text).pipe(map((sent) => (sent.success ? showSent : sent)));
       }),
     );
   }

@@ -1,14 +1,16 @@
 import { ErrorHandler, inject, Injectable } from '@angular/core';
 import type { Reply } from '@core/requests/call';
+import { inDoubt } from '@core/requests/doubts';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { type Look, Once, sendAgain } from '@core/requests/once';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { connectionFailed } from '@core/requests/outage';
+import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { storageRefused } from '@core/storage/storage.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { outcomeError, somethingWentWrong } from '@core/view-model/user-action';
+import { somethingWentWrong, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { namesPeople } from '@navigation/history/unsent-entries';
 import { emailEntry } from '@repositories/contact/address-book-entry';
@@ -21,7 +23,7 @@ import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { filter, firstValueFrom, ignoreElements, map, merge, type Observable, tap } from 'rxjs';
 import { PaymentDialogService } from '../payment/payment-dialog.component';
-import { type OrderItems, type PaymentRefusal, PaymentService } from '../payment/payment.service';
+import { type OrderItems, PaymentService } from '../payment/payment.service';
 import {
   type Checkout,
   type CheckoutItem,
@@ -82,6 +84,7 @@ export class CheckoutService {
   private readonly errorHandler = inject(ErrorHandler);
   private readonly questions = inject(GenericDialogService);
   private readonly errors = inject(ErrorNotificationService);
+  private readonly ordering = new UserAction();
   private readonly once = new Once();
   /** The last order of the same tickets, as it was sent. */
   private readonly sent = new Map<string, string>();
@@ -191,7 +194,7 @@ export class CheckoutService {
     if (order.status === 'LOADING' || order.status === 'SUCCESS') return;
     if (!items.length || items.some((it) => !it.holder.email))
       throw new Error('should not be able to submit order with invalid form / state');
-    void this.submit(orgId, false);
+    this.submit(orgId);
   }
 
   /** Whether the browser keeps what is entered, also when the page is loaded anew. */
@@ -224,7 +227,7 @@ export class CheckoutService {
     state.subscribe((checkout) => this.storage.set(key, checkout, 'TAB'));
     // The page was left during an order.
     const { order, clientSecret } = state.value;
-    if (order.status === 'LOADING' && clientSecret) void this.submit(orgId, true);
+    if (order.status === 'LOADING' && clientSecret) this.submit(orgId, true);
     else if (order.status === 'LOADING') state.update({ order: emptyCheckout.order });
     return state;
   }
@@ -268,10 +271,15 @@ export class CheckoutService {
     state.update({ ...changes, ...(!isLocked(state.value) && { order: emptyCheckout.order }) });
   }
 
-  private async submit(orgId: string, isResumed: boolean): Promise<void> {
+  private submit(orgId: string, isResumed = false): void {
+    void this.ordering.runNext(() => this.pass(orgId, isResumed));
+  }
+
+  private async pass(orgId: string, isResumed: boolean): Promise<void> {
     const state = this.stateOf(orgId);
     const { isPaid } = state.value.order;
     state.update({ order: { status: 'LOADING', isPaid } });
+    const doubt = inDoubt().subscribe((it) => state.update({ order: { isPaid: state.value.order.isPaid, ...refused(it, unsureOrder) } }));
     try {
       const order = (await this.missingConsent(orgId)) ?? (await this.pay(orgId, isResumed)) ?? (await this.post(orgId));
       state.update({ order: { isPaid: state.value.order.isPaid, ...order } });
@@ -280,6 +288,7 @@ export class CheckoutService {
       this.errorHandler.handleError(error);
       state.update({ order: { status: 'ERROR', message: somethingWentWrong, isPaid: state.value.order.isPaid } });
     }
+    doubt.unsubscribe();
     this.categories.reloadList(orgId); // there are fewer tickets now, or others have bought the last ones
   }
 
@@ -352,13 +361,18 @@ export class CheckoutService {
     const request = { orgId, purchaser: entryOf(value.purchaser), orderItems: orderItems(value), isAcceptTnC: true };
     const order = JSON.stringify(request);
     const tickets = JSON.stringify([orgId, value.items.map(({ ticketCategoryId }) => ticketCategoryId)]);
-    const send = (): Observable<Reply<Ordered, string>> => {
-      this.sent.set(tickets, order);
-      return this.api.post(ticketShopApi.order, request);
-    };
-    const answer = value.order.isPaid
-      ? sendAgain(send) // a payment pays for one order
-      : this.once.run(tickets, send, await this.lookForTickets(orgId, value.items));
+    const sending = () => void this.sent.set(tickets, order);
+    let answer: Observable<Reply<Ordered, string>>;
+    if (value.order.isPaid) {
+      sending();
+      answer = sendAgain(() => this.api.post(ticketShopApi.order, request)); // a payment pays for one order
+    } else {
+      const look = await this.lookForTickets(orgId, value.items);
+      answer = this.once.post(tickets, ticketShopApi.order, request, () => {
+        sending();
+        return look;
+      });
+    }
     const reply = await firstValueFrom(answer);
     if (reply.success) this.wanted.sendTo(value.purchaser.email, true);
     if (reply.success && this.sent.get(tickets) !== order) return { status: 'ERROR', message: orderedBefore };
@@ -368,7 +382,7 @@ export class CheckoutService {
   }
 
   /** Finds out whether tickets were ordered: their holder then has more of them than now. */
-  private async lookForTickets(orgId: string, items: readonly CheckoutItem[]): Promise<() => Look<Reply<Ordered, string>>> {
+  private async lookForTickets(orgId: string, items: readonly CheckoutItem[]): Promise<Look<Reply<Ordered, string>>> {
     const { email } = items[0]!.holder;
     const ordered = items.filter((it) => it.holder.email === email).length;
     const count = this.tickets.find({ text: email, orgId }).pipe(
@@ -378,23 +392,22 @@ export class CheckoutService {
       }),
     );
     const before = await firstValueFrom(count);
-    const look = () =>
+    return () =>
       count.pipe(
         map((now) => {
           if (now === undefined || before === undefined) return undefined;
           return now >= before + ordered ? { success: true as const } : null;
         }),
       );
-    return () => look;
   }
 }
 
-function refused(reply: PaymentRefusal, unsure?: string): OrderState {
+function refused(reply: Refusal, unsure?: string): OrderState {
   const { reason, extra } = reply;
   return {
     status: 'ERROR',
     reason,
-    message: outcomeError(reply, undefined, unsure),
+    message: (reply.isUncertain && unsure) || refusalWords(reply),
     ticketCategoryIds: [extra?.['ticketCategoryId'] ?? extra?.['ticketCategoryIds'] ?? []].flat(),
   };
 }

@@ -4,14 +4,14 @@ import { RecordForm } from '@core/forms/record-form';
 import type { AgencyOrgId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
-import { andThen, type Mutation } from '@core/store/mutation';
+import type { Mutation } from '@core/store/mutation';
 import { inWords, type Outcome } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { AgencyEventChanges } from '@repositories/agency-event/agency-event.api';
 import { type AgencyEventModel, AgencyEventService } from '@repositories/agency-event/agency-event.service';
 import { AgencyService, type AgencySource } from '@repositories/agency/agency.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
-import { combineLatest, concatMap, map, type Observable, of, scan, switchMap, takeLast, tap } from 'rxjs';
+import { combineLatest, map, type Observable, of, scan, switchMap, takeLast, tap } from 'rxjs';
 import { lossByApproval } from '../../../card/form-versions';
 import { lossOf } from '../../../card/loss-of';
 import { refusedForm } from '../../../card/refused-change';
@@ -137,13 +137,11 @@ export class EventFormViewModel {
   private follow<M extends { getId(): AgencyOrgId }>(change: Observable<Mutation<M>>, done?: (model: M) => unknown): Observable<Outcome> {
     return change.pipe(
       takeLast(1),
-      concatMap((end) =>
-        andThen(end, (model) => {
-          this.saved = model.getId().orgId;
-          done?.(model);
-          return of({ status: 'SUCCESS' as const, model });
-        }),
-      ),
+      tap((end) => {
+        if (end.status !== 'SUCCESS') return;
+        this.saved = end.model.getId().orgId;
+        done?.(end.model);
+      }),
       map((end) => inWords(end, this.refused)),
     );
   }

@@ -27,7 +27,7 @@ export class VendorStarsService {
   }
 
   give(id: OrgVendorId, stars: number): void {
-    this.choices.choose(id, stars);
+    void this.choices.choose(id, stars);
   }
 
   /** Asks for the event's credit settings only where they decide. */

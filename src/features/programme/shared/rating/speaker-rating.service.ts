@@ -32,7 +32,7 @@ export class SpeakerRatingService {
   handle(event: SpeakerRatingEvent): void {
     switch (event.type) {
       case 'RATE_SPEAKER':
-        return this.choices.choose(event.orgProfileId, event.stars);
+        return void this.choices.choose(event.orgProfileId, event.stars);
       case 'REGISTER_ANON':
         return void this.registration.handleRegistrationOption(event.orgAnonConfigId);
     }
