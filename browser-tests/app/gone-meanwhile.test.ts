@@ -46,7 +46,6 @@ const tabs: readonly (readonly [address: string, shown: string, fields: Switch])
   ['products/innovations', 'Back door atlas', (isEnabled) => ({ products: { isEnabled } })],
   ['products/innovations/product0', 'Cargo bike with a cold box', (isEnabled) => ({ products: { isEnabled } })],
   ['vendor/exibitors', 'Halvoro', (isVendorEnabled) => ({ isVendorEnabled })],
-  ['news/post/post6', 'Four in the morning, in eight seconds', (isEnabled) => ({ posts: { isEnabled } })],
   ['program/list', 'Cold chains, warm cities', (isLecturesEnabled) => ({ isLecturesEnabled })],
   ['program/table', 'Cold chains, warm cities', (isLecturesEnabled) => ({ isLecturesEnabled })],
   ['unconference/now', 'What did you not dare to say on stage?', (isEnabled) => ({ lectures: { phoneUnconference: { isEnabled } } })],

@@ -194,7 +194,11 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     { at: options, press: [turnOff('Ticketing'), general], reads: 'Tickets that people have: 120. They stay valid' },
     { at: options, press: [turnOff('Bookings'), general], reads: 'Registrations: 7. They are kept' },
     { at: options, press: [turnOff('Enable the products feature'), save('Products')], reads: 'All participants (55) lose: Products.' },
-    { at: options, press: [turnOff('Enable posts main menu tab'), save('Posts')], reads: 'All participants (55) lose: Posts.' },
+    {
+      at: options,
+      press: [turnOff('Enable posts main menu tab'), save('Posts')],
+      reads: "The posts disappear from the event's menu for all participants (55). Phones keep their button “Posts”, and links",
+    },
     {
       at: options,
       press: [turnOff(/^Enable the unconference feature/), save('Network features')],

@@ -1,8 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
+import { encodeHyperlink } from '../../src/core/hyperlinks/hyperlink.api';
 import { chatApi } from '../../src/repositories/chat/chat.api';
 import { postApi } from '../../src/repositories/post/post.api';
 import { violations } from '../accessibility';
-import { answersShown, App, expect, pendingRequests, phone, test, untilEvent } from '../fixtures';
+import { answersShown, App, expect, pendingRequests, phone, type SampleBackend, test, untilEvent } from '../fixtures';
 
 const comments = (page: Page) => page.locator('kiv-chat-lib-blurb-markdown');
 const field = (page: Page) => page.getByRole('textbox', { name: 'Write a comment' });
@@ -76,6 +77,22 @@ test('lets organisers delete a post, and says so to those who read it', async ({
   await expect(title(page)).toHaveText('Joining from another time zone?');
 });
 
+const hideTab = (backend: SampleBackend) =>
+  backend.control('change', { kind: 'event', id: 'expo', fields: { posts: { isEnabled: false } } });
+const linkToPost = `/#/action/${encodeHyperlink({ actionType: 'POST', orgId: 'expo', postId: 'post6', actionTarget: 'VIEW' }, 'x'.repeat(43))}`;
+
+test('without their tab, a link still leads to a post beside the others', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/program/list');
+  const tab = page.getByRole('link', { name: 'News' });
+  await tab.waitFor();
+  await hideTab(backend);
+  await expect(tab).toHaveCount(0);
+  await app.open(linkToPost);
+  await expect(title(page)).toHaveText('Four in the morning, in eight seconds');
+  await expect(page.getByRole('region', { name: 'Posts' }).getByRole('button', { name: 'Ride before you buy' })).toBeVisible();
+});
+
 test.describe('on a phone', () => {
   test.use({ ...phone, permissions: ['clipboard-read', 'clipboard-write'] });
 
@@ -129,6 +146,19 @@ test.describe('on a phone', () => {
     await page.evaluate(() => localStorage.clear());
     await app.open(link);
     await expect(title(page)).toHaveText('Thank you for the evening');
+  });
+
+  test("without their tile, the phone's own button and links still lead to the posts", async ({ app, backend, page }) => {
+    await app.signIn('anna');
+    await app.open('/#/m/org/expo/home');
+    const tile = page.getByRole('menuitem', { name: 'News' });
+    await tile.waitFor();
+    await hideTab(backend);
+    await expect(tile).toHaveCount(0);
+    await app.tab('Posts').tap();
+    await expect(page.getByRole('feed')).toContainText('Ride before you buy');
+    await app.open(linkToPost);
+    await expect(title(page)).toHaveText('Four in the morning, in eight seconds');
   });
 
   test('leads a visitor from the field for comments to the registration', async ({ app, page }) => {

@@ -93,8 +93,8 @@ export function answerCalls(app: FastifyInstance, backend: Backend, check: Reque
         channel: claims && backend.channels.take(claims),
       };
       if (!(answer instanceof Refusal)) {
-        const { channel: own = [] }: ReplyExtras = answer;
-        return { success: true, ...extras, ...answer, channel: extras.channel && [...extras.channel, ...own] };
+        const { channel: own }: ReplyExtras = answer;
+        return { success: true, ...extras, ...answer, channel: extras.channel && [...extras.channel, ...(own ?? [])] };
       }
       const { reason, extra, explanation: message } = answer;
       return reply.code(statusOf[reason] ?? 200).send({ success: false, reason, extra, message, ...extras });

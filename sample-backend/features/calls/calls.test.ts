@@ -194,6 +194,21 @@ test('only those who belong to a chat call there, and hear of it', async ({ back
   expect([await ben.news(), (await ben.chat())?.phoneId, await ben.sees(unheard)]).toEqual([[], null, 'DECLINED']);
 });
 
+test('who has blocked the caller sees that a group talks, but it does not ring', async ({ backend }) => {
+  const [anna, ben, sam] = await all(backend, 'anna', 'ben', 'sam');
+  const chatId = 'GROUP-nightTable';
+  const told = { type: 'CHAT_CHANGE', data: expect.objectContaining({ chatId }) };
+  await ben.post(blockApi.update, { blockAccounts: ['anna'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] });
+  await ben.news();
+  const id = await anna.call(chatId);
+  expect([await ben.news(), (await ben.chat(chatId))?.phoneId, await ben.sees(id)]).toEqual([[told], id, 'DECLINED']);
+  await sam.join(id);
+  expect(await ben.sees(id)).toBe('IN_CALL');
+  await ben.news();
+  await Promise.all([anna.hangUp(id), sam.hangUp(id)]);
+  expect([await ben.news(), (await ben.chat(chatId))?.phoneId]).toEqual([[told], null]);
+});
+
 test('a session lets in whom it admits, until it is over', async ({ backend }) => {
   const [anna, ben, olga] = await all(backend, 'anna', 'ben', 'olga');
   const chatId = 'LECTURE-expo-session1';

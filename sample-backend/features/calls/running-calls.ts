@@ -8,9 +8,9 @@ import { clock } from '../../server/clock';
 import type { Caller } from '../../server/protocol';
 import type { World } from '../../world';
 import { membersOf, partsOf } from '../chats/chat-members';
-import { blockersOf, hearsOf } from '../accounts/blocks';
+import { hearsOf } from '../accounts/blocks';
 import { chatMessage, readersOf, report } from '../chats/sending';
-import { isOfMany } from '../chats/show-chat';
+import { isOfMany, showsCall } from '../chats/show-chat';
 import { callIn, callSettings, type PhoneCall } from './calls.data';
 
 type Place = Pick<Caller, 'backend' | 'world'>;
@@ -115,14 +115,14 @@ function hearersOf(world: World, call: PhoneCall, before: PhoneCall = call): rea
 }
 
 /** Chats tell whether a call runs in them. */
-function tellOfChat(place: Place, { chatId, creatorId }: PhoneCall): void {
+function tellOfChat(place: Place, call: PhoneCall): void {
   const { backend, world } = place;
+  const { chatId } = call;
   const message = chatMessage('CHAT_CHANGE', { chatId });
   const { type, ids } = partsOf(chatId);
   // Everybody sees the discussions that participants have started, with those who are in them.
   if (type === ChatType.LECTURE && world.session.get(ids[1])?.phone === 'EVERYONE') return backend.channels.tellAll(message, ids[0]);
-  const blockers = blockersOf(world, creatorId);
-  for (const [listener, reader] of readersOf(place, chatId)) if (!blockers.includes(reader)) backend.channels.tell(listener, message);
+  for (const [listener, reader] of readersOf(place, chatId)) if (showsCall(world, reader, call)) backend.channels.tell(listener, message);
 }
 
 function without(accountIds: readonly string[], accountId: string): readonly string[] {

@@ -4,7 +4,7 @@ import type { BlurbJson, BlurbPreviewJson, ChatJson, ChatListJson } from '../../
 import { messageFontSize, messageMarkup } from '../../../src/repositories/chat/message-markup';
 import { only } from '../../records/present';
 import type { World } from '../../world';
-import { callIn } from '../calls/calls.data';
+import { callIn, type PhoneCall } from '../calls/calls.data';
 import { asRead, hearsOf } from '../accounts/blocks';
 import { seatId } from '../seats/seats';
 import { receivedBy } from './chat-access';
@@ -60,8 +60,14 @@ export function showChat(world: World, reader: string, chat: Chat): ChatJson {
     enrollmentState: (type === ChatType.LECTURE && world.seat.get(seatId(ids[1], profileIdOf(reader)))?.state) || 'NONE',
     readUntilTime: readUntil(world, reader, chat),
     supersededBy: chat.supersededBy ?? null,
-    phoneId: call && (isOfMany(chat) || hearsOf(world, reader, call)) ? call.id : null,
+    phoneId: call && showsCall(world, reader, call) ? call.id : null,
   };
+}
+
+/** Whether a chat tells somebody that this call runs there. In a group it is also the others', whoever has started it. */
+export function showsCall(world: World, reader: string, call: PhoneCall): boolean {
+  const { chatId } = call;
+  return isOfMany({ id: chatId }) || partsOf(chatId).type === ChatType.GROUP || hearsOf(world, reader, call);
 }
 
 /** The time of the newest message that all other members have seen. */

@@ -31,8 +31,17 @@ export class FeatureLossesService {
   async ofParticipants(orgId: string, names: readonly string[]): Promise<string> {
     if (!names.length) return '';
     return lossOf(
-      firstValueFrom(this.people.count(orgId, isParticipant)),
+      this.countParticipants(orgId),
       (count) => $localize`:@@org_admin.losses.all_participants:All participants (${count}:count:) lose: ${names.join(', ')}:names:.`,
+    );
+  }
+
+  /** Without their tab, posts are still there. */
+  ofPostsTab(orgId: string): Promise<string> {
+    return lossOf(
+      this.countParticipants(orgId),
+      (count) =>
+        $localize`:@@org_admin.losses.posts_tab:The posts disappear from the event's menu for all participants (${count}:count:). Phones keep their button “Posts”, and links to a post still open it.`,
     );
   }
 
@@ -99,6 +108,10 @@ export class FeatureLossesService {
       (count) =>
         $localize`:@@org_admin.losses.registrations:Registrations: ${count}:count:. They are kept, but the console no longer shows them.`,
     );
+  }
+
+  private countParticipants(orgId: string): Promise<number | undefined> {
+    return firstValueFrom(this.people.count(orgId, isParticipant));
   }
 
   private async countSessions(orgId: string, has: (lecture: LectureModel) => boolean): Promise<number | undefined> {

@@ -27,7 +27,7 @@ export const productsCard = settingsCard({
       isShown: (_, { products }) => products.catalogs.length < 2,
     },
   },
-  losses: tabLoss($localize`:@@products:Products`),
+  losses: tabLoss((losses, orgId) => losses.ofParticipants(orgId, [$localize`:@@products:Products`])),
 });
 
 export const postsCard = settingsCard({
@@ -52,14 +52,14 @@ export const postsCard = settingsCard({
       send: (postPermission) => ({ posts: { postPermission: PostPermission.toJson(postPermission) } }),
     }),
   },
-  losses: tabLoss($localize`:@@posts:Posts`),
+  losses: tabLoss((losses, orgId) => losses.ofPostsTab(orgId)),
 });
 
 /** For a card that switches on a single tab. */
-function tabLoss(name: string): () => (change: CardChange) => readonly Promise<string>[] {
+function tabLoss(loss: (losses: FeatureLossesService, orgId: string) => Promise<string>) {
   return () => {
     const losses = inject(FeatureLossesService);
-    return ({ from, isOff }) => (isOff('isEnabled') ? [losses.ofParticipants(from.orgId, [name])] : []);
+    return ({ from, isOff }: CardChange) => (isOff('isEnabled') ? [loss(losses, from.orgId)] : []);
   };
 }
 
@@ -218,8 +218,5 @@ export const videoUnconferenceCard = settingsCard({
       (tab) => ({ lectures: { phoneUnconference: { tab } } }),
     ),
   },
-  losses: () => {
-    const losses = inject(FeatureLossesService);
-    return ({ from: { orgId }, isOff }) => (isOff('isEnabled') ? [losses.ofDiscussions(orgId)] : []);
-  },
+  losses: tabLoss((losses, orgId) => losses.ofDiscussions(orgId)),
 });

@@ -27,8 +27,8 @@ export class IncomingMessageService {
   }
 
   /** Delivers what has come with an answer, which the backend sends only once. */
-  handleAnswer(channel: readonly ChannelMessageJson[] = []): void {
-    if (channel.length) this.answered.next(channel);
+  handleAnswer(channel?: readonly ChannelMessageJson[] | null): void {
+    if (channel?.length) this.answered.next(channel);
     this.handleReply(channel);
   }
 

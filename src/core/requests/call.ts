@@ -77,7 +77,7 @@ export interface ReplyExtras {
   /** Details of a failure, such as the conflicting record: `{ vendorId: 'exhibitor7' }`. */
   readonly extra?: Readonly<Record<string, string | readonly string[]>>;
   /** Push messages for this client that are delivered with the response. */
-  readonly channel?: readonly ChannelMessageJson[];
+  readonly channel?: readonly ChannelMessageJson[] | null;
   /** The server's time of the answer, in milliseconds. */
   readonly atime?: number;
 }

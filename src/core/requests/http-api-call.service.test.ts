@@ -79,13 +79,13 @@ describe('HttpApiCallService', () => {
     vi.restoreAllMocks();
   });
 
-  it('posts the request and answers the reply', () => {
+  it.each([{}, { channel: null }])('posts the request and answers the reply, with %o for no messages', (extras) => {
     setUp();
     post();
     const request = sent();
     expect(request.request).toMatchObject({ method: 'POST', body: { code: 'secret' } });
-    request.flush({ success: true, room: 'Aula' });
-    expect(replies).toEqual([{ success: true, room: 'Aula' }]);
+    request.flush({ success: true, room: 'Aula', ...extras });
+    expect(replies).toEqual([{ success: true, room: 'Aula', ...extras }]);
   });
 
   it.each([

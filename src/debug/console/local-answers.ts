@@ -1,11 +1,10 @@
 import { inject, Injectable } from '@angular/core';
-import type { ById, Call } from '@core/requests/call';
+import type { ById } from '@core/requests/call';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { map, type Observable, of } from 'rxjs';
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the requests and replies of all calls
 type Any = any;
-type Post = (call: Call<object, object>, request: Any) => Observable<Any>;
 
 /** The part of an entity's `*.api.ts` by which its records are read. */
 export interface Reads {
@@ -21,9 +20,9 @@ export class LocalAnswers {
 
   /** `answer` gives the reply to a request, or undefined if the backend has to answer it. */
   add<R extends object>(answer: (url: string, request: Partial<R>) => object | undefined): void {
-    this.intercept((post) => (call, request) => {
-      const reply = answer(call.url, request);
-      return reply ? of({ success: true, ...reply }) : post(call, request);
+    this.intercept((url, request, post) => {
+      const reply = answer(url, request);
+      return reply ? of({ success: true, ...reply }) : post(request);
     });
   }
 
@@ -34,20 +33,22 @@ export class LocalAnswers {
     const listed = Object.values(records).flatMap((it) => (it.success ? it.model : []));
     const isHere = (it: string) => Object.hasOwn(records, it);
 
-    this.intercept((post) => (call, request) => {
-      if (call.url === list?.url && (request.orgId ?? '') === orgId && !request.cursor)
-        return post(call, request).pipe(map((reply) => (reply.success ? { ...reply, [many]: [...reply[many], ...listed] } : reply)));
+    this.intercept((url, request, post) => {
+      if (url === list?.url && (request.orgId ?? '') === orgId && !request.cursor)
+        return post(request).pipe(map((reply) => (reply.success ? { ...reply, [many]: [...reply[many], ...listed] } : reply)));
 
-      const asked: readonly string[] = (call.url === read.url && request[ids]) || [];
+      const asked: readonly string[] = (url === read.url && request[ids]) || [];
       const found = Object.fromEntries(asked.filter(isHere).map((it) => [it, records[it]]));
       const others = asked.filter((it) => !isHere(it));
-      if (asked.length === others.length) return post(call, request);
-      const rest = others.length ? post(call, { ...request, [ids]: others }) : of({ success: true });
+      if (asked.length === others.length) return post(request);
+      const rest = others.length ? post({ ...request, [ids]: others }) : of({ success: true });
       return rest.pipe(map((reply) => (reply.success ? { ...reply, [byId]: { ...reply[byId], ...found } } : reply)));
     });
   }
 
-  private intercept(wrap: (post: Post) => Post): void {
-    this.http.post = wrap(this.http.post.bind(this.http) as Post) as typeof this.http.post;
+  /** `answer` decides about the request alone, and `post` sends it on as the call that it belongs to. */
+  private intercept(answer: (url: string, request: Any, post: (request: Any) => Observable<Any>) => Observable<Any>): void {
+    const post = this.http.post.bind(this.http);
+    this.http.post = (call, request, ...rest) => answer(call.url, request, (it) => post(call, it, ...rest));
   }
 }

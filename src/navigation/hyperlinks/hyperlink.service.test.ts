@@ -63,6 +63,8 @@ interface Situation {
 }
 
 const email = 'ada@sample.test';
+/** The backend need not count each further address as the user's own. */
+const account = { email, alias: ['ada@home.test'] };
 const ownEmail = JSON.stringify({ email: 'ada@work.test', accountId: 'ada' });
 const start: HyperlinkAction = { actionType: 'ORG', orgId: 'expo', actionTarget: 'START' };
 const onboard: HyperlinkAction = { ...start, actionTarget: 'ONBOARD' };
@@ -153,7 +155,10 @@ async function open(action: HyperlinkAction, { isLoggedIn, isVisiting, profile, 
       },
       { provide: PairFinderMostAppropriateEventTypeService, useValue: { for: async () => EventType.SPOT } },
       { provide: AvailableOrgMenuService, useValue: { enabledOrgMenuFor: () => of({ array: [tab], isLoading: false }) } },
-      { provide: AccountService, useValue: { addEmailAlias: () => of({ status: 'LOADING' }, aliasAdded) } },
+      {
+        provide: AccountService,
+        useValue: { addEmailAlias: () => of({ status: 'LOADING' }, aliasAdded), accountSoon: async () => account },
+      },
       { provide: EventService, useValue: { rsvp, eventModel } },
       { provide: VendorService, useValue: { vendorProjection: () => of(undefined, { primaryRole: VendorRole.SPONSOR }) } },
       {
@@ -392,7 +397,7 @@ describe('HyperlinkService', () => {
     expect(await open({ ...lecture, actionTarget: 'INFO' }, { ...passedOn, to: 'ada@work.test' })).toEqual(session);
   });
 
-  it.each([undefined, email, 'ada@work.test'])('joins with an invitation for %s', async (ownerEmail) => {
+  it.each([undefined, email, 'ada@work.test', 'Ada@home.test'])('joins with an invitation for %s', async (ownerEmail) => {
     const action = { ...invite, ownerEmail };
     const auth = { orgId: 'expo', hyperlink: encodeHyperlink(action, 'x'.repeat(43)) };
     expect(await open(action, me)).toEqual(['gotoStartJoinOrgAuth', 'expo', auth]);

@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { shortForm } from '@core/hyperlinks/find-hyperlink-token';
-import { ExpiredLinkError, notForAccount, notLoggedOut } from '@core/hyperlinks/hyperlink-error';
+import { ExpiredLinkError, notForAccount } from '@core/hyperlinks/hyperlink-error';
 import { type Hyperlink, isSignin, linkTargets, type OrgAction, type OwnAction, type SigninAction } from '@core/hyperlinks/hyperlink.api';
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import { PageHistory } from '@core/leaving/page-history';
@@ -85,7 +85,6 @@ export class HyperlinkService {
   private async open(hyperlink: Hyperlink): Promise<unknown> {
     const { action } = hyperlink;
     const otherOwner = await this.sessionLinks.otherOwner(hyperlink);
-    if (otherOwner && (await this.sessionCheck.hasEnded())) throw notLoggedOut(otherOwner, this.login.email());
     // The link would replace the login of another account.
     if (otherOwner && isSignin(action)) throw notForAccount(this.login.email());
     if (isSignin(action) && this.wanted.isUnsureFor(action.email, hyperlink.to)) {

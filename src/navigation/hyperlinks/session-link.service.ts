@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { ForeignLinkError, linkError, notForAccount, resultOf } from '@core/hyperlinks/hyperlink-error';
+import { ForeignLinkError, linkError, notForAccount, notLoggedOut, resultOf } from '@core/hyperlinks/hyperlink-error';
 import type { ActionOf, Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { OrgAnonConfigId, OrgVendorId } from '@core/ids/org-ids';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -160,11 +160,14 @@ export class SessionLinkService {
     return owner && !(await this.isMine(owner)) ? owner : undefined;
   }
 
-  /** Also answers while the session has ended. */
+  /** Rejects for the address of somebody else, or what seems to be one, while the session has ended. */
   private async isMine(email: string): Promise<boolean> {
     if (isSameEmail(this.login.email(), email)) return true;
     const info = await firstValueFrom(this.api.post(authApi.info, { email, accountId: this.login.accountId() ?? null }));
     if (!info.success) throw linkError(info);
-    return info.isRegistered && info.isOwnEmail;
+    if (info.isRegistered && info.isOwnEmail) return true;
+    if (await this.sessionCheck.hasEnded()) throw notLoggedOut(email, this.login.email());
+    const account = await this.account.accountSoon();
+    return !!account && [account.email, ...account.alias].some((it) => isSameEmail(it, email));
   }
 }

@@ -12,9 +12,11 @@ import { provideStoreWith } from '@core/store/entity-store.testing';
 import { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { HOUR } from '@core/time/time-units';
+import type { AccountJson } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { filofaxApi } from '@repositories/filofax/filofax.api';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { BehaviorSubject, firstValueFrom, NEVER, type Observable, of } from 'rxjs';
 import { MenuFacade } from '../menu/menu.facade';
 import { ChannelService } from '../notifications/channel.service';
@@ -25,6 +27,13 @@ import { BootstrapService } from './bootstrap.service';
 const claims = { accountId: 'ada', profileId: 'p', email: 'ada@example.test' };
 const token = encodeJwt({ ...claims, scope: ['LOGIN'] });
 const newToken = encodeJwt({ ...claims, scope: ['LOGIN'], admin: true });
+
+function type(): void {
+  const form = document.createElement('form');
+  form.innerHTML = '<input class="ng-dirty">';
+  document.body.append(form);
+  onTestFinished(() => form.remove());
+}
 
 describe('BootstrapService', () => {
   const reload = { load: vi.fn(), loadRoot: vi.fn() };
@@ -209,6 +218,26 @@ describe('BootstrapService', () => {
     auth.setAuthStr(newToken);
     await vi.waitFor(() => expect(session()).toBe(newest));
     expect(reload.load).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    { name: 'somebody types', begin: type },
+    { name: 'a call runs', begin: () => void TestBed.inject(CallGuardService).begin({}) },
+  ])('keeps the page when the first answer comes late, while $name', async ({ begin }) => {
+    vi.useFakeTimers({ shouldAdvanceTime: true });
+    onTestFinished(() => void vi.useRealTimers());
+    delete answers[authApi.refresh.url];
+    await start();
+    begin();
+    const account = { email: claims.email };
+    refreshAnswers({ locale: 'DE_DE', changed: true, jwt: newToken, account });
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect([session(), reload.load.mock.calls.length]).toEqual([newToken, 0]);
+
+    called = [];
+    TestBed.inject(AccountService).initBootstrap({ ...account, email: 'new@example.test' } as AccountJson);
+    await vi.advanceTimersByTimeAsync(0);
+    expect(called).toEqual([authApi.refresh.url]);
   });
 
   it('hides the page while the account is disabled, and brings it back with what was typed', async () => {

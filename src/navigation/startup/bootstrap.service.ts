@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { typedFields } from '@core/leaving/typed-text';
 import { LocaleSwitchService } from '@core/locale/locale-switch.service';
 import { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
@@ -24,6 +25,7 @@ import { AccountService } from '@repositories/account/account.service';
 import { anonConfigApi } from '@repositories/anon-config/anon-config.api';
 import { FilofaxService } from '@repositories/filofax/filofax.service';
 import { organizationApi } from '@repositories/organization/organization.api';
+import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import {
   distinctUntilChanged,
   exhaustMap,
@@ -71,9 +73,10 @@ export class BootstrapService {
   private readonly location = inject(Location);
   private readonly closedVisit = inject(ClosedVisitService);
   private readonly online = inject(OnlineFacade);
+  private readonly calls = inject(CallGuardService);
   private isAwaiting = false;
-  /** The backend has confirmed the session once: from now on, the user may be typing, and the page does not load anew by itself. */
-  private isInUse = false;
+  /** The backend has confirmed the session once: from now on, the page does not load anew by itself. */
+  private isConfirmed = false;
   /** Delays push, so that the first screen loads first. */
   private readonly pause = timer(5 * SECOND).pipe(takeUntilDestroyed());
   /** Push starts only after a refresh, so a refresh without a response is retried after this pause. */
@@ -183,15 +186,17 @@ export class BootstrapService {
   }
 
   private follow({ time, locale, changed, jwt, account, isEnabled }: RefreshReply): void {
-    const { isInUse } = this;
-    this.isInUse = true;
+    const isFirst = !this.isConfirmed;
+    this.isConfirmed = true;
+    // In a bad network, the first answer may come while the user is typing, or in a call.
+    const isInUse = !isFirst || typedFields().length > 0 || this.calls.isInCall;
     this.time.server(time);
     const next = changed ? jwt : undefined;
     const isLeaving = !isInUse && (this.takesLocale(Locale.fromJson(locale)) || (next && this.takesToken(next)));
     if (isLeaving) void this.loadAgain();
     else if (isInUse && next) this.session.setAuthStr(next);
     if (account) this.account.initBootstrap(account as AccountJson);
-    if (account && !isInUse) this.followEmail();
+    if (account && isFirst) this.followEmail();
     if (isEnabled) this.letIn();
     else {
       this.accountDisabled.lock(isInUse);

@@ -11,7 +11,6 @@ import { showFromTop } from '@ui-kit/layout/show-from-top';
 import { SidebarContainerComponent } from '@ui-kit/layout/sidebar-container.component';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import type { Visibility } from '@ui-kit/virtual-scroll/row-layout';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
@@ -42,7 +41,6 @@ import { SidebarItemComponent } from './sidebar-item.component';
     ScrollRestoreDirective,
     SidebarContainerComponent,
     SidebarItemComponent,
-    SwitchedOffComponent,
     VirtualScrollForDirective,
     VirtualScrollViewportComponent,
   ],

@@ -19,8 +19,6 @@ import { PostSortMenuService } from '../post/post-sort-menu.service';
 
 export interface NewsDeskView {
   readonly title: string;
-  /** The event does not offer it, or no longer. */
-  readonly isOff: boolean;
   readonly canWrite: boolean;
   /** The order of the list. */
   readonly order: string;
@@ -71,7 +69,6 @@ export class NewsDeskViewModel {
   ]).pipe(
     map(([org, sortBy, { array, status, isLoading }, selected, isNarrow]) => ({
       title: org ? this.menu.postsLabel(org) : this.screen.title,
-      isOff: !!org?.isNormal() && !org.posts.isEnabled,
       canWrite: !!org && mayWritePosts(org, this.login.isLoggedIn()),
       order: postOrders.find((it) => it.sortBy === sortBy)!.label,
       rows: this.withFirstMarks(array, selected),

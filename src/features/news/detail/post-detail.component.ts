@@ -8,11 +8,9 @@ import type { BlurbCollectionOptions } from '@features/chat/shared/chat-view';
 import { ConversationComponent } from '@features/chat/shared/conversation/conversation.component';
 import { UnsentTextComponent } from '@features/chat/shared/input/unsent-text.component';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
-import { newsScreens } from '@navigation/screens/news-lib-route.service';
 import type { PostModel } from '@repositories/post/post.service';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
-import { switchedOffText } from '@ui-kit/list-states/switched-off.component';
 import { RenderedMarkdownComponent } from '@ui-kit/markdown/rendered-markdown.component';
 import { CommentCountComponent } from '../post/comment-count.component';
 import { NewsMemory } from '../post/news-memory.service';
@@ -22,7 +20,6 @@ import { PostSkeletonComponent } from '../post/post-skeleton.component';
 import { PostDetailViewModel } from './post-detail.view-model';
 
 const absenceTexts = {
-  OFF: switchedOffText(newsScreens.list.title),
   MISSING: {
     heading: $localize`:@@news_lib.missing.title:This post does not exist`,
     text: $localize`:@@news_lib.missing.text:The organisers may have deleted it.`,

@@ -13,25 +13,12 @@ import { OrgProfileService } from '@repositories/org-profile/org-profile.service
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { type PostModel, PostService } from '@repositories/post/post.service';
 import { UnreadService } from '@repositories/unread/unread.service';
-import {
-  combineLatest,
-  distinctUntilChanged,
-  EMPTY,
-  filter,
-  map,
-  type Observable,
-  of,
-  shareReplay,
-  startWith,
-  switchMap,
-  take,
-} from 'rxjs';
+import { combineLatest, EMPTY, filter, map, type Observable, of, shareReplay, startWith, switchMap, take } from 'rxjs';
 import { PostMenuService } from '../post/post-menu.service';
 import { type PostAuthor, postAuthor } from '../post/post-author';
 
 export interface PostDetailView {
-  /** OFF: the event shows no posts any more. */
-  readonly status: 'SHOWN' | 'OFF' | Absence;
+  readonly status: 'SHOWN' | Absence;
   /** If it is SHOWN. */
   readonly post?: PostModel;
   readonly author?: PostAuthor;
@@ -61,20 +48,11 @@ export class PostDetailViewModel {
     shareReplay({ bufferSize: 1, refCount: true }),
   );
 
-  private readonly isOff = this.params.select('orgPostId').pipe(
-    switchMap(({ orgId }) => this.organizations.organizationModel(orgId, true)),
-    map((org) => !!org?.isNormal() && !org.posts.isEnabled),
-    distinctUntilChanged(),
-  );
-
-  readonly view: Observable<PostDetailView> = combineLatest([
-    this.post.pipe(switchMap((post) => combineLatest([of(post), this.author(post)]))),
-    this.isOff,
-  ]).pipe(
-    map(([[post, author], isOff]) => {
-      if (isOff) return { status: 'OFF', header: header() };
-      return post?.isNormal() ? { status: 'SHOWN', post, author, header: header(post) } : { status: absenceOf(post), header: header() };
-    }),
+  readonly view: Observable<PostDetailView> = this.post.pipe(
+    switchMap((post) => combineLatest([of(post), this.author(post)])),
+    map(([post, author]) =>
+      post?.isNormal() ? { status: 'SHOWN', post, author, header: header(post) } : { status: absenceOf(post), header: header() },
+    ),
   );
 
   constructor() {

@@ -4,7 +4,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
-import { SwitchedOffComponent } from '@ui-kit/list-states/switched-off.component';
 import type { Visibility } from '@ui-kit/virtual-scroll/row-layout';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
@@ -27,7 +26,6 @@ import { PostCardComponent } from './post-card.component';
     LoadErrorComponent,
     PostCardComponent,
     PostSkeletonComponent,
-    SwitchedOffComponent,
     VirtualScrollForDirective,
     VirtualScrollViewportComponent,
   ],

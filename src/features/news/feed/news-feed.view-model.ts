@@ -23,9 +23,6 @@ import { PostSortMenuService } from '../post/post-sort-menu.service';
 import type { PostCardEvent } from './post-card.component';
 
 export interface NewsFeedView {
-  readonly title: string;
-  /** The event does not offer it, or no longer. */
-  readonly isOff: boolean;
   readonly header: MobileHeader<NewsFeedEvent>;
   readonly canWrite: boolean;
   readonly rows: readonly PostRow[];
@@ -63,22 +60,17 @@ export class NewsFeedViewModel {
     inject(OrganizationService).organizationModel(this.orgId, true),
     inject(PostRowsService).rows(this.orgId, this.state.select('count')),
   ]).pipe(
-    map(([org, { array, status, isLoading }]) => {
-      const isOff = !!org?.isNormal() && !org.posts.isEnabled;
-      return {
-        title: org ? this.menu.postsLabel(org) : tabLabels.posts,
-        isOff,
-        header: {
-          ...(this.isTab ? { showUserProfileButton: true } : { showGoBackButton: true, hidesTabBar: true }),
-          title: this.isTab ? tabLabels.posts : org && this.menu.postsLabel(org),
-          rightButtons: isOff ? [] : [{ ...sortListMobileHeaderButton(), event: { type: 'SORT' } }],
-        },
-        canWrite: !!org && mayWritePosts(org, this.login.isLoggedIn()),
-        rows: array,
-        isLoading,
-        hasFailed: status === 'ERROR',
-      };
-    }),
+    map(([org, { array, status, isLoading }]) => ({
+      header: {
+        ...(this.isTab ? { showUserProfileButton: true } : { showGoBackButton: true, hidesTabBar: true }),
+        title: this.isTab ? tabLabels.posts : org && this.menu.postsLabel(org),
+        rightButtons: [{ ...sortListMobileHeaderButton(), event: { type: 'SORT' } }],
+      },
+      canWrite: !!org && mayWritePosts(org, this.login.isLoggedIn()),
+      rows: array,
+      isLoading,
+      hasFailed: status === 'ERROR',
+    })),
   );
 
   /** First to where the user was before opening a post, then to the top after each change of the order. */

@@ -18,6 +18,7 @@ import {
   distinctUntilChanged,
   EMPTY,
   filter,
+  fromEvent,
   ignoreElements,
   map,
   merge,
@@ -32,7 +33,10 @@ import { RoomStreamService } from './room-stream.service';
 
 /** Sessions often overrun, so the stream counts as the next session's only this many minutes after its start. */
 const [LONG_OFFSET, SHORT_OFFSET] = [5, 1];
-/** On a phone, a text that the user no longer sees keeps them at its session for so long. It stays in the chat. */
+/**
+ * How long the chat keeps somebody at its session who does nothing there any more: with the focus in it but no text, or on a phone with a text
+ * that they no longer see. It stays in the chat.
+ */
 const FORGOTTEN = 5 * MINUTE;
 
 /** Whether a session is the one that its room's stream shows by now. */
@@ -54,10 +58,13 @@ export class RedirectToNextLectureVideoService {
   private readonly isPhone = inject(DeviceDetectService).isPhone;
   /** When the user has last seen or changed what they write. */
   private draft?: { readonly chatId: ChatId; readonly text: string; readonly seenAt: number };
+  /** When the user has last pressed a key or a button. */
+  private pressedAt = 0;
 
   /** While subscribed, watches the sessions that a page shows. A user who opens a session that is already over is not redirected. */
   maybeRedirect(shown: Observable<OrgEventId>): Observable<never> {
-    return shown.pipe(
+    const presses = merge(...['pointerdown', 'keydown'].map((type) => fromEvent(document, type, { capture: true, passive: true })));
+    const redirections = shown.pipe(
       switchMap((orgEventId) => {
         const isFree = this.time.referenceDate.pipe(filter(() => !this.isBusy(orgEventId)));
         return this.successorOf(orgEventId).pipe(
@@ -66,8 +73,8 @@ export class RedirectToNextLectureVideoService {
         );
       }),
       tap((next) => void this.program.gotoDetail(next.orgEventId)),
-      ignoreElements(),
     );
+    return merge(presses.pipe(tap(() => (this.pressedAt = Date.now()))), redirections).pipe(ignoreElements());
   }
 
   private successorOf(orgEventId: OrgEventId) {
@@ -82,9 +89,16 @@ export class RedirectToNextLectureVideoService {
 
   /** Something is open over the page or typed into it, or the user takes part in a chat or in the survey. */
   private isBusy(orgEventId: OrgEventId): boolean {
+    return this.isTakingPart() || this.back.isOpen || typedFields().length > 0 || this.isWriting(ChatId.fromOrgEventId(orgEventId));
+  }
+
+  private isTakingPart(): boolean {
     // A phone cannot offer the next session, and leaves the focus in a field after its keyboard was closed: there, only a text counts.
-    const isTakingPart = !this.isPhone && document.activeElement?.closest('kiv-chat-lib-conversation, kiv-lecture-detail-lib-survey');
-    return !!isTakingPart || this.back.isOpen || typedFields().length > 0 || this.isWriting(ChatId.fromOrgEventId(orgEventId));
+    if (this.isPhone) return false;
+    const { activeElement } = document;
+    if (activeElement?.closest('kiv-lecture-detail-lib-survey')) return true; // keeps to itself what is pressed there
+    // A message that was sent leaves the focus in its field.
+    return !!activeElement?.closest('kiv-chat-lib-conversation') && Date.now() - this.pressedAt < FORGOTTEN;
   }
 
   private isWriting(chatId: ChatId): boolean {

@@ -91,3 +91,29 @@ it.each([
 ])('%s', async (_, eventId, room, expected, isWritingUntil?: number, isPhone?: boolean) => {
   expect(await watch(eventId, room, isWritingUntil, isPhone)).toEqual(expected);
 });
+
+it.each([
+  [
+    'follows the stream with who has asked a question and only watches since',
+    'kiv-chat-lib-conversation',
+    9,
+    ['talk at 15', 'pitch at 31'],
+  ],
+  ['waits a little for who has just asked one', 'kiv-chat-lib-conversation', 13, ['offers talk at 15', 'talk at 18', 'pitch at 31']],
+  [
+    'waits for who is in the survey, where no press is noticed',
+    'kiv-lecture-detail-lib-survey',
+    0,
+    ['offers talk at 15', 'offers pitch at 31'],
+  ],
+])('%s', async (_, place, pressedAt, expected) => {
+  const field = document.createElement('textarea');
+  const element = document.createElement(place);
+  element.append(field);
+  document.body.append(element);
+  field.focus();
+  setTimeout(() => field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true })), pressedAt * MINUTE);
+  const visits = await watch('running', { video: {} });
+  element.remove();
+  expect(visits).toEqual([...expected, expect.stringContaining('bow at 40')]);
+});
