@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { CheckInPopupService } from '@features/check-in/shared/check-in-popup.service';
+import { endsOf } from '@features/check-in/shared/check-in-result';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { type TicketCheckIn, TicketCheckInService } from '@repositories/ticket/ticket-check-in.service';
-import { filter, firstValueFrom } from 'rxjs';
+import { concatMap, firstValueFrom, map, shareReplay, take } from 'rxjs';
 import { entranceResult } from './entrance-result';
 
 /** Lets people into the event, and shows how it went. */
@@ -12,15 +13,13 @@ export class EntranceCheckInService {
   private readonly events = inject(OrganizationService);
   private readonly popups = inject(CheckInPopupService);
 
-  /** Resolves when the result is there. `chosenName` is that of a ticket chosen from a list. */
-  async checkIn(data: TicketCheckIn, chosenName?: string) {
-    const outcome = firstValueFrom(this.checkIns.checkIn(data).pipe(filter((it) => it.status !== 'LOADING')));
+  /** Resolves when the first result is there. `chosenName` is that of a ticket chosen from a list. */
+  checkIn(data: TicketCheckIn, chosenName?: string) {
+    const outcomes = endsOf(() => this.checkIns.checkIn(data)).pipe(shareReplay());
     const { orgId } = 'orgTicketId' in data ? data.orgTicketId : data;
-    const event = firstValueFrom(this.events.organizationModel(orgId, false)); // the console has loaded it
-    void this.popups.open(
-      Promise.all([outcome, event]).then((it) => entranceResult(...it, chosenName)),
-      chosenName,
-    );
-    return outcome;
+    const event = this.events.organizationModel(orgId, false).pipe(take(1)); // the console has loaded it
+    const results = outcomes.pipe(concatMap((outcome) => event.pipe(map((it) => entranceResult(outcome, it, chosenName)))));
+    void this.popups.open(results, chosenName);
+    return firstValueFrom(outcomes);
   }
 }

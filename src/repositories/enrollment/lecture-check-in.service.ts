@@ -54,7 +54,8 @@ export class LectureCheckInService {
    * means that the backend could not be reached.
    */
   checkIn({ orgEventId: { orgId, eventId }, force = false, ...who }: LectureCheckIn) {
-    return followMutation(this.http.post(enrollmentApi.checkIn, { orgId, eventId, force, ...who }), (reply) => {
+    const request = { orgId, eventId, force, ...who };
+    return followMutation(this.http.post(enrollmentApi.checkIn, request, `check-in ${JSON.stringify([orgId, eventId, who])}`), (reply) => {
       if (reply.enrollment) this.take(reply.enrollment);
       const orgProfile = this.profiles.put(orgId, [reply.profile], reply)[0]!;
       return { ...reply, orgProfile, resolution: CheckInResolution.getValue(reply.resolution) };

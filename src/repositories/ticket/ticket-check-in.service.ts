@@ -3,6 +3,7 @@ import type { OrgTicketId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
+import { inDoubt } from '@core/requests/doubts';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { Once } from '@core/requests/once';
 import { OnlineFacade } from '@core/requests/online.facade';
@@ -55,16 +56,18 @@ export class TicketCheckInService {
 
   /**
    * Lets somebody in. Check-ins run side by side, and each returns its own result. An error without a `reason` means that the backend
-   * could not be reached: the ticket may be good. While an answer is awaited, and after a lost one, whoever is in is not let in again.
+   * could not be reached: the ticket may be good. While an answer is awaited, and after a lost or late one, whoever is in is not let in again.
    */
   checkIn(data: TicketCheckIn) {
     const shown = 'code' in data ? { orgId: data.orgId, ticketId: data.code } : data.orgTicketId;
     const ticket = keyOf(shown);
     const running = this.running.get(ticket);
     if (running) return running;
+    const end = () => this.running.get(ticket) === entry && this.running.delete(ticket);
+    const doubt = inDoubt().subscribe(end); // another attempt then looks whether the person is in
     const entry = this.letIn(data, shown);
     this.running.set(ticket, entry);
-    entry.subscribe({ complete: () => this.running.delete(ticket) });
+    entry.subscribe({ complete: () => (doubt.unsubscribe(), end()) });
     return entry;
   }
 

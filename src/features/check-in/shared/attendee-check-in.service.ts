@@ -1,10 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { type LectureCheckIn, LectureCheckInService } from '@repositories/enrollment/lecture-check-in.service';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
-import { combineLatest, filter, firstValueFrom } from 'rxjs';
+import { combineLatest, concatMap, firstValueFrom, map, type Observable, shareReplay, take } from 'rxjs';
 import { attendeeResult } from './attendee-result';
 import { CheckInPopupService } from './check-in-popup.service';
-import type { CheckInResult } from './check-in-result';
+import { type CheckInResult, endsOf } from './check-in-result';
 
 /** Lets single people into a session, and shows how it went. Organisers may overrule a refusal. */
 @Injectable({ providedIn: 'root' })
@@ -18,19 +18,21 @@ export class AttendeeCheckInService {
    * others have shown a code.
    */
   async checkIn(data: LectureCheckIn, chosenName?: string): Promise<CheckInResult> {
-    const coming = this.result(data, chosenName);
-    const decision = this.popups.open(coming, chosenName);
-    const result = await coming;
-    return result.canForce && (await decision) ? this.checkIn({ ...data, force: true }, chosenName) : result;
+    const results = this.results(data, chosenName).pipe(shareReplay());
+    const decision = this.popups.open(results, chosenName);
+    const forced = decision.then((isForced) => (isForced ? this.checkIn({ ...data, force: true }, chosenName) : undefined));
+    const result = await firstValueFrom(results);
+    return (result.canForce && (await forced)) || result;
   }
 
-  private async result(data: LectureCheckIn, chosenName?: string): Promise<CheckInResult> {
-    const outcome = await firstValueFrom(this.checkIns.checkIn(data).pipe(filter((it) => it.status !== 'LOADING')));
+  private results(data: LectureCheckIn, chosenName?: string): Observable<CheckInResult> {
     // What the screen has loaded already.
     const session = combineLatest({
       lecture: this.lectures.lectureModel(data.orgEventId, false),
       count: this.checkIns.checkInCount(data.orgEventId, false),
-    });
-    return attendeeResult(outcome, await firstValueFrom(session), chosenName);
+    }).pipe(take(1));
+    return endsOf(() => this.checkIns.checkIn(data)).pipe(
+      concatMap((outcome) => session.pipe(map((it) => attendeeResult(outcome, it, chosenName)))),
+    );
   }
 }

@@ -3,6 +3,7 @@ import { ComponentPortal } from '@angular/cdk/portal';
 import { inject, Injectable, Injector, inputBinding, outputBinding } from '@angular/core';
 import { SECOND } from '@core/time/time-units';
 import { IconRegistryService } from '@ui-kit/icons/icon-registry.service';
+import { finalize, isObservable, lastValueFrom, type Observable, of, switchMap, takeWhile } from 'rxjs';
 import { checkInIcons } from './check-in-icons';
 import { CheckInPopupComponent } from './check-in-popup.component';
 import { checkingIn, type CheckInResult } from './check-in-result';
@@ -22,17 +23,23 @@ export class CheckInPopupService {
   }
 
   /**
-   * Of several people, the last one to come counts: their result shows as soon as it is there. The one before goes at once, or no longer shows
-   * if it comes later. Resolves when the popup has closed: with true if the user lets the person in all the same.
+   * Of several people, the last one to come counts: their result shows as soon as it is there, and gives way to a later one. The person before
+   * goes at once, or no longer shows if it comes later. Resolves when the popup has closed: with true if the user lets the person in all the same.
    */
-  async open(coming: CheckInResult | Promise<CheckInResult>, chosenName?: string): Promise<boolean> {
+  open(coming: CheckInResult | Observable<CheckInResult>, chosenName?: string): Promise<boolean> {
     this.close?.(false);
     const newest = (this.newest = {});
     const waiting = setTimeout(() => newest === this.newest && void this.show(checkingIn(chosenName)), LONG_WAIT);
-    const result = await Promise.resolve(coming).finally(() => clearTimeout(waiting));
-    if (newest !== this.newest) return false;
-    this.close?.(false);
-    return this.show(result);
+    const decisions = (isObservable(coming) ? coming : of(coming)).pipe(
+      finalize(() => clearTimeout(waiting)),
+      takeWhile(() => newest === this.newest),
+      switchMap((result) => {
+        clearTimeout(waiting);
+        this.close?.(false);
+        return this.show(result);
+      }),
+    );
+    return lastValueFrom(decisions, { defaultValue: false });
   }
 
   private show(result: CheckInResult): Promise<boolean> {

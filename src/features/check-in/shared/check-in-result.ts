@@ -1,4 +1,6 @@
+import { inDoubt } from '@core/requests/doubts';
 import type { Mutation } from '@core/store/mutation';
+import { filter, Observable } from 'rxjs';
 import type { CheckInIcon } from './check-in-icons';
 
 /** How a check-in ended, for the person at the door. */
@@ -26,6 +28,18 @@ export interface CheckedInPerson {
 
 /** The last state of a check-in. */
 export type Ended<M> = Exclude<Mutation<M>, { readonly status: 'LOADING' }>;
+
+/** At the door, nobody waits for a late answer: it then ends with a doubt first, and after that with what has become of it. */
+export function endsOf<M>(checkIn: () => Observable<Mutation<M>>): Observable<Ended<M>> {
+  return new Observable((subscriber) => {
+    subscriber.add(inDoubt().subscribe((it) => subscriber.next({ status: 'ERROR', ...it })));
+    subscriber.add(
+      checkIn()
+        .pipe(filter((it): it is Ended<M> => it.status !== 'LOADING'))
+        .subscribe(subscriber),
+    );
+  });
+}
 
 export const refused = { tone: 'error', icon: 'kiv-close-circle-solid', staysOpen: true } as const;
 
