@@ -97,6 +97,11 @@ test('the editor says what has failed, and keeps what was typed', async ({ app, 
   await editor.getByRole('button', { name: 'Try again' }).click();
   await expect(editor.getByText('Good morning')).toBeVisible();
 
+  const typed = mjml.replace(text, 'Coffee is ready');
+  await editor.getByLabel('Mjml Input').fill('');
+  await editor.getByLabel('Mjml Input').pressSequentially(typed);
+  await expect(email.getByText('Coffee is ready', { exact: true })).toBeVisible();
+
   await fail(orgEmailApi.sendSample);
   await editor.getByRole('button', { name: 'Send me a sample' }).click();
   await expect(editor.getByText('This is not possible, or you do not have permission.')).toBeVisible();
@@ -114,6 +119,7 @@ test('the editor says what has failed, and keeps what was typed', async ({ app, 
   expect((await backend.calls(agencyEmailTemplateApi.update)).at(-1)!.body).toEqual({
     ...{ agencyId: 'townway', emailId: 'welcome' },
     subjectLine: { EN_US: 'Good morning', DE_DE: 'Willkommen bei {event_name}' },
+    sections: [{ ...sections[0], mjml: typed }],
   });
 });
 

@@ -31,8 +31,8 @@ test('an organiser sends an e-mail after a question, and each person gets it onc
   expect(await (await request.get('/sample/outbox/0')).text()).toContain('#abc123');
 
   await row.getByRole('button', { name: 'Send How to get here' }).click();
-  await expect(question).toContainText(/^Send “How to get here”\?\s*This email was already sent, on .*\d:\d\d/);
-  await expect(question).not.toContainText('Recipients');
+  // Their number would count those who do not get it again.
+  await expect(question).toContainText(/Recipients: all participants of the event\. This email was already sent, on .*\d:\d\d/);
   await question.getByRole('button', { name: 'Send now' }).click();
   await expect(question).toBeHidden();
   expect(await outbox()).toHaveLength(sent);

@@ -1,9 +1,12 @@
 import { readFile } from 'node:fs/promises';
+import type { Page } from '@playwright/test';
 import { eventGridApi } from '../../src/repositories/event/event-grid.api';
 import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { spotApi } from '../../src/repositories/spot/spot.api';
 import { violations } from '../accessibility';
 import { answersShown, expect, pendingRequests, saveAnyway, test } from '../fixtures';
+
+const cardOf = (page: Page, name: string) => page.locator('mv-settings-card').filter({ has: page.getByRole('heading', { name }) });
 
 test('two exhibitors hold a new meeting spot in turn; it is changed only once it is loaded, and deleted', async ({
   app,
@@ -100,8 +103,7 @@ test('each table of meetings shows its own kind, also after a failure and when o
 test('participants find slots of the length that organisers set, and only the question on site changes', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/spot/partner-meeting-settings');
-  const cardOf = (name: string) => page.locator('mv-settings-card').filter({ has: page.getByRole('heading', { name }) });
-  const card = cardOf('On-site partner meetings');
+  const card = cardOf(page, 'On-site partner meetings');
   await card.getByLabel('Meeting duration').fill('50');
   await card.getByLabel('Question for people who book (English)').fill('What brings you here?');
   await backend.control('fail', { path: organizationApi.update.url, reason: 'BAD_REQUEST', times: 1 });
@@ -115,7 +117,7 @@ test('participants find slots of the length that organisers set, and only the qu
   await expect(card.getByText('Saved', { exact: true })).toBeVisible();
   await page.reload();
   await expect(card.getByLabel('Meeting duration')).toHaveValue('50');
-  await expect(cardOf('Virtual partner meetings').getByLabel('Meeting duration')).toHaveValue('20');
+  await expect(cardOf(page, 'Virtual partner meetings').getByLabel('Meeting duration')).toHaveValue('20');
 
   await app.signIn('anna');
   const finder = page.getByRole('dialog');
@@ -128,4 +130,25 @@ test('participants find slots of the length that organisers set, and only the qu
     await finder.getByRole('button', { name: 'Next' }).click();
     await expect(finder.getByText(question)).toBeVisible();
   }
+});
+
+test('organisers set when networking tables can be booked, also if participants do not call each other', async ({ app, backend, page }) => {
+  const change = (fields: object) => backend.control('change', { kind: 'event', id: 'expo', fields });
+  await change({ isPhoneSpotEnabled: false, isVipSpotEnabled: false, phones: { networking: [] } });
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/spot/settings');
+  const card = cardOf(page, 'Video call networking times');
+  await expect(card).toContainText('These meetings are switched off');
+  await change({ isVipSpotEnabled: true });
+  await expect(card).toContainText('participants can book neither networking tables nor');
+  await expect(card).not.toContainText('switched off');
+  await card.getByRole('button', { name: 'Add' }).click();
+  await card.getByRole('button', { name: 'Save' }).click();
+  await expect(card.getByText('Saved', { exact: true })).toBeVisible();
+
+  await app.signIn('anna');
+  await app.open('/#/org/expo/vendor/exhibitor/exhibitor0');
+  await page.getByRole('button', { name: 'Book Networking Table' }).first().click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Vera Halloran' }).click();
+  await expect(page.getByRole('dialog').getByRole('radio').first()).toBeVisible();
 });

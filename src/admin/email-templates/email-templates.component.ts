@@ -19,7 +19,7 @@ import { DialogService } from '@ui-kit/dialogs/dialog.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { concatMap, map, type Observable, of, switchMap, takeLast, tap } from 'rxjs';
+import { concatMap, first, map, type Observable, of, switchMap, takeLast, tap } from 'rxjs';
 import { longFormDialog } from '@ui-kit/segmented-form/segmented-form.component';
 import { type Recipients, RecipientsService } from '../announcements/recipients.service';
 import { CardFrameComponent } from '../card/card-frame.component';
@@ -154,12 +154,17 @@ export class EmailTemplatesComponent {
 
   /** Who gets an e-mail, if it is sent now. */
   private consequence(email: OrgEmailSource): Observable<Recipients> {
+    const recipients = this.recipients.describe(email.getId().orgId, email.targetGroup);
     if (email.sentAt) {
       const time = this.clocks.of(this.event()).dateTimeAndZone(email.sentAt);
       const text = $localize`:@@agency_admin.email_template_grid_lib.send.again:This email was already sent, on ${time}:time:. Now it only goes to people who have not had it yet. To correct something for the others, create a new template.`;
-      return of({ text, isNobody: false });
+      // Their number would count those who do not get it again.
+      return recipients.pipe(
+        first(),
+        map((it) => ({ ...it, text: `${it.text} ${text}` })),
+      );
     }
-    return this.recipients.describe(email.getId().orgId, email.targetGroup).pipe(
+    return recipients.pipe(
       takeLast(1), // with their number
       map(({ text, isNobody }) => ({
         text: isNobody

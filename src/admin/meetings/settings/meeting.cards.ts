@@ -41,7 +41,7 @@ function networkingCard(
   title: string,
   help: 'ON_PREMISE_NETWORKING_TIMES' | 'VIDEO_CALL_NETWORKING_TIMES',
   types: readonly EventType[],
-  ifEmpty: string,
+  ifEmpty: (event: EventSource) => string,
   read: (event: EventSource) => PeriodCollection,
   send: (periods: PeriodCollection) => OrganizationFields,
 ) {
@@ -52,7 +52,7 @@ function networkingCard(
     fields: {
       times: ownField<readonly Period[]>({
         label: title,
-        hint: ifEmpty,
+        hint: (_, event) => ifEmpty(event),
         read: (event) => read(event).periods,
         send: (periods) => send(new PeriodCollection(periods)),
       }),
@@ -67,7 +67,7 @@ export const networkingCards = [
     $localize`:@@org_admin.networking.on_site:On-site networking times`,
     'ON_PREMISE_NETWORKING_TIMES',
     [EventType.SPOT, EventType.VIP_SPOT],
-    $localize`:@@org_admin.networking.no_on_site:Without a time here, participants cannot book meetings with each other on site.`,
+    () => $localize`:@@org_admin.networking.no_on_site:Without a time here, participants cannot book meetings with each other on site.`,
     ({ networking }) => networking,
     (periods) => ({ networking: periods.toPeriodJson().periods }),
   ),
@@ -75,7 +75,11 @@ export const networkingCards = [
     $localize`:@@org_admin.networking.video_calls:Video call networking times`,
     'VIDEO_CALL_NETWORKING_TIMES',
     [EventType.PHONE_SPOT, EventType.PHONE_VIP_SPOT],
-    $localize`:@@org_admin.networking.no_video_calls:Without a time here, participants cannot book video calls with each other.`,
+    // Exhibitors meet visitors at their networking tables by video call, too.
+    ({ isVipSpotEnabled }) =>
+      isVipSpotEnabled
+        ? $localize`:@@org_admin.networking.no_tables:Without a time here, participants can book neither networking tables nor video calls with each other.`
+        : $localize`:@@org_admin.networking.no_video_calls:Without a time here, participants cannot book video calls with each other.`,
     ({ phones }) => phones.networking,
     (periods) => ({ phones: { networking: periods.toPeriodJson().periods } }),
   ),

@@ -16,7 +16,7 @@ import { networkingCards } from './meeting.cards';
   imports: [CardFieldDirective, PageLinkDirective, PeriodCollectionComponent, ReactiveFormsModule, SettingsCardComponent],
   template: `
     @if (event(); as event) {
-      @for (card of cards(); track card) {
+      @for (card of cards; track card) {
         <mv-settings-card [card]="card">
           <ng-template mvCardField="times" let-control let-hint="hint">
             <form-widget-lib-date-time-range-collection
@@ -26,7 +26,13 @@ import { networkingCards } from './meeting.cards';
               [occurs]="event.occurs"
               [timezone]="event.timezone"
             />
-            @if (card === onSite && hasNoSpots()) {
+            @if (!(card === onSite ? event.isSpotEnabled : event.isPhoneSpotEnabled)) {
+              @if (!event.isVipSpotEnabled) {
+                <p i18n="@@org_admin.networking.off">
+                  These meetings are switched off in this event. The times apply once they are switched on.
+                </p>
+              }
+            } @else if (card === onSite && hasNoSpots()) {
               <p i18n="@@org_admin.networking.no_spots">
                 Participants also need a place to meet, and the event has none yet. <a mvPageLink="MEETING_SPOTS">Add meeting spots</a>
               </p>
@@ -41,14 +47,9 @@ import { networkingCards } from './meeting.cards';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class NetworkingTimesPageComponent {
+  protected readonly cards = networkingCards;
   protected readonly event = adminEvent();
   protected readonly onSite = networkingCards[0];
-  /** Those of the meetings that the event has. */
-  protected readonly cards = computed(() => {
-    const [onSite, byPhone] = networkingCards;
-    const event = this.event();
-    return [...(event?.isSpotEnabled ? [onSite] : []), ...(event?.isPhoneSpotEnabled ? [byPhone] : [])];
-  });
   private readonly spots = toSignal(inject(SpotService).list(adminOrgId(), true));
   protected readonly hasNoSpots = computed(() => this.spots()?.status === 'COMPLETE' && !this.spots()?.array.length);
 }

@@ -30,6 +30,7 @@ const fair = {
   iAmAdmin: false,
   isSpotEnabled: true,
   isPhoneSpotEnabled: true,
+  isVipSpotEnabled: true,
   networking: until(now.getTime()),
   phones: { networking: until(now.getTime()) },
 };
@@ -85,18 +86,19 @@ describe('contact buttons', () => {
 
   const tableOnly = { staffCanChat: false, staffCanMeet: false, hasVipSpot: true };
 
-  it.each<[string, Partial<typeof quay>, Partial<OrgProfileModel>, readonly string[]]>([
+  it.each<[string, Partial<typeof quay>, Partial<OrgProfileModel>, readonly string[], Partial<typeof fair>?]>([
     ['all of it', {}, { isVip: true }, ['Chat', 'Meet on site', 'Meet online']],
     ['no chat', { staffCanChat: false }, {}, ['Meet on site', 'Meet online']],
     ['no meetings', { staffCanMeet: false }, {}, ['Chat']],
     ['its networking table', tableOnly, {}, ['Book Networking Table']],
     ['a table for the user’s category', { ...tableOnly, vipCategories: ['research', 'town'] }, {}, ['Book Networking Table']],
     ['a table for other categories', { ...tableOnly, vipCategories: ['research'] }, {}, []],
+    ['a table at an event that has none any more', tableOnly, {}, [], { isVipSpotEnabled: false }],
     ['nobody without an account', { hasVipSpot: true }, { isRegistered: false }, []],
     ['the user', { hasVipSpot: true }, { isMyself: true }, []],
     ['nothing that is still loading', { ...tableOnly, isNormal: () => false }, {}, []],
-  ])('of an exhibitor that offers %s', (_, vendor, member, labels) => {
-    const viewer = { own: onSite, anon: false as const, now, organization: fair as OrganizationModel };
+  ])('of an exhibitor that offers %s', (_, vendor, member, labels, event) => {
+    const viewer = { own: onSite, anon: false as const, now, organization: { ...fair, ...event } as OrganizationModel };
     const { buttons } = makeStaffItemView({ ...onSite, ...member } as OrgProfileModel, { ...quay, ...vendor }, viewer);
     expect(buttons.map(({ label }) => label)).toEqual(labels);
   });

@@ -57,8 +57,8 @@ function vipSpotApplyButton(
   { own, organization, anon }: StaffViewer,
 ): readonly ContactButton<StaffAction>[] {
   if (!vendor.hasVipSpot || !vendor.isNormal() || !isRegistered || isPhony || isMyself || anon !== false) return [];
-  if (!isInvited(own || undefined, vendor)) return [];
-  const name = organization?.vipSpotTab;
+  if (!organization?.isVipSpotEnabled || !isInvited(own || undefined, vendor)) return [];
+  const name = organization.vipSpotTab;
   const label = name
     ? $localize`:@@vendor_lib.request_vip_spot_named:Book ${name}:NAME:`
     : $localize`:@@vendor_lib.request_vip_spot:Book Networking Table`;
