@@ -242,6 +242,7 @@ export class CreateEventViewModel {
   }
 
   private async finish(eventId: string, hasGuests: boolean): Promise<void> {
+    this.draft.end();
     this.ends.next();
     if (!this.isPhone || this.destroyRef.destroyed)
       return void this.toasts.simple(hasGuests ? invited : $localize`:@@create_event_lib.added:Added to your calendar`);

@@ -20,7 +20,7 @@ import { EventService } from '@repositories/event/event.service';
 import { earliestMoment, isMissed, latestDueDate, MOST_IN_CALL } from '@repositories/event/meeting-rules';
 import { EventType, isVideocall } from '@repositories/organization/event-type';
 import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
-import { concatMap, distinctUntilChanged, first, map, type Observable, of, shareReplay, switchMap, take, tap } from 'rxjs';
+import { concatMap, distinctUntilChanged, first, map, type Observable, of, shareReplay, switchMap, take } from 'rxjs';
 import {
   convertPeriodInputToPeriodModel,
   convertPeriodToPeriodInputModel,
@@ -179,7 +179,6 @@ export class EventDraftService {
 
   /** Can be repeated after a refusal or without an answer: the same draft makes one meeting only. */
   save(): Observable<Mutation<string>> {
-    const { meeting } = this;
     const { chatId, eventType } = this.state.value;
     const { name, place, leftOut, isOpen, period, isTimePoll, options, dueDate, photo, message } = this.form.getRawValue();
     const isCall = isVideocall(eventType);
@@ -204,14 +203,15 @@ export class EventDraftService {
           participant: [this.accountId, ...invited].map(participant),
           admins: [this.accountId],
         };
-        return meeting.save(creation);
-      }),
-      tap(({ status }) => {
-        if (status !== 'SUCCESS' || meeting !== this.meeting) return;
-        this.meeting = this.newMeeting();
-        this.isKept = false;
+        return this.meeting.save(creation);
       }),
     );
+  }
+
+  /** Once it is sent: the next one is another meeting. */
+  end(): void {
+    this.meeting = this.newMeeting();
+    this.isKept = false;
   }
 
   private choose(guests: Iterable<string>, leftOut: Iterable<string>): void {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { NewRecord } from '@core/forms/new-record';
 import { OrgEventId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
+import { inDoubt } from '@core/requests/doubts';
 import { sendAgain } from '@core/requests/once';
 import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
@@ -23,6 +24,7 @@ import { ToastService } from '@ui-kit/toasts/toast.service';
 import {
   combineLatest,
   distinctUntilChanged,
+  finalize,
   firstValueFrom,
   map,
   type Observable,
@@ -182,12 +184,14 @@ export class FinderViewModel {
     // Nobody is asked for both.
     const message = answer.trim() || typed.message.trim();
     const moved = meeting.kind === 'PAIR' && meeting.moved;
+    const doubt = inDoubt().subscribe(() => this.state.update({ isUnsure: true }));
     const booked: Observable<Mutation<string | EventModel>> = moved
       ? this.events.counterProposal({ eventId: moved.eventId, period, orgSpotId, message })
       : this.newMeeting.save({ meeting, period, orgSpotId, name: typed.name.trim(), message, people: [partner, guest] });
     return booked.pipe(
       takeLast(1),
       tap((outcome) => this.state.update({ isUnsure: isUncertain(outcome) })),
+      finalize(() => doubt.unsubscribe()),
     );
   }
 
