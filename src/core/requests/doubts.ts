@@ -16,7 +16,7 @@ import {
   take,
   timer,
 } from 'rxjs';
-import { type Call, LONGEST_RUN } from './call';
+import { LONGEST_RUN } from './call';
 import type { Refusal } from './refusal';
 
 /**
@@ -57,14 +57,24 @@ export function giveUpSince(time: number): void {
 /** A reply when the user has waited long enough. If it is none yet, `late` is how the change ends after all. */
 export type PromptReply<R extends object> = R & { readonly late?: Observable<R> };
 
+let isPrompt = false;
+
 /**
- * Gives a call that changes something a `PromptReply`. For what tells the user itself whether it was done, as the queue of a chat does, and for
- * what can find out: `settled` then makes one answer of it.
+ * Lets a change that is sent within `post` answer with a `PromptReply`: for what tells the user itself whether it was done, as the queue of a chat
+ * does, and for what can find out. `settled` then makes one answer of it.
  */
-export function promptly<Req extends object, Rep extends object, N extends string, R extends string>(
-  call: Call<Req, Rep, N, R>,
-): Call<Req, Rep, N, R> {
-  return { ...call, isPrompt: true };
+export function promptly<R extends object>(post: () => Observable<R>): Observable<PromptReply<R>> {
+  isPrompt = true;
+  try {
+    return post();
+  } finally {
+    isPrompt = false;
+  }
+}
+
+/** The same, unless its caller has asked for prompt replies. */
+export function inOneAnswer<R extends object>(replies: Observable<PromptReply<R>>): Observable<R> {
+  return isPrompt ? replies : settled(replies);
 }
 
 /** Answers once, when it is known how a change has ended. */
