@@ -2,7 +2,6 @@ import { inject, Injectable, Injector, runInInjectionContext } from '@angular/co
 import {
   BehaviorSubject,
   combineLatest,
-  concatMap,
   distinctUntilChanged,
   EMPTY,
   expand,
@@ -12,6 +11,7 @@ import {
   of,
   reduce,
   shareReplay,
+  switchMap,
 } from 'rxjs';
 import type { OrgCatalogId, OrgEventId, OrgPageId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
@@ -156,7 +156,7 @@ export class FavoriteService {
     this.events.set(orgId, event);
     if (this.login.isLoggedIn())
       combineLatest([this.connectedAt, this.confirmed])
-        .pipe(concatMap(() => this.takeOver(orgId)))
+        .pipe(switchMap(() => this.takeOver(orgId)))
         .subscribe();
     return event;
   }
