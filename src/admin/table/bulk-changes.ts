@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { numberText } from '@core/locale/number-text';
-import { giveUpSince } from '@core/requests/doubts';
+import { giveUpSince, nextChange } from '@core/requests/doubts';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import type { Mutation } from '@core/store/mutation';
@@ -54,8 +54,8 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
   private readonly storageKey: `Mivora-interrupted-${string}`;
 
   private readonly running = signal<Progress | undefined>(undefined);
-  /** When the last record's turn has come. */
-  private sentAt = 0;
+  /** The number of the change of the last record. */
+  private lastChange = 0;
   readonly progress = this.running.asReadonly();
   private readonly reported = signal<Report | undefined>(undefined);
 
@@ -95,7 +95,7 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
   stop(): void {
     if (!this.running()) return;
     this.running.update((progress) => progress && { ...progress, isStopping: true });
-    giveUpSince(this.sentAt); // the last one, if nobody knows by now how it ends
+    giveUpSince(this.lastChange); // if nobody knows by now how it ends
   }
 
   /** Resolves to those who are left when all is done, or stopped; undefined if the user says no. */
@@ -119,7 +119,7 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
     while (next < count && !this.running()?.isStopping) {
       this.storage.set(this.storageKey, { orgId, text: `${text()}. ${interrupted}` } satisfies Report, 'TAB');
       const id = ids[next++]!;
-      this.sentAt = performance.now();
+      this.lastChange = nextChange();
       const end = await lastValueFrom(change(id));
       this.running.update((progress) => progress && { ...progress, done: next });
       if (end.status !== 'ERROR') {

@@ -9,7 +9,7 @@ import { IncomingMessageService } from '../messages/incoming-message.service';
 import { MessageType } from '../messages/message-type.api';
 import { channelApi } from '../push/channel.api';
 import { type ById, type Call, call } from '../requests/call';
-import { doubtSince } from '../requests/doubts';
+import { doubtSince, nextChange } from '../requests/doubts';
 import { FailedReadsService } from '../requests/failed-reads.service';
 import { goneText } from '../requests/refusal';
 import { HttpApiCallService, notCertain } from '../requests/http-api-call.service';
@@ -984,7 +984,7 @@ describe('EntityStore', () => {
         rooms.roomModel(ids('a')[0]!, true).subscribe();
         await wait();
         for (const attempt of [1, 2]) {
-          const doubt = latest(doubtSince(performance.now()));
+          const doubt = latest(doubtSince(nextChange()));
           const state = latest(rooms.updateBy(change, ids('a')[0]!, { addMembers: ['ben'] }));
           await wait();
           expect([state.value?.status, doubt.value], `${attempt}`).toMatchObject(['LOADING', { isUncertain: true }]);

@@ -5,7 +5,7 @@ import { hidePage } from '@core/leaving/hidden-page';
 import { namesScreen } from '@core/leaving/left-screen';
 import { typedFields } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
-import { doubtSince } from '@core/requests/doubts';
+import { doubtSince, firstChangeNow } from '@core/requests/doubts';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { connectionFailed } from '@core/requests/outage';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
@@ -37,7 +37,6 @@ const forceReload: GenericDialogButton<Action> = { action: 'force-reload', label
 
 /** How long the outage popup is delayed, in milliseconds, so that the popup of the failed action can come first. */
 const OUTAGE_DELAY = 100;
-const JUST_NOW = 100;
 /** How long the server may take to answer before the user reads that there is no connection, in milliseconds. */
 const PATIENCE = 500;
 
@@ -89,10 +88,9 @@ export class ErrorNotificationService {
       popup = error ? this.popups.get(keyOf(somethingWentWrong, named(error))) : undefined;
       return (shown = error);
     };
-    // The change can have been sent just before, by whoever names it here.
     return new Promise((resolve, reject) => {
       const told = (outcome: T) => resolve(!tell(outcome));
-      const doubts = doubtSince(performance.now() - JUST_NOW).subscribe((doubt) => doubt && told(doubt as T));
+      const doubts = doubtSince(firstChangeNow()).subscribe((doubt) => doubt && told(doubt as T));
       lastValueFrom(change)
         .finally(() => doubts.unsubscribe())
         .then(told, reject);

@@ -4,7 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { linkError, RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
 import { longFirstWait } from '@core/lazy-load/first-wait';
 import { log } from '@core/log/logger';
-import { doubtSince, giveUpSince } from '@core/requests/doubts';
+import { doubtSince, firstChangeNow, giveUpSince } from '@core/requests/doubts';
 import { errorTextOf, invalidLink } from '@core/requests/refusal';
 import { SECOND } from '@core/time/time-units';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
@@ -74,12 +74,12 @@ export class PassageComponent implements OnInit {
   protected readonly error = signal<string | undefined>(undefined);
   protected readonly isSlow = injectSlow();
 
-  private readonly start = performance.now();
-  private readonly doubts = doubtSince(this.start).subscribe((doubt) => this.show(doubt && linkError(doubt)));
+  private readonly firstChange = firstChangeNow();
+  private readonly doubts = doubtSince(this.firstChange).subscribe((doubt) => this.show(doubt && linkError(doubt)));
 
   constructor() {
     // Whoever has gone on is not led away by a late answer.
-    inject(DestroyRef).onDestroy(() => giveUpSince(this.start));
+    inject(DestroyRef).onDestroy(() => giveUpSince(this.firstChange));
   }
 
   async ngOnInit(): Promise<void> {
