@@ -6,12 +6,15 @@ import {
   EMPTY,
   filter,
   finalize,
+  from,
   map,
   merge,
   NEVER,
   type Observable,
+  type ObservableInput,
   of,
-  Subject,
+  ReplaySubject,
+  type Subject,
   switchMap,
   take,
   timer,
@@ -68,6 +71,15 @@ export function giveUpSince(change: number): void {
   doubts.value.filter(({ number }) => number >= change).forEach(({ givenUp }) => givenUp.next(true));
 }
 
+/** Ends what it runs as soon as a change of it is in doubt. For what tries again by itself, or goes on without it. */
+export function untilDoubt<T>(run: () => ObservableInput<T>): Observable<T> {
+  return defer(() => {
+    const firstChange = next;
+    const doubts = doubtSince(firstChange).subscribe((doubt) => doubt && giveUpSince(firstChange));
+    return from(run()).pipe(finalize(() => doubts.unsubscribe()));
+  });
+}
+
 /** A reply when the user has waited long enough. If it is none yet, `late` is how the change ends after all. */
 export type PromptReply<R extends object> = R & { readonly late?: Observable<R> };
 
@@ -100,7 +112,7 @@ export function settled<R extends object>(replies: Observable<PromptReply<R>>): 
         const { late } = reply;
         if (!late) return of(reply);
         const failure: R & Refusal = { ...reply, late: undefined };
-        const doubt: Doubt = { number, failure, givenUp: new Subject() };
+        const doubt: Doubt = { number, failure, givenUp: new ReplaySubject(1) };
         doubts.next([...doubts.value, doubt]);
         return merge(late, doubt.givenUp.pipe(map(() => failure))).pipe(
           take(1),

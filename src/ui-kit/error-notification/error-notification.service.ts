@@ -73,9 +73,10 @@ export class ErrorNotificationService {
 
   /**
    * For a change or call whose screen has no place for an error: shows a refusal in a popup, and returns whether it worked. Whoever has left
-   * that screen reads which it was. While nobody knows how it ends, a popup says so, and closes when it has worked, as who tries again would undo it.
+   * that screen reads which it was. If nobody knows in time how it ends, a popup says so, and closes when it has worked, as who tries again would
+   * undo it. This then resolves to false at once: what follows a late success as well stands in the `change` itself.
    */
-  async follow<T extends Outcome>(change: Observable<T>, refused?: Reactions<T>['refused'], unsure?: string): Promise<boolean> {
+  follow<T extends Outcome>(change: Observable<T>, refused?: Reactions<T>['refused'], unsure?: string): Promise<boolean> {
     const named = namesScreen();
     let shown: string | undefined;
     let popup: Popup | undefined;
@@ -87,9 +88,13 @@ export class ErrorNotificationService {
       popup = error ? this.popups.get(keyOf(somethingWentWrong, named(error))) : undefined;
       return (shown = error);
     };
-    const doubts = doubtSince(firstChangeNow()).subscribe((doubt) => doubt && tell(doubt as T));
-    const end = await lastValueFrom(change).finally(() => doubts.unsubscribe());
-    return !tell(end);
+    return new Promise((resolve, reject) => {
+      const told = (outcome: T) => resolve(!tell(outcome));
+      const doubts = doubtSince(firstChangeNow()).subscribe((doubt) => doubt && told(doubt as T));
+      lastValueFrom(change)
+        .finally(() => doubts.unsubscribe())
+        .then(told, reject);
+    });
   }
 
   showGenericErrorPopup(): void {
