@@ -796,16 +796,20 @@ describe('EntityStore', () => {
       expect(list.value?.array).toMatchObject([{ name: 'new' }]);
     });
 
-    it('of the order stop at a failure, and read again where the records are', async () => {
-      backend.answer(roomApi.update, ({ roomId }) =>
-        roomId === 'b' ? { success: false } : { success: true, room: json(roomId, { order: 1 }) },
-      );
-      const reorder = ids('a', 'b', 'c').map((id, order) => [id, order] as const);
-      const state = latest(rooms.permute('org', reorder));
-      await wait();
-      expect(state.value?.status).toBe('ERROR');
-      expect(backend.requests.map(({ url }) => url)).toEqual([roomApi.update.url, roomApi.update.url, roomApi.read.url]);
-    });
+    it.each([{}, { isUncertain: true, isOutage: true }])(
+      'of the order stop at a failure, and read again where the records are',
+      async (doubt) => {
+        backend.answer(roomApi.update, ({ roomId }) =>
+          roomId === 'b' ? { success: false, ...doubt } : { success: true, room: json(roomId, { order: 1 }) },
+        );
+        const reorder = ids('a', 'b', 'c').map((id, order) => [id, order] as const);
+        const state = latest(rooms.permute('org', reorder));
+        await wait();
+        expect(state.value?.status).toBe('ERROR');
+        const [first, second, ...others] = backend.requests.map(({ url }) => url);
+        expect([first, second, ...new Set(others)]).toEqual([roomApi.update.url, roomApi.update.url, roomApi.read.url]);
+      },
+    );
 
     it('of the order go on when a record is deleted meanwhile', async () => {
       backend.answer(roomApi.update, ({ roomId, ...changes }) =>

@@ -122,6 +122,7 @@ export class UserAction {
     const isGivenUp = () => this.open !== attempt;
     let [isInDoubt, isTyped] = [false, false];
     const doubts = doubtSince(attempt.firstChange).subscribe((doubt) => {
+      if (isGivenUp() && doubt) giveUpSince(attempt.firstChange); // of a further change
       if (isGivenUp() || (!doubt && !isInDoubt)) return;
       isInDoubt = true;
       this.current.update({ inProgress: !doubt, error: doubt && outcomeError(doubt as T, refused, unsure) });
