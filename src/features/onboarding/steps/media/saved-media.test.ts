@@ -13,10 +13,10 @@ it('saves one change after the other, and keeps the last one if it fails', async
   TestBed.configureTestingModule({ providers: [{ provide: AccountService, useValue: { account, update } }] });
   const media = TestBed.runInInjectionContext(() => new SavedMedia('portfolio'));
   const state = () => [media.list()?.items[0]?.fileId, media.isSaving(), !!media.error(), sent.length];
-  const end = async (index: number, status: string) => {
+  const end = (index: number, status: string) => {
     sent[index]!.answer.next({ status });
     sent[index]!.answer.complete();
-    await new Promise((resolve) => setTimeout(resolve)); // for what waits for it
+    return vi.waitFor(() => expect(media.isSaving()).toBe(index === 0));
   };
 
   media.save(documents('a'));
