@@ -7,7 +7,6 @@ const usedLink = 'It uses up a link. Whoever opens that again is told so, and ca
 
 /** Calls that have no row there: the test that loses their answer instead, or why nothing goes wrong without one. */
 const exceptions: Readonly<Record<string, string>> = {
-  'analyticsApi.send': 'Nobody waits for it, and a visit that is counted twice or never does no harm.',
   'authApi.registerHyperlink': 'browser-tests/signin/tickets.test.ts',
   'authApi.useMagicLink': usedLink,
   'authApi.usePasswordReset': 'browser-tests/signin/registration.test.ts',

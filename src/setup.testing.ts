@@ -1,5 +1,4 @@
-// Runs before each file of unit tests, so that none depends on the hour, weekday or time zone of its run, nor on the files before it, which
-// a worker lets run on the same page.
+// Runs before each file of unit tests, so that none depends on the hour, weekday or time zone of its run.
 import { TestBed } from '@angular/core/testing';
 import { shiftDate, testStart, testTimeZone } from '@core/time/test-start.testing';
 
@@ -14,11 +13,3 @@ vi.waitFor = (callback, options) =>
 
 // Angular does so after each test, unless something fails there. Code that a test has not waited for can also have made a new module since.
 beforeEach(() => void TestBed.resetTestingModule());
-
-localStorage.clear();
-sessionStorage.clear();
-history.replaceState(null, '', '/');
-document.body.replaceChildren();
-for (const element of [document.documentElement, document.body]) {
-  for (const name of element.getAttributeNames()) element.removeAttribute(name);
-}

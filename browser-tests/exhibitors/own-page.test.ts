@@ -17,7 +17,7 @@ async function attach(page: Page, button: Locator, file: string): Promise<void> 
   await (await picker).setFiles(file);
 }
 
-test('An exhibitor’s admin adds a photo and a document, and reads why a change was refused', async ({ app, backend, page }) => {
+test('An exhibitor’s admin adds a photo and a document, and sends again what was refused', async ({ app, backend, page }) => {
   await app.signIn('vera');
   await app.open(address);
   const [photos, files] = [card(page, 'Photo'), card(page, 'Files')];
@@ -32,16 +32,13 @@ test('An exhibitor’s admin adds a photo and a document, and reads why a change
   await title.fill('Sizes');
   await backend.control('fail', { path: vendorApi.update.url, reason: 'FORBIDDEN' });
   await files.getByRole('button', { name: 'Save' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
-  await expect(title).toHaveValue('Sizes');
-  await files.getByRole('button', { name: 'Save' }).click();
+  await expect(files.getByRole('alert')).toBeVisible();
+  await expect(photos.getByRole('alert')).toHaveCount(0);
   await expect(files.getByRole('button', { name: 'Edit title of Sizes', exact: true })).toBeVisible();
+  await files.getByRole('button', { name: 'Try again' }).click();
+  await expect(files.getByRole('alert')).toHaveCount(0);
   await expect.poll(() => backend.calls(vendorApi.update)).toHaveLength(2); // the title shows before it is sent
 
-  await backend.control('fail', { path: vendorApi.update.url, reason: 'FORBIDDEN' });
-  await attach(page, photos.getByLabel('Add picture'), photo);
-  await page.getByRole('dialog').getByRole('button', { name: 'OK' }).click();
-  await expect(picture).toHaveCount(4);
   await attach(page, photos.getByLabel('Add picture'), photo);
   await expect(photos).toContainText('5 / 6');
   await expect(picture).toHaveCount(5);

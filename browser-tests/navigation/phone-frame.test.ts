@@ -1,6 +1,6 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator } from '@playwright/test';
 import { violations } from '../accessibility';
-import { type App, expect, phone, test } from '../fixtures';
+import { type App, expect, phone, swipe, test } from '../fixtures';
 
 // Panels slide, and the focus must not get lost meanwhile.
 test.use({ contextOptions: { reducedMotion: 'no-preference' } });
@@ -21,16 +21,6 @@ async function start(app: App, address: string): Promise<void> {
 async function edges(locator: Locator): Promise<{ top: number; bottom: number }> {
   const { y, height } = (await locator.boundingBox())!;
   return { top: y, bottom: y + height };
-}
-
-async function swipe(page: Page, right: number, down: number): Promise<void> {
-  const browser = await page.context().newCDPSession(page);
-  const at = (part: number) => [{ x: 150 + part * right, y: 560 + part * down }];
-  await Promise.all([
-    browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) }),
-    browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(1) }),
-    browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] }),
-  ]);
 }
 
 test('an address from a desktop opens the same screen of the phone', async ({ app, page }) => {

@@ -3,7 +3,7 @@ import { blockApi } from '../../src/repositories/block/block.api';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { searchApi } from '../../src/repositories/search/search.api';
 import { violations } from '../accessibility';
-import { answersShown, type App, expect, pendingRequests, phone, type SampleBackend, SWIPE_HINT_KEY, test } from '../fixtures';
+import { answersShown, type App, expect, pendingRequests, phone, type SampleBackend, swipe, SWIPE_HINT_KEY, test } from '../fixtures';
 
 const title = (page: Page) => page.getByRole('heading', { level: 1 });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -18,14 +18,6 @@ async function participants(backend: SampleBackend, count: number) {
   const reply = await backend.post(searchApi.participants, { orgId: 'expo', limit: count, cursor: '' }, await backend.as('anna'));
   if (!reply.success) throw new Error(reply.reason);
   return reply.profiles.map(({ profileId, firstName, lastName, jobTitle }) => ({ profileId, name: `${firstName} ${lastName}`, jobTitle }));
-}
-
-async function swipe(page: Page, right: number): Promise<void> {
-  const browser = await page.context().newCDPSession(page);
-  const at = (part: number) => [{ x: 200 + part * right, y: 450 }];
-  await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
-  await browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(1) });
-  await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
 
 for (const device of ['desktop', 'phone'] as const)

@@ -223,6 +223,7 @@ for (const [device, options] of Object.entries({ desktop: {}, phone }))
       const top = async () => (await programme.list.getByRole('article').first().boundingBox())?.y;
       const filtered = await top();
       await picked.last().click();
+      await expect(picked).toHaveText([/Hands-on/]);
       await programme.expectCount(countTagged('hands-on'));
       await picked.click();
       await programme.expectCount(allSessions);

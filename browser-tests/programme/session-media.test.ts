@@ -35,7 +35,13 @@ test('a stream floats while its page is out of sight, and returns without a rest
   await open(app, 'session0');
   await expectPlaying(video(page));
   await expect(panel(page)).toBeHidden();
-  await expect(page.getByRole('slider', { name: 'Seek' })).toHaveAttribute('aria-valuetext', /^[\d:]+ \/ [\d:]+$/);
+
+  // Screen readers find the controls also while nobody else sees them, and press them without a key or a pointer.
+  await expect(page.locator('.shaka-controls-container')).not.toHaveAttribute('shown');
+  await expect(page.getByRole('slider', { name: 'Seek' })).toHaveAttribute('aria-valuetext', /^[\d:]+[1-9] \/ 1:00:00$/);
+  await page.getByRole('button', { name: 'Mute' }).evaluate((it: HTMLElement) => (it.focus(), it.click()));
+  await expect(page.getByRole('button', { name: 'Unmute' })).toBeVisible();
+
   const player = await video(page).elementHandle();
 
   await page.getByText('Presented by').scrollIntoViewIfNeeded();

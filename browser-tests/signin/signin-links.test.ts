@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test';
 import { claimsIn, Tokens } from '../../sample-backend/server/tokens';
 import { authApi } from '../../src/core/session/auth.api';
 import { SESSION_STORAGE_KEY, type TokenClaims } from '../../src/core/session/claims.api';
-import { expect, test } from '../fixtures';
+import { DEADLINE } from '../../src/core/requests/call';
+import { answersShown, expect, pendingRequests, test } from '../fixtures';
 
 const ada = { email: 'ada@sample.test', password: 'engine' };
 const tokens = new Tokens('sample-password');
@@ -65,6 +66,28 @@ test.describe('in the app', () => {
     await page.goto('/sample/');
     await app.open((await backend.newestMail()).link);
     await expectSession(page, { email: 'anna@sample.test', scope: ['LOGIN', 'LOGIN_LINK'] });
+  });
+
+  test('a login link has time, and logs in nobody who has gone elsewhere', async ({ app, backend }) => {
+    const { page } = app;
+    await page.clock.install();
+    for (const button of ['Go Home', 'Try again']) {
+      await backend.post(authApi.sendLoginLink, { email: 'anna@sample.test', hyperlink: null });
+      const answer = await app.hold(authApi.useMagicLink);
+      const sent = page.waitForRequest(`**${authApi.useMagicLink.url}`);
+      await app.open((await backend.newestMail()).link);
+      await sent;
+      await page.clock.runFor(DEADLINE);
+      await expect(page.getByRole('heading', { name: /^We could not confirm whether this was done/ })).toBeVisible();
+      const pending = pendingRequests(page);
+      await page.getByRole('button', { name: button }).click();
+      if (button === 'Go Home') await page.getByRole('heading', { name: 'Welcome' }).waitFor();
+      answer();
+      if (button === 'Go Home') await answersShown(page, pending);
+      else await expectSession(page, { email: 'anna@sample.test', scope: ['LOGIN', 'LOGIN_LINK'] });
+      expect(await page.evaluate((key) => !!localStorage.getItem(key), SESSION_STORAGE_KEY)).toBe(button === 'Try again');
+    }
+    expect(await backend.calls(authApi.useMagicLink)).toHaveLength(2);
   });
 
   test('an outside provider logs in, and leads on to the link that the user came with', async ({ app }) => {

@@ -1,6 +1,12 @@
 /// <reference lib="dom" />
 import type { Locator, Page, Route } from '@playwright/test';
 import { resolve } from 'node:path';
+import { SECOND } from '../../src/core/time/time-units';
+import { accountApi } from '../../src/repositories/account/account.api';
+import { tempFileApi } from '../../src/repositories/file/temp-file.api';
+import { groupApi } from '../../src/repositories/group/group.api';
+import { organizationApi } from '../../src/repositories/organization/organization.api';
+import { vendorApi } from '../../src/repositories/vendor/vendor.api';
 import { expect, phone, test } from '../fixtures';
 
 const media = (name: string) => resolve('sample-backend/world/media', name);
@@ -132,6 +138,75 @@ test('videos and audio files are added, and a video is featured', async ({ app }
   await videos.getByRole('button', { name: 'Select featured video' }).click();
   await videos.getByRole('button', { name: 'Video 2' }).click();
   await expect(videos.getByRole('button', { name: 'Video 1' }).locator('img')).toHaveAttribute('src', /bikes/);
+});
+
+const booth = '/org/expo/vendor/exhibitor/exhibitor0';
+const cardOf = (page: Page, title: string) =>
+  page.locator('mv-vendor-card, mv-admin-card').filter({ has: page.getByRole('heading', { name: title, exact: true }) });
+
+test('where a file is saved as soon as it is uploaded, and that fails, it is saved without another upload', async ({ app, backend }) => {
+  const { page } = app;
+  const files = (scope: Locator) => scope.locator('img[src*="/storage/public/"]');
+  const rows = [
+    {
+      who: 'anna',
+      address: '/settings/account',
+      call: accountApi.update,
+      field: 'Your picture',
+      saved: files(page.locator('kiv-account-photo')),
+    },
+    { address: '/inbox/profile/GROUP-elmsund', call: groupApi.update, field: 'Group photo', saved: files(page.locator('.identity')) },
+    {
+      who: 'olga',
+      address: '/org/expo/admin/graphics/assets',
+      call: organizationApi.update,
+      field: 'Teaser',
+      saved: files(cardOf(page, 'Teaser')),
+    },
+    { who: 'vera', address: booth, call: vendorApi.update, field: 'Add picture', saved: files(cardOf(page, 'Photo')) },
+    { address: booth, call: vendorApi.update, field: 'Add video', file: 'talk.mp4', saved: cardOf(page, 'Video').getByText('3 / 3') },
+    { address: booth, call: vendorApi.update, field: 'Add document', file: 'lockers.pdf', saved: cardOf(page, 'Files').getByText('3 / 4') },
+  ];
+  for (const { who, address, call, field, file = 'photos/hall.jpg', saved } of rows)
+    await test.step(field, async () => {
+      if (who) await app.signIn(who);
+      await app.openScreen(address);
+      const uploads = async () => (await backend.calls(tempFileApi.create)).length;
+      const before = await uploads();
+      await backend.control('fail', { path: call.url, status: 500 });
+      await picker(page.locator('body'), field).setInputFiles(media(file));
+      await expect(page.getByRole('alert')).toContainText('An internal error occurred');
+      await expect(saved).toHaveCount(0);
+      await page.getByRole('button', { name: 'Try again' }).click();
+      await expect(saved).toBeVisible();
+      await expect(page.getByRole('alert')).toHaveCount(0);
+      expect(await uploads()).toBe(before + 1);
+    });
+});
+
+test('while nobody knows whether a picture was saved, the next one is added, and each is there once', async ({ app, backend }) => {
+  const { page } = app;
+  const photos = cardOf(page, 'Photo');
+  const pictures = photos.getByRole('button', { name: /^Picture/ });
+  await page.clock.install();
+  await app.signIn('vera');
+  await app.openScreen(booth);
+  await expect(pictures).toHaveCount(4);
+  const letGo = await app.hold(vendorApi.update);
+  const sent = page.waitForRequest(`**${vendorApi.update.url}`);
+  await picker(photos, 'Add picture').setInputFiles(media('photos/hall.jpg'));
+  await sent;
+  await page.clock.runFor(25 * SECOND);
+  await expect(photos.getByRole('alert')).toContainText('Network connection failed');
+
+  await picker(photos, 'Add picture').setInputFiles(media('photos/depot.jpg'));
+  await expect(pictures).toHaveCount(6);
+  letGo();
+  await expect(photos).toContainText('6 / 6');
+  await expect(photos.getByRole('alert')).toHaveCount(0);
+  await page.reload();
+  await expect(pictures).toHaveCount(6);
+  expect(await backend.calls(vendorApi.update)).toHaveLength(2);
 });
 
 test.describe('on a phone', () => {

@@ -4,7 +4,7 @@ import { TranslatedText } from '@core/locale/translated-text.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { organizationApi } from '@repositories/organization/organization.api';
-import { delay, lastValueFrom, of } from 'rxjs';
+import { delay, lastValueFrom, of, Subject } from 'rxjs';
 import { type PageMenu, type PageTabJson, withOrder, withPage, withTabs } from './page-menu';
 import { PageMenuService } from './page-menu.service';
 
@@ -15,10 +15,17 @@ function setUp() {
   let menu = [tab('travel', 'PAGE_INFO', ['boat', 'lost', 'tram', 'bike']), tab('food', 'PAGE_HELP', ['soup'])];
   let mapPage: string | undefined = 'plan';
   let mtime = 1;
+  /** The answer to the next change. */
+  let late: Subject<object> | undefined;
   const post = (
     { url }: { readonly url: string },
     { pageMenu }: { readonly pageMenu?: { readonly menu: readonly PageTabJson[]; readonly mapPage?: string } },
   ) => {
+    if (url === organizationApi.update.url && late) {
+      const reply = { success: false, isUncertain: true, isOutage: true, late };
+      late = undefined;
+      return of(reply);
+    }
     if (url === organizationApi.update.url) {
       menu = pageMenu!.menu.map(({ label, ...it }) => ({ ...it, labelSource: label as { EN_US: string } }));
       mapPage = pageMenu!.mapPage;
@@ -33,6 +40,7 @@ function setUp() {
     mapPage: () => mapPage,
     stored: () => menu.map(({ id, icon, pages }) => `${id} ${icon}: ${pages.join(' ')}`),
     updates: () => mtime,
+    hang: () => (late = new Subject()),
   };
 }
 
@@ -47,6 +55,16 @@ describe('PageMenuService', () => {
       change((menu) => withPage(menu, 'soup', new Set(['travel', 'new']))),
     ]);
     expect(stored()).toEqual(['food PAGE_MAP: ', 'travel PAGE_LINKS: bike lost boat tram soup', 'new PAGE_INFO: soup']);
+  });
+
+  it('does not wait for a change of which nobody knows how it ends', async () => {
+    const { change, stored, hang } = setUp();
+    const answers = hang();
+    const first = change((menu) => withOrder(menu, 'travel', ['bike']));
+    await change((menu) => withPage(menu, 'soup', new Set()));
+    expect(stored()).toEqual(['travel PAGE_INFO: boat lost tram bike', 'food PAGE_HELP: ']);
+    answers.next({ success: false });
+    expect(await first).toMatchObject({ status: 'ERROR' });
   });
 
   it('keeps the page that is the map, until another one becomes it', async () => {

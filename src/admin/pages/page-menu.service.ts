@@ -1,12 +1,13 @@
 import { inject, Injectable } from '@angular/core';
+import { inDoubt } from '@core/requests/doubts';
 import type { Mutation } from '@core/store/mutation';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { defer, first, lastValueFrom, type Observable, of, switchMap } from 'rxjs';
+import { defer, first, firstValueFrom, lastValueFrom, merge, type Observable, of, switchMap } from 'rxjs';
 import { type PageMenu, tabJson } from './page-menu';
 
 /**
  * Changes the tabs that list info pages. An update always sends all of them, so each change starts from what is stored when the one before it
- * has ended.
+ * has ended, or nobody knows how it will.
  */
 @Injectable({ providedIn: 'root' })
 export class PageMenuService {
@@ -17,7 +18,7 @@ export class PageMenuService {
   change(orgId: string, edit: (menu: PageMenu) => PageMenu, mapPage?: string): Observable<Mutation> {
     return defer(() => {
       const change = this.last.then(() => lastValueFrom(this.save(orgId, edit, mapPage)));
-      this.last = change.catch(() => undefined);
+      this.last = firstValueFrom(merge(change, inDoubt())).catch(() => undefined);
       return change;
     });
   }

@@ -1,6 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { numberText } from '@core/locale/number-text';
+import { giveUpSince, nextChange } from '@core/requests/doubts';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import type { Mutation } from '@core/store/mutation';
@@ -53,6 +54,8 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
   private readonly storageKey: `Mivora-interrupted-${string}`;
 
   private readonly running = signal<Progress | undefined>(undefined);
+  /** The number of the change of the last record. */
+  private lastChange = 0;
   readonly progress = this.running.asReadonly();
   private readonly reported = signal<Report | undefined>(undefined);
 
@@ -90,7 +93,9 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
   }
 
   stop(): void {
+    if (!this.running()) return;
     this.running.update((progress) => progress && { ...progress, isStopping: true });
+    giveUpSince(this.lastChange); // if nobody knows by now how it ends
   }
 
   /** Resolves to those who are left when all is done, or stopped; undefined if the user says no. */
@@ -114,6 +119,7 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
     while (next < count && !this.running()?.isStopping) {
       this.storage.set(this.storageKey, { orgId, text: `${text()}. ${interrupted}` } satisfies Report, 'TAB');
       const id = ids[next++]!;
+      this.lastChange = nextChange();
       const end = await lastValueFrom(change(id));
       this.running.update((progress) => progress && { ...progress, done: next });
       if (end.status !== 'ERROR') {
@@ -122,7 +128,7 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
       }
       if (!end.isUncertain) failures.push(id);
       reasons.push(end.isUncertain ? unsure(await this.named([id])) : refused(end));
-      if (end.reason) continue;
+      if (end.reason || this.running()?.isStopping) continue;
       failures.push(...ids.slice(next));
       next = count;
     }

@@ -27,6 +27,7 @@ export const analyticsApi = {
     log: 'Send app analytics events',
     reasonEnum: reasonEnum('SendAnalyticsReason'),
     skipRetry: true,
+    isRepeatable: true,
     isBackground: true,
   }),
 };

@@ -19,3 +19,20 @@ it('leaves the network alone while the device is offline, and asks for missing c
   await vi.advanceTimersByTimeAsync(5_000);
   expect(await code).toBe('code');
 });
+
+it.each([
+  ['gets code whose import has failed in a moment without a connection', 1, 'code'],
+  ['tells that code is gone which the server does not have a second time', 2, 'gone'],
+])('%s', async (_, failures, result) => {
+  const script = document.head.appendChild(document.createElement('script'));
+  onTestFinished(() => {
+    script.remove();
+    vi.restoreAllMocks();
+  });
+  Object.assign(script, { type: 'text/plain' }).setAttribute('src', 'main-1.js');
+  vi.spyOn(window, 'fetch').mockImplementation(async () => new Response('<script src="main-1.js"></script><kiv-mivora-app>'));
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const load = vi.fn(() => Promise.resolve('code'));
+  for (let i = 0; i < failures; i++) load.mockRejectedValueOnce(new TypeError('Failed to fetch dynamically imported module: a.js'));
+  expect(await importWhenConnected(load).catch(() => 'gone')).toBe(result);
+});

@@ -39,13 +39,19 @@ export async function servedVersion(deadline = DEADLINE_MS): Promise<'SAME' | 'O
   return page.includes(`"${script}"`) ? 'SAME' : 'OTHER';
 }
 
-/** For imports that no user action would repeat: retries until the server can be reached. */
+/**
+ * For imports that no user action would repeat: retries until the server can be reached. Code that seems to be gone is asked for once more: the
+ * connection may have come back just after the import has failed.
+ */
 export async function importWhenConnected<T>(load: () => Promise<T>): Promise<T> {
-  for (;;) {
+  for (let why: Awaited<ReturnType<typeof whyCodeIsMissing>>; ;) {
     try {
       return await load();
     } catch (error) {
-      if ((await whyCodeIsMissing(error)) !== 'UNREACHABLE') throw error;
+      const before = why;
+      why = await whyCodeIsMissing(error);
+      if (why === 'GONE' && before !== 'GONE') continue;
+      if (why !== 'UNREACHABLE') throw error;
       log.warn('code waits for a connection');
       await onlineOrLater();
     }

@@ -25,7 +25,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.useRealTimers();
-  // The services never remove their listeners, and all tests share one page.
+  // The services never remove their listeners, and the tests of a file share one page.
   for (const listener of vi.mocked(window.addEventListener).mock.calls) window.removeEventListener(...listener);
   vi.restoreAllMocks();
   document.body.innerHTML = '';

@@ -49,8 +49,6 @@ export interface Call<Req extends object, Rep extends object, N extends string =
   readonly isBackground?: boolean;
   /** In milliseconds, for a call that needs longer than `DEADLINE`. */
   readonly deadline?: number;
-  /** Set by `promptly`. */
-  readonly isPrompt?: true;
   /** Only carries the request and reply types; never set at run time. */
   readonly types?: (request: Req) => Rep;
 }

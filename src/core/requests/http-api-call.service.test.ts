@@ -14,7 +14,7 @@ import { encodeJwt } from '../session/jwt.testing';
 import { SECOND } from '../time/time-units';
 import { call, DEADLINE, FILE_DEADLINE, LONGEST_RUN, type Reply } from './call';
 import { ApiErrorState, DebugApiErrorService } from './debug-api-error.service';
-import { doubtSince, giveUpSince } from './doubts';
+import { doubtSince, giveUpSince, nextChange } from './doubts';
 import { HttpApiCallService, notCertain } from './http-api-call.service';
 import { backendErrorInterceptor, deviceReadyInterceptor, ERROR_NOTIFICATION } from './interceptors';
 import { NetworkConnectionStatusChangeService } from './online.facade';
@@ -255,7 +255,7 @@ describe('HttpApiCallService', () => {
   it.each(['before', 'after'])('answers such a call once, at its real end, and also the next attempt if that is %s it', (when) => {
     setUp();
     const once = { ...join, skipRetry: true };
-    const start = performance.now();
+    const start = nextChange();
     post(once);
     const [request, first] = [sent(), replies];
     let doubt: Refusal | undefined;
@@ -282,7 +282,7 @@ describe('HttpApiCallService', () => {
     setUp();
     const once = { ...join, skipRetry: true };
     const giveUp = () => {
-      const start = performance.now();
+      const start = nextChange();
       post(once);
       const request = sent();
       vi.advanceTimersByTime(DEADLINE);

@@ -27,7 +27,7 @@ import { WantedPlaceService } from '../session/wanted-place.service';
 import { type Call, DEADLINE, LONGEST_RUN, type Reply, type WireReply } from './call';
 import { ChangeQueue, restOfWork } from './change-queue';
 import { NetworkConnectionStatusChangeService } from './online.facade';
-import { type PromptReply, settled } from './doubts';
+import { inOneAnswer, type PromptReply } from './doubts';
 import { connectionFailed, isOutage, isUnreached } from './outage';
 import type { ReasonEnum, ReasonOf } from './reason-enum';
 
@@ -69,8 +69,7 @@ export class HttpApiCallService {
     changed?: string,
   ): Observable<ReplyOf<Rep, N, R>> {
     if (call.isEmailToUser && 'email' in request) this.injector.get(WantedPlaceService).sendTo(`${request.email}`);
-    const replies = this.answer('POST', call, request, changed);
-    return call.isPrompt ? replies : settled(replies);
+    return inOneAnswer(this.answer('POST', call, request, changed));
   }
 
   /** The query parameters are part of the call's `url`. */

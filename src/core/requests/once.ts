@@ -97,7 +97,7 @@ export class Once {
     request: NoInfer<Req>,
     prepare: () => Look<Found>,
   ): Observable<Reply<Rep, ReasonOf<ReasonEnum<N, R>>> | Found | Uncertainty> {
-    return this.run<Reply<Rep, ReasonOf<ReasonEnum<N, R>>> | Found>(what, () => this.http.post(promptly(call), request), prepare);
+    return this.run<Reply<Rep, ReasonOf<ReasonEnum<N, R>>> | Found>(what, () => promptly(() => this.http.post(call, request)), prepare);
   }
 
   /** The same for a call whose replies are prompt. */

@@ -75,18 +75,18 @@ export class LoginActionService {
     if (!this.session.canStore()) throw new RepeatableLinkError(storageRefused());
   }
 
-  /** Logs in with a link. Like the other links here, it ends in a page load, or rejects with a `UserError`. */
+  /** Logs in with a link. Like `orgAccessLink`, it ends in a page load, or rejects with a `UserError`. */
   async magicLink({ token, to }: Hyperlink): Promise<void> {
     this.checkStorage();
     const reply = await firstValueFrom(this.api.post(authApi.useMagicLink, { hyperlink: token, ...this.client() }));
     this.redirect.redirectAfterLogin(await this.useLoginData(successOf(reply), to));
   }
 
-  /** Verifies an e-mail address, and logs in. */
-  async emailValidationLink({ token, to }: Hyperlink): Promise<void> {
+  /** Verifies an e-mail address. Returns what then logs in. */
+  async emailValidationLink({ token, to }: Hyperlink): Promise<() => Promise<void>> {
     this.checkStorage();
-    const reply = await firstValueFrom(this.api.post(authApi.validateEmail, { hyperlink: token, ...this.client() }));
-    this.redirect.redirectAfterLogin(await this.useAuthenticationData(successOf(reply), to));
+    const login = successOf(await firstValueFrom(this.api.post(authApi.validateEmail, { hyperlink: token, ...this.client() })));
+    return async () => this.redirect.redirectAfterLogin(await this.useAuthenticationData(login, to));
   }
 
   /** Lets a visitor without account look around in an event. */

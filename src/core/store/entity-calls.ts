@@ -87,12 +87,12 @@ export class EntityCalls<Id> {
   }
 
   create(call: AnyCall, request: object): Observable<PromptReply<AnyReply>> {
-    return defer(() => this.http.post(promptly(call), request));
+    return defer(() => promptly(() => this.http.post(call, request)));
   }
 
   /** Changes of one record reach the backend one after the other. */
   change(call: AnyCall, id: Id, changes: object): Observable<PromptReply<AnyReply>> {
-    return defer(() => this.http.post(promptly(call), { ...this.address(id), ...changes }, `${this.declaration.name} ${id}`));
+    return defer(() => promptly(() => this.http.post(call, { ...this.address(id), ...changes }, `${this.declaration.name} ${id}`)));
   }
 
   /** The parts that name a record in a request. */

@@ -9,7 +9,7 @@ import { IncomingMessageService } from '../messages/incoming-message.service';
 import { MessageType } from '../messages/message-type.api';
 import { channelApi } from '../push/channel.api';
 import { type ById, type Call, call } from '../requests/call';
-import { doubtSince } from '../requests/doubts';
+import { doubtSince, nextChange } from '../requests/doubts';
 import { FailedReadsService } from '../requests/failed-reads.service';
 import { goneText, UserError } from '../requests/refusal';
 import { HttpApiCallService, notCertain } from '../requests/http-api-call.service';
@@ -813,16 +813,20 @@ describe('EntityStore', () => {
       expect(list.value?.array).toMatchObject([{ name: 'new' }]);
     });
 
-    it('of the order stop at a failure, and read again where the records are', async () => {
-      backend.answer(roomApi.update, ({ roomId }) =>
-        roomId === 'b' ? { success: false } : { success: true, room: json(roomId, { order: 1 }) },
-      );
-      const reorder = ids('a', 'b', 'c').map((id, order) => [id, order] as const);
-      const state = latest(rooms.permute('org', reorder));
-      await wait();
-      expect(state.value?.status).toBe('ERROR');
-      expect(backend.requests.map(({ url }) => url)).toEqual([roomApi.update.url, roomApi.update.url, roomApi.read.url]);
-    });
+    it.each([{}, { isUncertain: true, isOutage: true }])(
+      'of the order stop at a failure, and read again where the records are',
+      async (doubt) => {
+        backend.answer(roomApi.update, ({ roomId }) =>
+          roomId === 'b' ? { success: false, ...doubt } : { success: true, room: json(roomId, { order: 1 }) },
+        );
+        const reorder = ids('a', 'b', 'c').map((id, order) => [id, order] as const);
+        const state = latest(rooms.permute('org', reorder));
+        await wait();
+        expect(state.value?.status).toBe('ERROR');
+        const [first, second, ...others] = backend.requests.map(({ url }) => url);
+        expect([first, second, ...new Set(others)]).toEqual([roomApi.update.url, roomApi.update.url, roomApi.read.url]);
+      },
+    );
 
     it('of the order go on when a record is deleted meanwhile', async () => {
       backend.answer(roomApi.update, ({ roomId, ...changes }) =>
@@ -1001,7 +1005,7 @@ describe('EntityStore', () => {
         rooms.roomModel(ids('a')[0]!, true).subscribe();
         await wait();
         for (const attempt of [1, 2]) {
-          const doubt = latest(doubtSince(performance.now()));
+          const doubt = latest(doubtSince(nextChange()));
           const state = latest(rooms.updateBy(change, ids('a')[0]!, { addMembers: ['ben'] }));
           await wait();
           expect([state.value?.status, doubt.value], `${attempt}`).toMatchObject(['LOADING', { isUncertain: true }]);

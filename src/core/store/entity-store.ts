@@ -21,6 +21,7 @@ import {
 import { PersistentCacheService } from '../cache/persistent-cache.service';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import type { ReplyExtras } from '../requests/call';
+import { untilDoubt } from '../requests/doubts';
 import { lookInTime } from '../requests/once';
 import { connectionFailed } from '../requests/outage';
 import { isLockedOut } from '../requests/reason-enum';
@@ -223,7 +224,8 @@ export class EntityStore<Id> {
   permute(orgId: string, reorder: readonly (readonly [id: Id, order: number])[]): Observable<Mutation> {
     const ids = reorder.map(([id]) => id);
     const update = { ...this.#declaration.api.update!, doneReasons: ['NOT_FOUND'] };
-    return this.#change(orgId, ids, concat(...reorder.map(([id, order]) => this.#changes.send(update, id, { order }))));
+    const send = () => concat(...reorder.map(([id, order]) => this.#changes.send(update, id, { order })));
+    return this.#change(orgId, ids, untilDoubt(send)); // by the time of a late answer, the user may want yet another order
   }
 
   /** Cached records are shown at once, before the backend is asked. */

@@ -84,15 +84,17 @@ it('ends the first attempt before the second one begins', async () => {
   const steps: string[] = [];
   const attempt = (name: string) => async () => {
     steps.push(`${name} begins`);
-    const { success } = await firstValueFrom(settled(of({ ...unknown, late: new Subject<Answer>() })));
-    steps.push(`${name} ends: ${success}`);
+    for (const change of ['a', 'b']) {
+      const { success } = await firstValueFrom(settled(of({ ...unknown, late: new Subject<Answer>() })));
+      steps.push(`${name} ends ${change}: ${success}`);
+    }
   };
   action.run(attempt('first'));
   expect(state()).toEqual({ inProgress: false, error: 'Perhaps' });
   action.run(attempt('second'));
   expect(state()).toEqual({ inProgress: true });
   action.run(attempt('third'));
-  await vi.waitFor(() => expect(steps).toEqual(['first begins', 'first ends: false', 'second begins']));
+  await vi.waitFor(() => expect(steps).toEqual(['first begins', 'first ends a: false', 'first ends b: false', 'second begins']));
   expect(state()).toEqual({ inProgress: false, error: 'Perhaps' });
 });
 

@@ -15,7 +15,7 @@ import {
 } from 'rxjs';
 import { withoutLoss } from '../leaving/typed-text';
 import type { Reply } from '../requests/call';
-import { doubtSince, giveUpSince } from '../requests/doubts';
+import { doubtSince, giveUpSince, nextChange } from '../requests/doubts';
 import { refusalWords, UserError } from '../requests/refusal';
 import { ReloadService } from '../session/reload.service';
 import type { Mutation } from '../store/mutation';
@@ -91,7 +91,7 @@ export class UserAction {
 
   readonly state: Observable<ActionState> = this.current;
   /** The attempt that has not ended. If the action is not in progress any more, nobody knows yet how that will be. */
-  private open?: { readonly start: number; readonly end: Subject<never> };
+  private open?: { readonly firstChange: number; readonly end: Subject<never> };
 
   get inProgress(): boolean {
     return this.current.value.inProgress;
@@ -114,14 +114,15 @@ export class UserAction {
     this.current.update({ inProgress: true, error: undefined });
     if (!open) return this.attempt(run, reactions);
     open.end.subscribe({ complete: () => this.attempt(run, reactions) });
-    giveUpSince(open.start);
+    giveUpSince(open.firstChange);
   }
 
   private attempt<T extends Outcome>(run: Run<T>, { done, refused, unsure }: Reactions<T>): void {
-    const attempt = (this.open = { start: performance.now(), end: new Subject<never>() });
+    const attempt = (this.open = { firstChange: nextChange(), end: new Subject<never>() });
     const isGivenUp = () => this.open !== attempt;
     let [isInDoubt, isTyped] = [false, false];
-    const doubts = doubtSince(attempt.start).subscribe((doubt) => {
+    const doubts = doubtSince(attempt.firstChange).subscribe((doubt) => {
+      if (isGivenUp() && doubt) giveUpSince(attempt.firstChange); // of a further change
       if (isGivenUp() || (!doubt && !isInDoubt)) return;
       isInDoubt = true;
       this.current.update({ inProgress: !doubt, error: doubt && outcomeError(doubt as T, refused, unsure) });

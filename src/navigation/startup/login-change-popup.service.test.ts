@@ -40,7 +40,7 @@ describe('LoginChangePopupService', () => {
     });
   });
   afterEach(() => {
-    // The service never removes its listeners, and all tests share one page.
+    // The service never removes its listeners, and the tests of a file share one page.
     for (const listener of vi.mocked(window.addEventListener).mock.calls) window.removeEventListener(...listener);
     vi.restoreAllMocks();
   });

@@ -86,6 +86,7 @@ describe('AccountService', () => {
     const change = lastValueFrom(accounts.update(changes));
     answer({ success: false, isUncertain: true });
     answer({ success: true, ...before, ...now, atime: 2 });
+    await vi.advanceTimersByTimeAsync(60_000);
     expect(await change).toMatchObject({ status });
   });
 

@@ -3,7 +3,6 @@ import { distinctUntilChanged, map, type Observable } from 'rxjs';
 import { decodeHyperlink, type Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
-import { promptly } from '@core/requests/doubts';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { type Look, Once } from '@core/requests/once';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
@@ -78,7 +77,7 @@ export class AccountService {
 
   /** Sends the changed fields. Like every change here, it is sent even without subscribers, and its stream reports only this change. */
   update(changes: AccountChanges) {
-    const answer = this.own.settled(this.http.post(promptly(accountApi.update), changes, this.own.name), isWith(changes));
+    const answer = this.own.settled(() => this.http.post(accountApi.update, changes, this.own.name), isWith(changes));
     return this.own.follow(answer, (reply) => {
       const account = this.own.put(reply);
       // Meetings and chats have the user from the contacts, of whose changes the backend tells only others.
@@ -89,17 +88,14 @@ export class AccountService {
 
   setSubscription(subscription: Subscription, promotionCode?: string) {
     const plan = { subscription: Subscription.toJson(subscription) };
-    return this.own.change(
-      this.http.post(promptly(accountApi.updateSubscription), { ...plan, promotionCode }, this.own.name),
-      isWith(plan),
-    );
+    return this.own.change(() => this.http.post(accountApi.updateSubscription, { ...plan, promotionCode }, this.own.name), isWith(plan));
   }
 
   updateBilling(change: BillingChange) {
     // Another card of the same number cannot be told apart.
     const isDone = (now: AccountJson, before?: AccountJson) =>
       change.deleteStripe ? !now.ccLast4 : !!before && now.ccLast4 !== before.ccLast4;
-    return this.own.change(this.http.post(promptly(accountApi.updateBilling), change, this.own.name), isDone);
+    return this.own.change(() => this.http.post(accountApi.updateBilling, change, this.own.name), isDone);
   }
 
   /** Sends a verification link to an additional e-mail address. `hyperlink` is opened after the verification. */
@@ -134,7 +130,7 @@ export class AccountService {
     const request = { loginVia: LoginVia.toJson(loginVia), email };
     const isRemoved = ({ providers }: { readonly providers: readonly ProviderJson[] }) =>
       !providers.some((it) => it.loginVia === request.loginVia && it.email === email);
-    return this.providers.change(this.http.post(promptly(accountApi.removeProvider), request, this.providers.name), isRemoved);
+    return this.providers.change(() => this.http.post(accountApi.removeProvider, request, this.providers.name), isRemoved);
   }
 
   /** `look` finds out whether the new password is in force, after an answer was lost. */

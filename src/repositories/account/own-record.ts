@@ -21,7 +21,7 @@ import { PersistentCacheService } from '@core/cache/persistent-cache.service';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import type { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
-import { orShown, settled } from '@core/requests/doubts';
+import { orShown, promptly, type PromptReply, settled } from '@core/requests/doubts';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { lookInTime } from '@core/requests/once';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from '@core/requests/online.facade';
@@ -109,18 +109,18 @@ export class OwnRecord<J extends object, M> {
   }
 
   /** Tracks a change whose response is the whole record. `isDone` as for `settled`. */
-  change<R extends string>(answer: Observable<Reply<J, R>>, isDone: (now: J, before?: J) => boolean): Observable<Mutation<M, R>> {
-    return this.follow(this.settled(answer, isDone), (reply) => this.put(reply));
+  change<R extends string>(send: () => Observable<Reply<J, R>>, isDone: (now: J, before?: J) => boolean): Observable<Mutation<M, R>> {
+    return this.follow(this.settled(send, isDone), (reply) => this.put(reply));
   }
 
   /** The answer to a change. If it is lost, this reads the record again, which is the answer if `isDone` says that it is as asked for. */
   settled<Rep, R extends string>(
-    answer: Observable<Reply<Rep, R>>,
+    send: () => Observable<Reply<Rep, R>>,
     isDone: (now: J, before?: J) => boolean,
-  ): Observable<Reply<Rep | J, R>> {
+  ): Observable<PromptReply<Reply<Rep | J, R>>> {
     const before = this.json;
-    return answer.pipe(
-      concatMap((reply) => {
+    return promptly(send).pipe(
+      concatMap((reply): Observable<PromptReply<Reply<Rep | J, R>>> => {
         if (reply.success || !reply.isUncertain) return of(reply);
         return lookInTime(this.ask()).pipe(
           map((now) => {

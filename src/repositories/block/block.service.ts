@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import type { Reply } from '@core/requests/call';
-import { promptly } from '@core/requests/doubts';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import type { Mutation } from '@core/store/mutation';
 import { combineLatest, distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
@@ -57,10 +56,9 @@ export class BlockService {
   /** Nobody is blocked if the report of the `spammer` fails, so that the user can try again. */
   update(change: Partial<BlockMutation>, spammer?: SpammerJson): Observable<Mutation<void>> {
     const mutation = { blockAccounts: [], unblockAccounts: [], blockProfiles: [], unblockProfiles: [], ...change };
-    const block = (): Observable<Reply<BlockPageJson, string>> => this.http.post(promptly(blockApi.update), mutation, this.own.name);
-    const answer = spammer
-      ? this.http.post(blockApi.markSpam, spammer).pipe(switchMap((reply) => (reply.success ? block() : of(reply))))
-      : block();
+    const block = (): Observable<Reply<BlockPageJson, string>> => this.http.post(blockApi.update, mutation, this.own.name);
+    const send = () =>
+      spammer ? this.http.post(blockApi.markSpam, spammer).pipe(switchMap((reply) => (reply.success ? block() : of(reply)))) : block();
     const isDone = (now: BlocksJson) => {
       const { accountIds, profileIds } = blocksOf(now);
       const isBlocked = [
@@ -70,7 +68,7 @@ export class BlockService {
       const isLeft = mutation.unblockAccounts.some((id) => accountIds.has(id)) || mutation.unblockProfiles.some((id) => profileIds.has(id));
       return !isLeft && isBlocked.every(Boolean);
     };
-    const settled = this.own.settled<BlockPageJson, string>(answer, isDone);
+    const settled = this.own.settled<BlockPageJson, string>(send, isDone);
     return this.own.follow(settled, (reply) => ('more' in reply && reply.more ? this.own.reload() : void this.own.put(reply)));
   }
 

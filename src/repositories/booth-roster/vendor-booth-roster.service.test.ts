@@ -22,7 +22,7 @@ describe('VendorBoothRosterService', () => {
     updates = [];
     isRefusing = isAway = false;
     const answer = ({ url }: { readonly url: string }, request: object) => {
-      if (isAway) return { success: false, message: 'No connection' };
+      if (isAway) return { success: false, message: 'No connection', isUncertain: true, isOutage: true };
       if (url.endsWith('update')) {
         updates.push(request);
         if (isRefusing) return { success: false, reason: 'FORBIDDEN', message: 'No' };

@@ -28,6 +28,7 @@ import {
 import { OrgMapFeatureId, OrgVendorId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { MessageType } from '@core/messages/message-type.api';
+import { untilDoubt } from '@core/requests/doubts';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
@@ -176,7 +177,7 @@ export class VendorBoothRosterService {
     return this.rosters.rosterSource(orgVendorId, true).pipe(
       first((held) => !!held && !held.isSpecialNetwork()),
       concatMap((held) => (sent.some(({ state }) => state === 'DELAYED') ? this.readAgain(orgVendorId, held) : of(held))),
-      concatMap((held) => this.rosters.update(orgVendorId, edit(held, (sent = own())).changes)),
+      concatMap((held) => untilDoubt(() => this.rosters.update(orgVendorId, edit(held, (sent = own())).changes))),
       takeLast(1),
       tap((outcome) => {
         const others = this.edits.value.filter((it) => !sent.includes(it));

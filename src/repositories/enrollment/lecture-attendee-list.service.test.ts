@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { OrgEventId } from '@core/ids/org-ids';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import type { Call } from '@core/requests/call';
+import { settled } from '@core/requests/doubts';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { LoginService } from '@core/session/login.service';
@@ -136,6 +137,20 @@ describe('the attendees of a session', () => {
     attendees.reloadList(id);
     expect(names()).toBe('a');
     answer.next({ success: true });
+    answer.complete();
+    expect(names()).toBe('a,b');
+  });
+
+  it('take back a change while nobody knows how it ends', () => {
+    const late = new Subject<object>();
+    post
+      .mockReturnValueOnce(page(['a']))
+      .mockReturnValueOnce(settled(of({ success: false, isUncertain: true, late })))
+      .mockReturnValue(page(['a']));
+    listen();
+    attendees.add(id, 'b', true);
+    expect(names()).toBe('a');
+    late.next({ success: true });
     expect(names()).toBe('a,b');
   });
 

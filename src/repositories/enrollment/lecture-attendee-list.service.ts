@@ -3,6 +3,7 @@ import { ChatType } from '@core/ids/chat-id';
 import type { OrgEventId } from '@core/ids/org-ids';
 import type { Reply } from '@core/requests/call';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
+import { inDoubt } from '@core/requests/doubts';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { LoginService } from '@core/session/login.service';
@@ -10,7 +11,7 @@ import { followMutation } from '@core/store/mutation';
 import { type ListStatus, StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { SECOND } from '@core/time/time-units';
-import { BehaviorSubject, distinctUntilChanged, EMPTY, expand, ignoreElements, map, merge, type Observable, toArray } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, EMPTY, expand, finalize, ignoreElements, map, merge, type Observable, toArray } from 'rxjs';
 import { Course, isOnSite } from '../organization/course';
 import { type AttendeeJson, enrollmentApi, EnrollmentState } from './enrollment.api';
 import { EnrollmentService } from './enrollment.service';
@@ -128,16 +129,18 @@ export class LectureAttendeeListService {
     this.put(orgEventId, { array, localCount: list.localCount + added(true), remoteCount: list.remoteCount + added(false) });
   }
 
-  /** Applies the change at once. After a failure it is reverted, and the list is read again. */
+  /** Applies the change at once. After a failure, or while nobody knows how it ends, it is reverted, and the list is read again. */
   private follow<R extends string>(answer: Observable<Reply<object, R>>, orgEventId: OrgEventId, profileId: string, json?: AttendeeJson) {
     const before = this.lists.value.get(orgEventId)?.array.find((it) => it.profileId === profileId);
     const change = () => this.change(orgEventId, profileId, json);
     change();
-    // Apply it again on success: a list read before the change may have arrived meanwhile.
-    return followMutation(answer, change, () => {
+    const revert = () => {
       this.replace(orgEventId, profileId, before);
       this.reloadList(orgEventId);
-    });
+    };
+    const doubt = inDoubt().subscribe(revert);
+    // Apply it again on success: a list read before the change may have arrived meanwhile.
+    return followMutation(answer.pipe(finalize(() => doubt.unsubscribe())), change, revert);
   }
 
   /** Reads one page, and further ones until `count` attendees have come. Without a cursor they replace the list. */

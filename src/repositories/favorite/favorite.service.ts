@@ -2,7 +2,6 @@ import { inject, Injectable, Injector, runInInjectionContext } from '@angular/co
 import {
   BehaviorSubject,
   combineLatest,
-  concatMap,
   distinctUntilChanged,
   EMPTY,
   expand,
@@ -12,11 +11,11 @@ import {
   of,
   reduce,
   shareReplay,
+  switchMap,
 } from 'rxjs';
 import type { OrgCatalogId, OrgEventId, OrgPageId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
-import { promptly } from '@core/requests/doubts';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
@@ -127,7 +126,7 @@ export class FavoriteService {
     const { own, running } = this.favorites(orgId);
     running.next([...running.value, changes]);
     const isDone = (ids: FavoriteIds) => JSON.stringify(withChanges(ids, changes)) === JSON.stringify(withChanges(ids, {}));
-    const answer = own.settled(this.send(orgId, changes), isDone);
+    const answer = own.settled(() => this.send(orgId, changes), isDone);
     const ended = answer.pipe(finalize(() => running.next(running.value.filter((it) => it !== changes))));
     return own.follow(ended, (reply) => {
       const ids = own.put(reply);
@@ -157,7 +156,7 @@ export class FavoriteService {
     this.events.set(orgId, event);
     if (this.login.isLoggedIn())
       combineLatest([this.connectedAt, this.confirmed])
-        .pipe(concatMap(() => this.takeOver(orgId)))
+        .pipe(switchMap(() => this.takeOver(orgId)))
         .subscribe();
     return event;
   }
@@ -199,11 +198,7 @@ export class FavoriteService {
     const read = (cursor: string | null) => this.http.post(favoriteApi.read, { orgId, limit, cursor });
     const first: Observable<Reply<FavoritesJson, string>> = changes
       ? // Changes of different favourites need not wait for each other.
-        this.http.post(
-          promptly(favoriteApi.update),
-          { orgId, limit, ...noChanges, ...changes },
-          `favorite ${orgId} ${Object.values(changes).join()}`,
-        )
+        this.http.post(favoriteApi.update, { orgId, limit, ...noChanges, ...changes }, `favorite ${orgId} ${Object.values(changes).join()}`)
       : read(null);
     return first.pipe(
       expand((page) => (page.success && page.more ? read(page.cursor) : EMPTY)),

@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { distinctUntilChanged, map, type Observable } from 'rxjs';
 import { MessageType } from '@core/messages/message-type.api';
-import { promptly } from '@core/requests/doubts';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { StatusArray } from '@core/store/status-array';
 import { FlagSet } from '@core/values/flag-set';
@@ -48,7 +47,7 @@ export class FilofaxService {
     const isPinned = (pinned: readonly string[], { add = [], remove = [] }: Pins = {}) =>
       add.every((id) => pinned.includes(id)) && !remove.some((id) => pinned.includes(id));
     return this.own.change(
-      this.http.post(promptly(filofaxApi.update), change, this.own.name),
+      () => this.http.post(filofaxApi.update, change, this.own.name),
       (now) => isPinned(now.pinnedOrganizations, change.organizations) && isPinned(now.pinnedAgencies, change.agencies),
     );
   }

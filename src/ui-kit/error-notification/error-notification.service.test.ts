@@ -154,8 +154,10 @@ describe('ErrorNotificationService', () => {
     followScreen('People');
     const reply = { success: false, message: connectionFailed, isUncertain: true } as const;
     const late = new Subject<typeof reply>();
-    void errors.follow<Outcome>(inOneAnswer(of({ ...reply, late })));
+    const told = vi.fn();
+    void errors.follow<Outcome>(inOneAnswer(of({ ...reply, late }))).then(told);
     await settled();
+    expect(told).toHaveBeenCalledExactlyOnceWith(false); // what showed the change as made takes it back
     await close('ack');
     location.hash = '#/elsewhere';
     followScreen('News');

@@ -5,7 +5,7 @@ import { hidePage } from '@core/leaving/hidden-page';
 import { namesScreen } from '@core/leaving/left-screen';
 import { typedFields } from '@core/leaving/typed-text';
 import { log } from '@core/log/logger';
-import { doubtSince } from '@core/requests/doubts';
+import { doubtSince, firstChangeNow } from '@core/requests/doubts';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { connectionFailed } from '@core/requests/outage';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
@@ -37,7 +37,6 @@ const forceReload: GenericDialogButton<Action> = { action: 'force-reload', label
 
 /** How long the outage popup is delayed, in milliseconds, so that the popup of the failed action can come first. */
 const OUTAGE_DELAY = 100;
-const JUST_NOW = 100;
 /** How long the server may take to answer before the user reads that there is no connection, in milliseconds. */
 const PATIENCE = 500;
 
@@ -74,9 +73,10 @@ export class ErrorNotificationService {
 
   /**
    * For a change or call whose screen has no place for an error: shows a refusal in a popup, and returns whether it worked. Whoever has left
-   * that screen reads which it was. While nobody knows how it ends, a popup says so, and closes when it has worked, as who tries again would undo it.
+   * that screen reads which it was. If nobody knows in time how it ends, a popup says so, and closes when it has worked, as who tries again would
+   * undo it. This then resolves to false at once: what follows a late success as well stands in the `change` itself.
    */
-  async follow<T extends Outcome>(change: Observable<T>, refused?: Reactions<T>['refused'], unsure?: string): Promise<boolean> {
+  follow<T extends Outcome>(change: Observable<T>, refused?: Reactions<T>['refused'], unsure?: string): Promise<boolean> {
     const named = namesScreen();
     let shown: string | undefined;
     let popup: Popup | undefined;
@@ -88,10 +88,13 @@ export class ErrorNotificationService {
       popup = error ? this.popups.get(keyOf(somethingWentWrong, named(error))) : undefined;
       return (shown = error);
     };
-    // The change can have been sent just before, by whoever names it here.
-    const doubts = doubtSince(performance.now() - JUST_NOW).subscribe((doubt) => doubt && tell(doubt as T));
-    const end = await lastValueFrom(change).finally(() => doubts.unsubscribe());
-    return !tell(end);
+    return new Promise((resolve, reject) => {
+      const told = (outcome: T) => resolve(!tell(outcome));
+      const doubts = doubtSince(firstChangeNow()).subscribe((doubt) => doubt && told(doubt as T));
+      lastValueFrom(change)
+        .finally(() => doubts.unsubscribe())
+        .then(told, reject);
+    });
   }
 
   showGenericErrorPopup(): void {

@@ -23,6 +23,7 @@ let lists: object[];
 
 beforeEach(() => {
   for (const shown of [showErrorPopup, toast, openDialog]) shown.mockReset();
+  vi.spyOn(ErrorNotificationService.prototype, 'showErrorPopup').mockImplementation(showErrorPopup);
   [answers, lists] = [[], []];
   const post = ({ url }: { readonly url: string }) =>
     url.endsWith('/add-csv') ? answers[answers.push(new Subject()) - 1] : of(lists.shift() ?? { success: false });
@@ -30,7 +31,6 @@ beforeEach(() => {
     providers: [
       provideStoreWith(),
       { provide: HttpApiCallService, useValue: { post } },
-      { provide: ErrorNotificationService, useValue: { showErrorPopup } },
       { provide: ToastService, useValue: { simple: toast } },
       { provide: DialogService, useValue: { open: openDialog } },
     ],

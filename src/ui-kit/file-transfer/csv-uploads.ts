@@ -6,7 +6,7 @@ import { Day } from '@core/time/day.api';
 import type { TimedPeriodJson } from '@core/time/period.api';
 import { SECOND } from '@core/time/time-units';
 import { MimeType } from '@core/values/mime-type';
-import type { Outcome } from '@core/view-model/user-action';
+import { type Outcome, outcomeError } from '@core/view-model/user-action';
 import { EventState } from '@repositories/event/event-readers';
 import { inviteApi } from '@repositories/invite/invite.api';
 import { InviteService } from '@repositories/invite/invite.service';
@@ -94,7 +94,8 @@ export abstract class CsvUpload {
           return refusal ? undefined : end;
         }),
       );
-      if (!(await this.errors.follow<Outcome>(end, undefined, unsure))) return;
+      void this.errors.follow<Outcome>(end, undefined, unsure);
+      if (outcomeError(await lastValueFrom(end))) return;
     } finally {
       const ended = this.running.value.indexOf(orgId);
       this.running.next(this.running.value.filter((_, i) => i !== ended));

@@ -102,7 +102,8 @@ export class FileFormControlComponent extends UploadControl<UploadedFile> {
   });
 
   protected show(value: UploadedFile | null): void {
-    this.uploads.abandon();
+    // The picture before can be saved while another one is uploaded.
+    if (!this.options().isSavedAtOnce) this.uploads.abandon();
     this.value.set(value ?? {});
   }
 

@@ -5,11 +5,14 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { By } from '@angular/platform-browser';
 import { FileType, MimeType } from '@core/values/mime-type';
+import { SavedAtOnce } from '@core/view-model/saved-at-once';
+import type { Outcome } from '@core/view-model/user-action';
 import { TempFileType } from '@repositories/file/temp-file.api';
 import { TempFileFacade, type TempFileUpload } from '@repositories/file/temp-file.facade';
 import { Subject } from 'rxjs';
 import { provideIcons } from '../icons/icon-registry.service';
 import { FileFormControlComponent, type UploadedFile } from './form-control.component';
+import { savedPicture } from './saved-picture';
 
 @Component({
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -27,6 +30,19 @@ class FormComponent {
   constructor() {
     effect(() => this.control.setValue({ url: this.stored() }, { emitEvent: false }));
   }
+}
+
+@Component({
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  imports: [FileFormControlComponent, ReactiveFormsModule],
+  template: `<kiv-file-upload-lib-form-control [options]="options" [formControl]="control" />`,
+})
+class SavedAtOnceComponent {
+  readonly options = { tempFileType: TempFileType.ACCOUNT_PHOTO, isSavedAtOnce: true };
+  readonly stored = signal('/old.png');
+  readonly sent: { readonly id?: string; readonly answer: Subject<Outcome> }[] = [];
+  readonly photo = new SavedAtOnce<UploadedFile>(({ id }) => this.sent[this.sent.push({ id, answer: new Subject() }) - 1]!.answer);
+  readonly control = savedPicture(this.stored, this.photo);
 }
 
 describe('a widget for one file', () => {
@@ -82,5 +98,34 @@ describe('a widget for one file', () => {
     fixture.debugElement.query(By.css('mv-upload-errors button:last-child')).nativeElement.click();
     await fixture.whenStable();
     expect([control.errors, shown()]).toEqual([null, 'VALID']);
+  });
+
+  it('saves each picture at once, shows the stored one after a failure, and sends the new one again without an upload', async () => {
+    const fixture = TestBed.createComponent(SavedAtOnceComponent);
+    const { control, photo, sent, stored } = fixture.componentInstance;
+    const state = () => [control.value.id ?? control.value.url, photo.error(), sent.map(({ id }) => id)];
+    const answer = async (outcome: Outcome) => {
+      sent.at(-1)!.answer.next(outcome);
+      sent.at(-1)!.answer.complete();
+      await fixture.whenStable();
+    };
+    await fixture.whenStable();
+    pick(fixture.debugElement);
+    end(0);
+    await fixture.whenStable();
+    expect(state()).toEqual(['new0', undefined, ['new0']]);
+    pick(fixture.debugElement); // while the first is being saved
+    stored.set('/first.png');
+    await answer(undefined);
+    expect(state()).toEqual(['/first.png', undefined, ['new0']]);
+    end(1);
+    await fixture.whenStable();
+    expect(state()).toEqual(['new1', undefined, ['new0', 'new1']]);
+    await answer('No disk space');
+    expect(state()).toEqual(['/first.png', 'No disk space', ['new0', 'new1']]);
+    photo.tryAgain();
+    await fixture.whenStable();
+    expect(state()).toEqual(['new1', undefined, ['new0', 'new1', 'new1']]);
+    expect(uploads).toHaveLength(2);
   });
 });

@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { inDoubt } from '@core/requests/doubts';
 import type { Mutation } from '@core/store/mutation';
 import { ViewState } from '@core/view-model/view-state';
 import type { Observable } from 'rxjs';
@@ -23,13 +22,8 @@ export class StarChoices<Id> {
   /** Those for one person or exhibitor reach the backend one after the other, so the last choice wins. */
   async choose(id: Id, stars: number): Promise<void> {
     this.state.update({ unsaved: new Map(this.state.value.unsaved).set(id, stars) });
-    const end = () => {
-      const { unsaved } = this.state.value;
-      if (unsaved.get(id) === stars) this.state.update({ unsaved: new Map([...unsaved].filter(([other]) => other !== id)) });
-    };
-    const doubt = inDoubt().subscribe(end);
     await this.errors.follow(this.send(id, stars / maxStars), () => notSaved);
-    doubt.unsubscribe();
-    end();
+    const { unsaved } = this.state.value;
+    if (unsaved.get(id) === stars) this.state.update({ unsaved: new Map([...unsaved].filter(([other]) => other !== id)) });
   }
 }

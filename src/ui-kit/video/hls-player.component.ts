@@ -97,7 +97,7 @@ export class HlsPlayerComponent {
       overlay = new shaka.ui.Overlay(this.player, this.container().nativeElement, video);
       overlay.configure(controls);
       overlay.getControls()?.getLocalization()?.changeLocale([this.locale]);
-      this.namePlaces(overlay.getControls());
+      this.serveScreenReaders(overlay.getControls());
       this.player.addEventListener('error', (event) => this.tell((event as CustomEvent<shaka.extern.Error>).detail));
       void this.load();
     });
@@ -117,11 +117,29 @@ export class HlsPlayerComponent {
     }
   }
 
-  /** Screen readers would read the slider's value, in fractions of a second. While it has the focus, they say only where the user moves it. */
-  private namePlaces(controls: shaka.ui.Controls | null): void {
-    const [slider, time] = ['.shaka-seek-bar', '.shaka-current-time'].map((it) => this.container().nativeElement.querySelector(it));
-    controls?.addEventListener('timeandseekrangeupdated', () => {
+  /** The library minds pointers and keys, and screen readers need neither. */
+  private serveScreenReaders(controls: shaka.ui.Controls | null): void {
+    if (!controls) return;
+    const panel = controls.getControlsContainer();
+    const [slider, time] = ['.shaka-seek-bar', '.shaka-current-time'].map((it) => panel.querySelector(it));
+
+    // They would read the slider's value, in fractions of a second. While it has the focus, they say only where the user moves it.
+    controls.addEventListener('timeandseekrangeupdated', () => {
       if (controls.isSeeking() || slider !== document.activeElement) slider?.setAttribute('aria-valuetext', time?.textContent ?? '');
+    });
+
+    // They find the controls also while these are out of sight. The library lets the time stand still then, and ignores presses.
+    const video = this.video().nativeElement;
+    video.addEventListener('timeupdate', () => {
+      if (controls.isOpaque()) return;
+      const { start, end } = this.player.seekRange();
+      Object.assign(slider ?? {}, { min: start, max: end, value: video.currentTime });
+      controls.dispatchEvent(new shaka.util.FakeEvent('timeandseekrangeupdated'));
+    });
+    panel.addEventListener('focusin', () => {
+      if (controls.isOpaque()) return;
+      controls.showUI();
+      panel.classList.add('shaka-keyboard-navigation'); // keeps them until a pointer moves there
     });
   }
 

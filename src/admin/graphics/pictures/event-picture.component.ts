@@ -1,8 +1,10 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { MimeType } from '@core/values/mime-type';
+import { SavedAtOnce } from '@core/view-model/saved-at-once';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
-import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
+import { NotSavedComponent } from '@ui-kit/error-notification/not-saved.component';
 import { FileUploadComponent, type FileUploadState } from '@ui-kit/file-upload/file-upload.component';
 import { PreviewContainerComponent } from '@ui-kit/file-upload/preview-container.component';
 import { UploadErrorsComponent } from '@ui-kit/file-upload/upload-errors.component';
@@ -15,7 +17,7 @@ import type { EventPicture } from './event-pictures';
 /** A picture of the event. It is stored as soon as it is uploaded, and removed at once. */
 @Component({
   selector: 'mv-event-picture',
-  imports: [FileUploadComponent, PreviewContainerComponent, UploadErrorsComponent],
+  imports: [FileUploadComponent, NotSavedComponent, PreviewContainerComponent, UploadErrorsComponent],
   template: `
     <kiv-file-upload-lib-file-upload
       [class]="picture().shape.toLowerCase()"
@@ -31,6 +33,9 @@ import type { EventPicture } from './event-pictures';
       </kiv-file-upload-lib-preview-container>
     </ng-template>
     <mv-upload-errors [uploads]="uploads" />
+    @if (saving.error(); as error) {
+      <mv-not-saved class="mv-unsaved" [error]="error" (retry)="saving.tryAgain()" />
+    }
   `,
   styleUrl: './event-picture.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -39,18 +44,17 @@ export class EventPictureComponent {
   readonly picture = input.required<EventPicture>();
 
   private readonly organizations = inject(OrganizationService);
-  private readonly errors = inject(ErrorNotificationService);
   private readonly deletion = inject(DeletionService);
   private readonly orgId = adminOrgId();
   private readonly event = adminEvent();
-  private readonly isSaving = signal(false);
 
   protected readonly uploads = new Uploads();
+  protected readonly saving = new SavedAtOnce<string>((tempFileId) => this.change(tempFileId), { refused: formRefusal(refusedChange) });
   protected readonly constraints = { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF, MimeType.SVG] };
   protected readonly upload = computed((): FileUploadState<string> => {
     const [running] = this.uploads.running();
     if (running) return { state: 'IN_PROGRESS', progress: running.percent ?? NaN };
-    if (this.isSaving()) return { state: 'IN_PROGRESS', progress: 100 };
+    if (this.saving.isSaving()) return { state: 'IN_PROGRESS', progress: 100 };
     const url = this.event()?.[this.picture().field];
     return url ? { state: 'EXISTING', data: url } : { state: 'EMPTY' };
   });
@@ -58,7 +62,7 @@ export class EventPictureComponent {
   /** A new pick takes the place of one that is still being uploaded. */
   protected start(file: File): void {
     this.uploads.abandon();
-    this.uploads.start([file], ({ tempFileId }) => void this.save(tempFileId), this.picture().tempFileType);
+    this.uploads.start([file], ({ tempFileId }) => this.saving.save(tempFileId), this.picture().tempFileType);
   }
 
   protected remove(): void {
@@ -68,12 +72,6 @@ export class EventPictureComponent {
       run: () => this.change(null),
       refused: refusedChange,
     });
-  }
-
-  private async save(tempFileId: string): Promise<void> {
-    this.isSaving.set(true);
-    await this.errors.follow(this.change(tempFileId), refusedChange);
-    this.isSaving.set(false);
   }
 
   private change(tempFileId: string | null) {

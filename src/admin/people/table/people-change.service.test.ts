@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { OrgProfileId } from '@core/ids/org-ids';
+import { settled } from '@core/requests/doubts';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { ReloadService } from '@core/session/reload.service';
 import type { Mutation } from '@core/store/mutation';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { of, Subject } from 'rxjs';
+import { NEVER, of, Subject } from 'rxjs';
 import { PeopleChangeService } from './people-change.service';
 
 const done: Mutation = { status: 'SUCCESS', model: undefined };
@@ -65,6 +66,17 @@ it.each([
   const rest = await changes.run(ids, { ...wording, change });
   expect([rest?.map((it) => it.profileId), change.mock.calls.length, changes.progress()]).toEqual([left, tried, undefined]);
   expect(showErrorPopup.mock.calls).toEqual(told ? [[told]] : []);
+});
+
+it('ends at once if it is stopped while nobody knows what becomes of the last one', async () => {
+  const changes = start();
+  const change = vi.fn(() => settled<Mutation>(of({ ...lost, late: NEVER })));
+  const ids = ['0', '1'].map((id) => OrgProfileId.make('expo', id));
+  const end = changes.run(ids, { ...wording, change });
+  await vi.waitFor(() => expect(change).toHaveBeenCalled());
+  changes.stop();
+  expect(await end).toEqual([ids[1]]);
+  expect(showErrorPopup.mock.calls).toEqual([['Person 0?']]);
 });
 
 it('can be stopped, asks before the page is left, and says what it has done, also after a reload in the middle', async () => {

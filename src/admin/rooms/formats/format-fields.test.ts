@@ -12,7 +12,6 @@ describe('The form of a format', () => {
   const timeRanges = [{ start: nine, end: nine + 60 * MINUTE }];
 
   beforeAll(() => vi.stubGlobal('CSS', { supports: () => true }));
-  afterAll(() => vi.unstubAllGlobals());
 
   function formOf(config: Parameters<typeof lectureCreateConfig>[0] = {}, fields: Partial<FormatDraft> = {}) {
     return new RecordForm(formatFields(event, [], ''), {

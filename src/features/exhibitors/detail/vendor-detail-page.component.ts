@@ -15,6 +15,7 @@ import { EmptyStateComponent } from '@ui-kit/list-states/empty-state.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { ApprovalNoteComponent } from '../shared/approval/approval-note.component';
 import { absenceTexts } from '../shared/profile/absence-texts';
+import { VendorGalleryActionService } from '../shared/profile/cards/vendor-gallery-action.service';
 import { VendorProfileViewModel } from '../shared/profile/vendor-profile.view-model';
 import { VendorSkeletonComponent } from '../shared/profile/vendor-skeleton.component';
 import { AudienceSelectComponent } from './audience-select.component';
@@ -42,7 +43,7 @@ import { VendorDisplayComponent } from './vendor-display.component';
     VendorDisplayComponent,
     VendorSkeletonComponent,
   ],
-  providers: [VendorDetailViewModel, VendorProfileViewModel],
+  providers: [VendorDetailViewModel, VendorGalleryActionService, VendorProfileViewModel],
   templateUrl: './vendor-detail-page.component.html',
   styleUrl: './vendor-detail-page.component.scss',
 })

@@ -12,6 +12,7 @@ import { VendorService } from '@repositories/vendor/vendor.service';
 import { BehaviorSubject, NEVER, type Observable } from 'rxjs';
 import { SECTION_FORM } from '../shared/profile/section-form';
 import { VendorChatWindowService } from '../shared/profile/vendor-chat-window.service';
+import { VendorGalleryActionService } from '../shared/profile/cards/vendor-gallery-action.service';
 import { VendorProfileViewModel } from '../shared/profile/vendor-profile.view-model';
 import { VendorDetailViewModel } from './vendor-detail.view-model';
 
@@ -24,6 +25,7 @@ function open(width: number) {
   TestBed.configureTestingModule({
     providers: [
       VendorDetailViewModel,
+      VendorGalleryActionService,
       VendorProfileViewModel,
       provideStoreWith(),
       { provide: VendorService, useValue: { vendorModel: () => vendor } },

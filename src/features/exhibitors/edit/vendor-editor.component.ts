@@ -14,6 +14,7 @@ import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { map } from 'rxjs';
 import { AudienceSelectComponent } from '../detail/audience-select.component';
 import { VendorDisplayComponent } from '../detail/vendor-display.component';
+import { VendorGalleryActionService } from '../shared/profile/cards/vendor-gallery-action.service';
 import { VendorSkeletonComponent } from '../shared/profile/vendor-skeleton.component';
 import { ApprovalNoteComponent } from '../shared/approval/approval-note.component';
 import { VendorEditorViewModel } from './vendor-editor.view-model';
@@ -35,7 +36,7 @@ import { VendorEditorViewModel } from './vendor-editor.view-model';
     VendorDisplayComponent,
     VendorSkeletonComponent,
   ],
-  providers: [VendorEditorViewModel],
+  providers: [VendorEditorViewModel, VendorGalleryActionService],
   templateUrl: './vendor-editor.component.html',
   styleUrl: './vendor-editor.component.scss',
 })

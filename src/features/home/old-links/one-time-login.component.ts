@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ExpiredLinkError } from '@core/hyperlinks/hyperlink-error';
 import type { EmailLink } from '@core/links/email-link';
 import { Locale } from '@core/locale/locale.api';
+import { untilDoubt } from '@core/requests/doubts';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { invalidLink, UserError } from '@core/requests/refusal';
 import { LoginActionRedirectService } from '@core/session/login-action-redirect.service';
@@ -81,7 +82,8 @@ export class OneTimeLoginViewComponent {
       ],
     });
     if (preferAccountEmail === undefined) return password;
-    const used = await firstValueFrom(this.api.post(oneTimeLoginApi.useEmailToken, { ...password, validate, preferAccountEmail }));
+    const use = () => this.api.post(oneTimeLoginApi.useEmailToken, { ...password, validate, preferAccountEmail });
+    const used = await firstValueFrom(untilDoubt(use));
     return used.success ? used : password;
   }
 }

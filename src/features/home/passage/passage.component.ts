@@ -1,9 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject, input, type OnInit, type Signal, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, input, type OnInit, type Signal, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
-import { RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
+import { linkError, RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
 import { longFirstWait } from '@core/lazy-load/first-wait';
 import { log } from '@core/log/logger';
+import { doubtSince, firstChangeNow, giveUpSince } from '@core/requests/doubts';
 import { errorTextOf, invalidLink } from '@core/requests/refusal';
 import { SECOND } from '@core/time/time-units';
 import { LoginDependentHomeRouteService } from '@navigation/guards/login-dependent-home-route.service';
@@ -24,8 +25,8 @@ export function injectSlow(): Signal<boolean | undefined> {
 }
 
 /**
- * Waits for a task that navigates to a screen. If the task fails, shows the error, a way to the home screen, and the button in it, if any. Other
- * content shows while it waits, in place of a word after some seconds.
+ * Waits for a task that navigates to a screen. If the task fails, or nobody knows how it ends, shows the error, a way to the home screen, and the
+ * button in it, if any. Other content shows while it waits, in place of a word after some seconds.
  */
 @Component({
   selector: 'kiv-home-lib-passage',
@@ -73,13 +74,25 @@ export class PassageComponent implements OnInit {
   protected readonly error = signal<string | undefined>(undefined);
   protected readonly isSlow = injectSlow();
 
+  private readonly firstChange = firstChangeNow();
+  private readonly doubts = doubtSince(this.firstChange).subscribe((doubt) => this.show(doubt && linkError(doubt)));
+
+  constructor() {
+    // Whoever has gone on is not led away by a late answer.
+    inject(DestroyRef).onDestroy(() => giveUpSince(this.firstChange));
+  }
+
   async ngOnInit(): Promise<void> {
     try {
-      await this.way();
+      await this.way().finally(() => this.doubts.unsubscribe());
     } catch (error) {
       log.error('leads nowhere:', error);
-      this.canTryAgain.set(error instanceof RepeatableLinkError);
-      this.error.set(errorTextOf(error));
+      this.show(error);
     }
+  }
+
+  private show(error: unknown): void {
+    this.canTryAgain.set(error instanceof RepeatableLinkError);
+    this.error.set(error ? errorTextOf(error) : undefined);
   }
 }

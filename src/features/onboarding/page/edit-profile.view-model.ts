@@ -59,10 +59,13 @@ export class EditProfileViewModel {
 
   handle(event: OnboardingEvent): void {
     switch (event.type) {
-      case 'SUBMIT':
+      case 'SUBMIT': {
         if (this.history.isLeaving) return undefined;
         this.questions.answer(event.answers);
-        return this.saving.run(() => this.save(), { done: () => this.turn(this.questions.positionOf() + 1) });
+        const position = this.questions.positionOf();
+        const goOn = () => (position === this.questions.positionOf() ? this.turn(position + 1) : undefined);
+        return this.saving.run(() => this.save(), { done: goOn });
+      }
       case 'SKIP':
       case 'LOG_OUT':
         return undefined; // only for newcomers

@@ -1,5 +1,6 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { untilDoubt } from '@core/requests/doubts';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
@@ -66,6 +67,7 @@ export class JoinViewModel {
   private readonly logout = inject(LogoutActionService);
   private readonly logoutGuard = inject(LogoutGuardService);
 
+  private readonly screen = inject(DestroyRef);
   private readonly params = this.questions.params;
   private readonly email = inject(LoginService).email();
   private readonly isAddingTicket = this.params.only === 'TICKET';
@@ -221,6 +223,7 @@ export class JoinViewModel {
     const isFirstRunOver =
       !newcomer.account.isFirstRunComplete && (await this.errors.follow(this.accounts.update({ isFirstRunComplete: true })));
     if (isFirstRunOver) this.storage.set('Mivora-first-run', true); // the next start may find an older account on the device
+    if (this.screen.destroyed) return undefined; // the user has gone elsewhere meanwhile
     await this.pushPermission.maybeRequestPushPermission();
     await this.history.rewind();
     if (orgId && !next && this.device.isPhone) this.splashes.show(orgId);
@@ -244,7 +247,7 @@ export class JoinViewModel {
 
   /** A failure is shown, and what has failed is sent again with the next step. */
   private async saveAnyway(): Promise<void> {
-    const error = await this.questions.saveAccount();
+    const error = await firstValueFrom(untilDoubt(() => this.questions.saveAccount()));
     if (error) void this.errors.showErrorPopup(error);
   }
 }

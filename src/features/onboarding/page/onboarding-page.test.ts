@@ -31,7 +31,7 @@ import { organizationApi, type OrganizationJson } from '@repositories/organizati
 import { ticketAccessApi } from '@repositories/ticket/ticket-access.api';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { UIRouter } from '@uirouter/angular';
-import { BehaviorSubject, filter, firstValueFrom } from 'rxjs';
+import { BehaviorSubject, filter, firstValueFrom, Subject } from 'rxjs';
 import { StepHistory } from '../flow/step-history';
 import { EditProfileViewModel } from './edit-profile.view-model';
 import { JoinViewModel } from './join.view-model';
@@ -121,6 +121,7 @@ describe('the way through the questions', () => {
           viewModel.handle(event);
           await settled();
         }
+        await settled();
       },
     };
   }
@@ -162,7 +163,7 @@ describe('the way through the questions', () => {
   it('sends an answer for the account again with the next step, and enters also without it', async () => {
     const showErrorPopup = vi.spyOn(ErrorNotificationService.prototype, 'showErrorPopup').mockResolvedValue();
     const page = await open(invitation);
-    refusals.set(accountApi.update.url, { success: false, message: 'Not now' });
+    refusals.set(accountApi.update.url, { success: false, message: 'Not now', isUncertain: true, isOutage: true });
     await page.handle(submit({ name: { firstName: 'Nina', lastName: 'Caruana' } }));
     expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith('Not now');
     await page.handle(skip, skip);
@@ -302,6 +303,18 @@ describe('the way through the questions', () => {
       expect(sent(accountApi.update)).toEqual([]);
       await page.handle(submit({}));
       expect(back).toHaveBeenCalledOnce();
+    });
+
+    it('stays at the question that somebody has chosen before a late answer', async () => {
+      const page = await open(profile);
+      const late = new Subject<object>();
+      refusals.set(accountApi.update.url, { success: false, isUncertain: true, isOutage: true, late });
+      await page.handle(submit({ name: { firstName: 'Nina', lastName: 'Caruana' } }));
+      expect(page.step).toBe('NAME');
+      await page.handle({ type: 'GO_TO', stepId: 'WORK' });
+      late.next({ success: true, ...nina });
+      await page.handle();
+      expect(page.step).toBe('WORK');
     });
 
     it("leads by the phone's Back to the question before, and from the one that was opened out of the form", async () => {

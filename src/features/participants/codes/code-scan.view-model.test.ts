@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { RepeatableLinkError } from '@core/hyperlinks/hyperlink-error';
 import { encodeHyperlink, type HyperlinkAction } from '@core/hyperlinks/hyperlink.api';
+import { settled } from '@core/requests/doubts';
 import { LoginService } from '@core/session/login.service';
 import { type QrCodeScannerOptions, QrCodeScannerViewModel } from '@features/qr-scan/shared/qr-code-scanner.view-model';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
@@ -9,7 +10,7 @@ import { MenuService } from '@navigation/menu/menu.service';
 import { ProfileLibRouteService } from '@navigation/screens/profile-lib-route.service';
 import { ContactService } from '@repositories/contact/contact.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { of } from 'rxjs';
+import { NEVER, of } from 'rxjs';
 import { CodeScanViewModel } from './code-scan.view-model';
 
 const ann = { accountId: 'ann' };
@@ -63,7 +64,7 @@ it.each([
 
 it('lets the scanner try a code again that the backend has not answered', async () => {
   const { scan, acceptRequest } = start();
-  acceptRequest.mockReturnValue(of({ status: 'ERROR', message: 'No connection' }));
+  acceptRequest.mockReturnValue(settled<object>(of({ status: 'ERROR', message: 'No connection', late: NEVER })));
   await expect(scan('any')).rejects.toThrow(new RepeatableLinkError('No connection'));
 });
 

@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { linkError } from '@core/hyperlinks/hyperlink-error';
 import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { untilDoubt } from '@core/requests/doubts';
 import { LoginService } from '@core/session/login.service';
 import type { QrCodeScannerEvent, QrCodeScannerState } from '@features/qr-scan/shared/qr-code-scanner.view-model';
 import { QrCodeScannerViewModel } from '@features/qr-scan/shared/qr-code-scanner.view-model';
@@ -33,7 +34,7 @@ export class CodeScanViewModel {
     this.scanner.handle(event, {
       target: 'AUTO',
       decodeHyperlink: true,
-      open: (code, link) => this.open(code, link),
+      open: (code, link) => lastValueFrom(untilDoubt(() => this.open(code, link))), // the camera reads the code again
       back: () => void this.history.leave(...Object.values(profileConnectScreens)),
     });
   }

@@ -1,17 +1,21 @@
-import { ChangeDetectionStrategy, Component, computed, effect, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ReactiveFormsModule } from '@angular/forms';
 import { MimeType } from '@core/values/mime-type';
+import { SavedAtOnce } from '@core/view-model/saved-at-once';
+import { AccountService } from '@repositories/account/account.service';
 import { TempFileType } from '@repositories/file/temp-file.api';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
+import { NotSavedComponent } from '@ui-kit/error-notification/not-saved.component';
 import { FileFormControlComponent, type UploadedFile, type UploadOptions } from '@ui-kit/file-upload/form-control.component';
-import { AccountPhotoViewModel } from './account-photo.view-model';
+import { savedPicture } from '@ui-kit/file-upload/saved-picture';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 
 /** The user's picture. A new one is saved as soon as it is uploaded. */
 @Component({
   selector: 'kiv-account-photo',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [FileFormControlComponent, ReactiveFormsModule],
-  providers: [AccountPhotoViewModel],
+  imports: [FileFormControlComponent, NotSavedComponent, ReactiveFormsModule],
   template: `
     <kiv-file-upload-lib-form-control
       icon="kiv-contact-filled"
@@ -21,8 +25,8 @@ import { AccountPhotoViewModel } from './account-photo.view-model';
       [formControl]="control"
     />
     <p class="hint" i18n="@@settings_lib.settings.account_prefs.photo_hint">It helps people recognise you in chats and at your events.</p>
-    @if (view().error; as error) {
-      <p class="mv-error-note" role="alert">{{ error }}</p>
+    @if (photo.error(); as error) {
+      <mv-not-saved class="mv-unsaved" [error]="error" (retry)="photo.tryAgain()" />
     }
   `,
   styles: `
@@ -51,29 +55,19 @@ import { AccountPhotoViewModel } from './account-photo.view-model';
   `,
 })
 export class AccountPhotoComponent {
-  private readonly viewModel = inject(AccountPhotoViewModel);
-  protected readonly view = toSignal(this.viewModel.view, { requireSync: true });
-  protected readonly control = new FormControl<UploadedFile>({}, { nonNullable: true });
+  private readonly accounts = inject(AccountService);
+  private readonly account = toSignal(this.accounts.account);
+  private readonly toasts = inject(ToastService);
+
+  protected readonly photo = new SavedAtOnce<UploadedFile>(({ id }) => this.accounts.update({ photo: id ?? null }), {
+    done: () => void this.toasts.simple($localize`:@@settings_lib.saved:Saved`),
+    refused: formRefusal(),
+  });
+  protected readonly control = savedPicture(() => this.account()?.photo, this.photo);
   protected readonly options: UploadOptions = {
     tempFileType: TempFileType.ACCOUNT_PHOTO,
     constraints: { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] },
     isRound: true,
     isSavedAtOnce: true,
   };
-  private known: UploadedFile = {};
-
-  constructor() {
-    const photo = computed(() => this.view().photo);
-    const inProgress = computed(() => this.view().inProgress);
-    // After a refusal too, which brings the former picture back.
-    effect(() => {
-      const url = photo();
-      if (!inProgress()) this.control.setValue((this.known = { url }), { emitEvent: false });
-    });
-    this.control.valueChanges.pipe(takeUntilDestroyed()).subscribe((value) => {
-      if (value === this.known) return; // only its validity has changed
-      this.known = value;
-      this.viewModel.handle({ type: 'SAVE', tempFileId: value.id });
-    });
-  }
 }

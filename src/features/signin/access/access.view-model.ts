@@ -173,11 +173,8 @@ export class AccessViewModel {
     const sent = await firstValueFrom(send());
     const refusal = sent.success || isNew ? undefined : sent.reason;
     if (refusal === SendLoginLinkReason.NOT_FOUND) return this.sendLogin(email, true);
-    if (refusal === SendLoginLinkReason.FORBIDDEN) {
-      // This account logs in with its password only.
-      await this.routes.gotoLoginPassword(email, hyperlink);
-      return undefined;
-    }
+    // This account logs in with its password only.
+    if (refusal === SendLoginLinkReason.FORBIDDEN) return () => this.routes.gotoLoginPassword(email, hyperlink);
     if (!sent.success) {
       this.store.forgetRefusedLink(sent.reason);
       return inWords(sent, sendLinkErrorText);

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
+import { untilDoubt } from '@core/requests/doubts';
 import {
   type QrCodeScannerEvent,
   type QrCodeScannerState,
@@ -9,6 +10,7 @@ import { HyperlinkService } from '@navigation/hyperlinks/hyperlink.service';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
 import { LoginBackRouteService } from '@navigation/signin/login-back-route.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { lastValueFrom } from 'rxjs';
 
 /** Takes somebody who has an invitation, a ticket or a join code on paper into the event. */
 @Injectable()
@@ -25,7 +27,7 @@ export class ScanViewModel {
     this.scanner.handle(event, {
       target: 'AUTO',
       decodeHyperlink: true,
-      open: (code, link) => this.open(code, link),
+      open: (code, link) => lastValueFrom(untilDoubt(() => this.open(code, link))), // the camera reads the code again
       back: () => this.back.goBack(),
     });
   }

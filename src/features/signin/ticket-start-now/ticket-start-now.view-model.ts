@@ -9,7 +9,7 @@ import { LoginActionRedirectService } from '@core/session/login-action-redirect.
 import { LoginActionService } from '@core/session/login-action.service';
 import { LoginService } from '@core/session/login.service';
 import type { FormattedText } from '@core/values/formatted-text';
-import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { type ActionState, type Outcome, UserAction } from '@core/view-model/user-action';
 import { LogoutHomeRouteService } from '@navigation/guards/logout-home-route.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
@@ -152,11 +152,10 @@ export class TicketStartNowViewModel {
   }
 
   /** Opens the next screen, or returns an error text. */
-  private async goOn({ orgId, hyperlink, email, unverified, passedOn }: Invitation, isFurther = false): Promise<string | undefined> {
+  private async goOn({ orgId, hyperlink, email, unverified, passedOn }: Invitation, isFurther = false): Promise<Outcome> {
     if (unverified) {
       const sent = await firstValueFrom(this.tickets.sendTicketValidationEmail(`${unverified}`));
-      if (!sent.success) return refusalWords(sent);
-      await this.routes.gotoResendTicketValidationEmail(unverified);
+      return sent.success ? () => this.routes.gotoResendTicketValidationEmail(unverified) : sent;
     } else if (passedOn) {
       // The link lets in only its owner.
       const own = await firstValueFrom(
@@ -178,12 +177,11 @@ export class TicketStartNowViewModel {
   }
 
   /** A link that was e-mailed to the user creates the account, without a password. */
-  private async register({ token }: Hyperlink): Promise<string | undefined> {
+  private async register({ token }: Hyperlink): Promise<Outcome> {
     this.loginAction.checkStorage();
     const reply = await firstValueFrom(this.api.post(authApi.registerHyperlink, { hyperlink: token, ...this.loginAction.client() }));
     if (!reply.success) return registrationErrorText(reply);
-    this.redirect.redirectAfterLogin(await this.loginAction.useLoginData(reply));
-    return undefined;
+    return async () => this.redirect.redirectAfterLogin(await this.loginAction.useLoginData(reply));
   }
 }
 

@@ -5,7 +5,7 @@ import { LocaleService } from '@core/locale/locale.service';
 import { invalidLink, refusalWords } from '@core/requests/refusal';
 import { LoginService } from '@core/session/login.service';
 import type { FormattedText } from '@core/values/formatted-text';
-import { type ActionState, UserAction } from '@core/view-model/user-action';
+import { type ActionState, type Outcome, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
@@ -136,11 +136,9 @@ export class FoundTicketsViewModel {
   }
 
   /** Like `startInto`, for a user who has only the ticket number. */
-  private async verify({ orgTicketId }: FoundTicket): Promise<string | undefined> {
+  private async verify({ orgTicketId }: FoundTicket): Promise<Outcome> {
     const reply = await firstValueFrom(this.tickets.sendTicketValidationEmail(`${orgTicketId}`));
-    if (!reply.success) return refusalWords(reply);
-    await this.routes.gotoResendTicketValidationEmail(orgTicketId!);
-    return undefined;
+    return reply.success ? () => this.routes.gotoResendTicketValidationEmail(orgTicketId!) : reply;
   }
 }
 

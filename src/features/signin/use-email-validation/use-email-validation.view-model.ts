@@ -3,7 +3,7 @@ import { ExpiredLinkError } from '@core/hyperlinks/hyperlink-error';
 import { log } from '@core/log/logger';
 import { errorTextOf, invalidLink } from '@core/requests/refusal';
 import { LoginActionService } from '@core/session/login-action.service';
-import { UserAction } from '@core/view-model/user-action';
+import { type Outcome, UserAction } from '@core/view-model/user-action';
 import { MivoraInternalUrlToHyperlinkService } from '@navigation/hyperlinks/mivora-internal-url-to-hyperlink.service';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
 import { map, type Observable } from 'rxjs';
@@ -28,16 +28,19 @@ export class UseEmailValidationViewModel {
     this.validating.run(() => this.validate());
   }
 
-  /** Ends in a page load or on another screen, or returns an error text. */
-  private async validate(): Promise<string | void> {
+  /** Returns what loads the page or leads to another screen, or an error text. */
+  private async validate(): Promise<Outcome> {
     const { hyperlink } = this.store.currentUser;
     this.store.removeInvalidHyperlink(); // the link is only for this screen, and a login with a used link fails
     const { action } = hyperlink ?? {};
     if (!hyperlink || action?.actionType !== 'EMAIL_VALIDATION') return invalidLink;
     try {
-      await this.loginAction.emailValidationLink(hyperlink);
+      return await this.loginAction.emailValidationLink(hyperlink);
     } catch (error) {
-      if (error instanceof ExpiredLinkError) return this.routes.gotoExpiredLink(action, await this.links.next(hyperlink));
+      if (error instanceof ExpiredLinkError) {
+        const next = await this.links.next(hyperlink);
+        return () => this.routes.gotoExpiredLink(action, next);
+      }
       log.error('cannot validate the e-mail address:', error);
       return errorTextOf(error);
     }

@@ -9,7 +9,7 @@ import { EventType } from '@repositories/organization/event-type';
 import { UnreadService } from '@repositories/unread/unread.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import type { Observable } from 'rxjs';
+import { type Observable, tap } from 'rxjs';
 import { ChatExitDialogService } from './chat-exit-dialog.service';
 
 /** What the headers, menus and lists of chats offer. A refusal is shown to the user. */
@@ -64,6 +64,7 @@ export class ChatActionService {
   }
 
   private async followAdding(change: Observable<Mutation>): Promise<void> {
-    if (await this.errors.follow(change)) void this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);
+    const tell = () => void this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);
+    await this.errors.follow(change.pipe(tap(({ status }) => status === 'SUCCESS' && tell())));
   }
 }

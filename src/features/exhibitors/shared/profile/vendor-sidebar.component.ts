@@ -19,6 +19,7 @@ import { PortfolioCardComponent } from './cards/portfolio-card.component';
 import { ProductsCardComponent } from './cards/products-card.component';
 import { ProfileVisitorStatsComponent } from './cards/profile-visitor-stats.component';
 import { StaffCardComponent } from './cards/staff-card.component';
+import { VendorGalleryActionService } from './cards/vendor-gallery-action.service';
 import { VendorHeaderComponent } from './vendor-header.component';
 import { VendorProfileViewModel } from './vendor-profile.view-model';
 import { VendorSkeletonComponent } from './vendor-skeleton.component';
@@ -48,7 +49,7 @@ import { VendorSkeletonComponent } from './vendor-skeleton.component';
     VendorHeaderComponent,
     VendorSkeletonComponent,
   ],
-  providers: [VendorProfileViewModel],
+  providers: [VendorGalleryActionService, VendorProfileViewModel],
   templateUrl: './vendor-sidebar.component.html',
   styleUrl: './vendor-sidebar.component.scss',
 })

@@ -3,7 +3,7 @@ import { ChatId } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { known } from '@core/store/absence';
 import { searchWords } from '@core/values/search-text';
-import { UserAction } from '@core/view-model/user-action';
+import { SavedAtOnce } from '@core/view-model/saved-at-once';
 import { ViewState } from '@core/view-model/view-state';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
@@ -17,6 +17,8 @@ import { GroupService } from '@repositories/group/group.service';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
+import { formRefusal } from '@ui-kit/error-notification/form-refusal';
+import type { UploadedFile } from '@ui-kit/file-upload/form-control.component';
 import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, concatMap, map, type Observable, of, scan, switchMap } from 'rxjs';
 import { groupRefusal } from '../group-refusal';
@@ -32,8 +34,6 @@ export interface GroupProfileView {
   readonly name: string;
   readonly description: string;
   readonly photo?: string;
-  readonly photoError?: string;
-  readonly isSavingPhoto: boolean;
   /** The user may change the group. */
   readonly canChange: boolean;
   /** Undefined while the members are not known. */
@@ -48,8 +48,6 @@ export interface GroupProfileView {
 
 export type GroupProfileEvent =
   | { readonly type: 'OPEN_CHAT' | 'EDIT' | 'ADD_MEMBERS' }
-  /** Without an id, the photo is removed. */
-  | { readonly type: 'CHANGE_PHOTO'; readonly tempFileId?: string }
   | { readonly type: 'FILTER'; readonly text: string }
   | {
       readonly type: 'MEMBER_PROFILE' | 'MEMBER_CHAT' | 'ADD_ADMIN' | 'REMOVE_ADMIN' | 'REMOVE_MEMBER';
@@ -71,8 +69,11 @@ export class GroupProfileViewModel {
 
   private readonly state = new ViewState({ filter: '' });
   private readonly toasts = inject(ToastService);
-  private readonly savingPhoto = new UserAction();
 
+  readonly photo = new SavedAtOnce<UploadedFile>(
+    ({ id }) => this.groups.update(this.params.value.chatId.groupId(), id ? { photo: id } : { deletePhoto: true }),
+    { done: () => void this.toasts.simple($localize`:@@settings_lib.saved:Saved`), refused: formRefusal(groupRefusal) },
+  );
   readonly params = new WidgetParams<{ readonly chatId: ChatId }>();
   readonly view: Observable<GroupProfileView> = this.params.select('chatId').pipe(
     switchMap((chatId) =>
@@ -81,10 +82,9 @@ export class GroupProfileViewModel {
         this.members(chatId),
         this.groups.inProgress(''),
         this.state,
-        this.savingPhoto.state,
       ]),
     ),
-    map(([group, contacts, changing, { filter }, savingPhoto]) => {
+    map(([group, contacts, changing, { filter }]) => {
       const { groupId, name, description, photo, admins, isLocked } = group;
       const canChange = admins.includes(this.accountId) && !isLocked;
       const words = searchWords(filter);
@@ -94,8 +94,6 @@ export class GroupProfileViewModel {
       });
       return {
         ...{ name, description, photo, canChange, words },
-        photoError: savingPhoto.error,
-        isSavingPhoto: savingPhoto.inProgress,
         memberCount: members?.length,
         members: [true, false].flatMap(
           (isAdmin) => members?.filter((it) => it.isAdmin === isAdmin && words.every((word) => it.contact.searchStr.includes(word))) ?? [],
@@ -115,13 +113,6 @@ export class GroupProfileViewModel {
         return void this.inbox.gotoMobileEditGroup(groupId);
       case 'ADD_MEMBERS':
         return void this.editor.gotoEditList(groupId);
-      case 'CHANGE_PHOTO': {
-        const change = event.tempFileId ? { photo: event.tempFileId } : { deletePhoto: true as const };
-        return void this.savingPhoto.runNext(() => this.groups.update(groupId, change), {
-          done: () => void this.toasts.simple($localize`:@@settings_lib.saved:Saved`),
-          refused: groupRefusal,
-        });
-      }
       case 'FILTER':
         return this.state.update({ filter: event.text });
       case 'MEMBER_PROFILE':

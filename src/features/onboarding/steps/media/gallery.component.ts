@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output, viewChild 
 import { GalleryEditableComponent } from '@ui-kit/media-edit/gallery-editable.component';
 import type { StepEvent, StepView } from '../../flow/onboard-step';
 import { StepFrameComponent } from '../../frame/step-frame.component';
-import { NotSavedComponent } from '../not-saved.component';
+import { NotSavedComponent } from '@ui-kit/error-notification/not-saved.component';
 import { SavedMedia } from './saved-media';
 
 /** The pictures and recordings that the user shows in every event. */

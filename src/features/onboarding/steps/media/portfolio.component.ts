@@ -4,7 +4,7 @@ import { isSameMedia } from '@repositories/media/media-list';
 import { PortfolioEditableComponent } from '@ui-kit/media-edit/portfolio-editable.component';
 import type { StepEvent, StepView } from '../../flow/onboard-step';
 import { StepFrameComponent } from '../../frame/step-frame.component';
-import { NotSavedComponent } from '../not-saved.component';
+import { NotSavedComponent } from '@ui-kit/error-notification/not-saved.component';
 import { SavedMedia } from './saved-media';
 
 /** The documents that the user shows in every event. */

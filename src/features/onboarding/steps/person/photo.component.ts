@@ -31,7 +31,7 @@ import { MenuModule } from '@ui-kit/material/menu';
 import { of, switchMap } from 'rxjs';
 import type { Answers, StepEvent, StepView } from '../../flow/onboard-step';
 import { StepFrameComponent } from '../../frame/step-frame.component';
-import { NotSavedComponent } from '../not-saved.component';
+import { NotSavedComponent } from '@ui-kit/error-notification/not-saved.component';
 import { squarePicture } from './square-picture';
 
 /** A picture that the user has chosen in this step. Without `tempFileId`, it is not uploaded yet. */

@@ -160,9 +160,8 @@ export class ProductFormViewModel {
       mode.type === 'ADMIN_CREATE'
         ? this.products.adminCreate(mode.orgCatalogId)
         : this.products.vendorCreate(mode.productPerk, mode.orgVendorId);
-    void this.errors
-      .follow(creation, (refusal) => (isOverLimit(refusal) ? packageFull : refusalWords(refusal)))
-      .then((isCreated) => isCreated || this.failures.next());
+    void this.errors.follow(creation, (refusal) => (isOverLimit(refusal) ? packageFull : refusalWords(refusal)));
+    creation.subscribe(({ status }) => status === 'ERROR' && this.failures.next());
     return creation.pipe(
       filter((it) => it.status === 'SUCCESS'),
       map(({ model }) => (this.unsaved = model.orgProductId)),

@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { ChatId } from '@core/ids/chat-id';
 import { ExternalLinkService } from '@core/links/external-link.service';
 import { log } from '@core/log/logger';
+import { untilDoubt } from '@core/requests/doubts';
 import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
@@ -66,7 +67,7 @@ export class LectureActionsActionService {
    * for it. `asks` is called before that.
    */
   private async takeSeat(chatId: ChatId, asks: () => void): Promise<boolean> {
-    const change = await lastValueFrom(this.enrollments.enroll(chatId, false, true));
+    const change = await lastValueFrom(untilDoubt(() => this.enrollments.enroll(chatId, false, true)));
     if (change.status !== 'SUCCESS' || change.model) return true;
     asks();
     const request = this.enrollments.confirmationRequests.pipe(map((all) => all.find((it) => it.chatId === `${chatId}`)));

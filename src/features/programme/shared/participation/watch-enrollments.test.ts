@@ -71,7 +71,7 @@ describe('The notice about a seat', () => {
     await vi.waitFor(() => expect(showErrorPopup).toHaveBeenCalledExactlyOnceWith('No answer.'));
     expect(closePopup).not.toHaveBeenCalled();
     enrollments.listed([seat('new', 'ENROLLED')]);
-    expect(closePopup).toHaveBeenCalledOnce();
+    await vi.waitFor(() => expect(closePopup).toHaveBeenCalledOnce());
     await vi.waitFor(() => expect(simple).toHaveBeenCalledExactlyOnceWith('Added to calendar'));
   });
 });

@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import type { MediaGallery } from '@repositories/media/media-gallery';
-import { type MediaItem, withTeaser } from '@repositories/media/media-list';
+import { fromPhotos, fromVideos, type MediaGallery } from '@repositories/media/media-gallery';
+import { isSameMedia, type MediaItem, withTeaser } from '@repositories/media/media-list';
+import { NotSavedComponent } from '@ui-kit/error-notification/not-saved.component';
 import { GalleryEditableComponent } from '@ui-kit/media-edit/gallery-editable.component';
 import { MediaGalleryComponent } from '@ui-kit/media/media-gallery.component';
 import type { VendorDisplayEvent, VendorGalleryView, VendorVideoGalleryView } from '../vendor-display-view';
@@ -17,7 +18,7 @@ const headings = {
 @Component({
   selector: 'kiv-vendor-display-lib-gallery-card',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [CardComponent, GalleryEditableComponent, MatButton, MediaGalleryComponent],
+  imports: [CardComponent, GalleryEditableComponent, MatButton, MediaGalleryComponent, NotSavedComponent],
   templateUrl: './gallery-card.component.html',
   styles: `
     p {
@@ -41,7 +42,17 @@ export class GalleryCardComponent {
   readonly action = output<VendorDisplayEvent>();
 
   protected readonly headings = headings;
-  protected readonly edited = inject(VendorGalleryActionService).whileIdle(() => this.view().gallery);
+  private readonly galleries = inject(VendorGalleryActionService);
+  protected readonly media = computed(() => this.galleries.of(this.view().orgVendorId));
+  /** With what is not saved yet. */
+  protected readonly edited = computed((): MediaGallery => {
+    const { gallery } = this.view();
+    const whole = this.media()?.lists().gallery;
+    if (!whole) return gallery;
+    const { items } = (this.kind() === 'PHOTO' ? fromPhotos : fromVideos)(whole.config, whole.items);
+    return { ...gallery, items };
+  });
+  protected readonly isUnsaved = computed(() => !isSameMedia(this.edited(), this.view().gallery));
   private readonly wantsToPick = signal(false);
   protected readonly isPicking = computed(() => this.wantsToPick() && !!this.view().allowTeaserSelection);
 

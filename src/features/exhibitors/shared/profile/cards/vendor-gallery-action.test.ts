@@ -1,91 +1,97 @@
-import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { OrgVendorId } from '@core/ids/org-ids';
-import type { Mutation } from '@core/store/mutation';
-import { fromPhotos, fromVideos, type GalleryItemJson, type MediaGallery, mediaGallery } from '@repositories/media/media-gallery';
+import type { Call } from '@core/requests/call';
+import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { LoginService } from '@core/session/login.service';
+import { provideStoreWith } from '@core/store/entity-store.testing';
+import { fromPhotos, fromVideos, type GalleryItemJson, type MediaGallery } from '@repositories/media/media-gallery';
 import { type MediaItem, withItem, withTeaser } from '@repositories/media/media-list';
-import type { VendorUpdate } from '@repositories/vendor/vendor.api';
+import { vendorApi, type VendorUpdate } from '@repositories/vendor/vendor.api';
 import { VendorService } from '@repositories/vendor/vendor.service';
-import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { BehaviorSubject, lastValueFrom, type Observable, of, Subject } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import { VendorGalleryActionService } from './vendor-gallery-action.service';
 
 const orgVendorId = OrgVendorId.make('expo', 'quay');
 const config = { maxCount: 9, imageLimit: 9, videoLimit: 9, audioLimit: 9 };
-const galleryOf = (...items: readonly GalleryItemJson[]) => mediaGallery({ config, items }, 'expo');
 const photo = (url: string): GalleryItemJson => ({ galleryItemType: 'IMAGE', url });
 const video = (fileId: string): GalleryItemJson => ({ galleryItemType: 'VIDEO', fileId, vimeo: { url: `/${fileId}` } });
-const added: MediaItem = { kind: 'IMAGE', state: 'ADD', url: 'new' };
+const added = (url: string): MediaItem => ({ kind: 'IMAGE', state: 'ADD', url });
 
-/** `newer` is what the backend has by now. */
-function setUp(gallery: MediaGallery, newer?: MediaGallery) {
-  const readAgain = () => {
-    if (newer) vendor.next({ ...vendor.value, gallery: newer });
-    return of(undefined);
-  };
-  const vendor = new BehaviorSubject({ gallery, isNormal: () => true, readAgain });
-  const [sent, answers]: [VendorUpdate[], Subject<Mutation>[]] = [[], []];
-  const update = (_: OrgVendorId, changes: VendorUpdate) => {
-    sent.push(changes);
-    answers.push(new Subject());
-    return answers.at(-1)!;
+async function setUp(...items: readonly GalleryItemJson[]) {
+  let mtime = 0;
+  const record = (...items: readonly GalleryItemJson[]) => ({
+    ...{ vendorId: 'quay', mtime: ++mtime, quota: {}, nameSource: {}, gallery: { config, items } },
+  });
+  let stored = record(...items);
+  const [sent, answers]: [VendorUpdate[], Subject<object>[]] = [[], []];
+  const post = ({ url }: Call<object, object>, request: object) => {
+    if (url !== vendorApi.update.url) return of({ success: true, vendorById: { quay: { success: true, model: stored } } });
+    sent.push(request);
+    return answers[answers.push(new Subject()) - 1]!;
   };
   TestBed.configureTestingModule({
     providers: [
-      { provide: VendorService, useValue: { vendorModel: () => vendor, update } },
-      { provide: ErrorNotificationService, useValue: { follow: (change: Observable<unknown>) => lastValueFrom(change) } },
+      provideStoreWith(),
+      VendorGalleryActionService,
+      { provide: HttpApiCallService, useValue: { post } },
+      { provide: LoginService, useValue: { isLoggedIn: () => true, accountId: () => 'vera' } },
     ],
   });
+  const vendors = TestBed.inject(VendorService);
+  vendors.vendorSource(orgVendorId, true).subscribe();
+  const gallery = await vi.waitFor(() => vendors.now(orgVendorId)!.gallery);
   const service = TestBed.inject(VendorGalleryActionService);
-  const answer = (status: 'SUCCESS' | 'ERROR') => {
-    const last = answers.at(-1)!;
-    last.next({ status } as Mutation);
-    last.complete();
+  const end = (reply: object) => {
+    answers.at(-1)!.next(reply);
+    answers.at(-1)!.complete();
   };
-  const calls = () => sent.map(({ gallery }) => gallery!.map(({ url, fileId }) => url ?? fileId).join(' '));
   return {
-    service,
-    vendor,
-    calls,
-    answer,
     photos: fromPhotos(gallery.config, gallery.items),
     videos: fromVideos(gallery.config, gallery.items),
+    save: (type: 'PHOTO' | 'VIDEO', gallery: MediaGallery) => service.handle({ type, orgVendorId, gallery }),
+    media: () => service.of(orgVendorId)!,
+    calls: () => sent.map(({ gallery }) => gallery!.map(({ url, fileId }) => url ?? fileId).join(' ')),
+    store: (...items: readonly GalleryItemJson[]) => void (stored = record(...items)),
+    succeed: (...items: readonly GalleryItemJson[]) => end({ success: true, vendor: (stored = record(...items)) }),
+    fail: () => end({ success: false, message: 'No disk space' }),
   };
 }
 
 it('saves the videos before all else, and waits for one change before it sends the next', async () => {
-  const { service, vendor, calls, answer, photos, videos } = setUp(
-    galleryOf(photo('a'), video('v'), { galleryItemType: 'AUDIO', fileId: 's' }, video('w')),
+  const { photos, videos, save, calls, succeed } = await setUp(
+    photo('a'),
+    video('v'),
+    { galleryItemType: 'AUDIO', fileId: 's' },
+    video('w'),
   );
-  const first = service.handle({ type: 'PHOTO', orgVendorId, gallery: withItem(photos, added) });
-  const second = service.handle({ type: 'VIDEO', orgVendorId, gallery: withTeaser(videos, videos.items[1]!) });
-  await vi.waitFor(() => expect(calls()).toEqual(['v w a s new']));
-
-  vendor.next({ ...vendor.value, gallery: galleryOf(video('v'), video('w'), photo('a'), photo('new')) });
-  answer('SUCCESS');
-  await first;
-  await vi.waitFor(() => expect(calls()[1]).toBe('w v a new'));
-  answer('ERROR');
-  await second;
+  save('PHOTO', withItem(photos, added('new')));
+  save('VIDEO', withTeaser(videos, videos.items[1]!));
+  expect(calls()).toEqual(['v w a s new']);
+  succeed(video('v'), video('w'), photo('a'), photo('stored'));
+  await vi.waitFor(() => expect(calls()[1]).toBe('w v a stored'));
 });
 
 it('keeps what somebody else has added or removed meanwhile', async () => {
-  const { service, calls, photos } = setUp(galleryOf(photo('a'), photo('b')), galleryOf(photo('b'), photo('theirs')));
-  void service.handle({ type: 'PHOTO', orgVendorId, gallery: withItem(photos, added) });
+  const { photos, save, calls, store } = await setUp(photo('a'), photo('b'));
+  store(photo('b'), photo('theirs'));
+  save('PHOTO', withItem(photos, added('new')));
   await vi.waitFor(() => expect(calls()).toEqual(['b new theirs']));
 });
 
-it('leaves the editor as it is while a change is saved, and then shows what is stored', async () => {
-  const { service, answer, photos } = setUp(galleryOf(photo('a')));
-  const stored = signal(photos);
-  const given = service.whileIdle(stored);
-  const before = given();
-  const saved = service.handle({ type: 'PHOTO', orgVendorId, gallery: withItem(photos, added) });
-  stored.set({ ...photos });
-  expect(given()).toBe(before);
-
-  await vi.waitFor(() => answer('ERROR'));
-  await saved;
-  expect(given()).not.toBe(before);
-  expect(given()).toEqual(photos);
+it('keeps an upload that could not be saved, for another attempt and for what the user changes next', async () => {
+  const { photos, save, media, calls, succeed, fail } = await setUp(photo('a'));
+  const shown = () =>
+    media()
+      .lists()
+      .gallery.items.map(({ url }) => url);
+  save('PHOTO', withItem(photos, added('new')));
+  fail();
+  expect([shown(), media().saving.error()]).toEqual([['a', 'new'], 'No disk space']);
+  media().saving.tryAgain();
+  await vi.waitFor(() => expect(calls()).toEqual(['a new', 'a new']));
+  fail();
+  save('PHOTO', withItem(media().lists().gallery, added('next')));
+  await vi.waitFor(() => expect(calls()[2]).toBe('a new next'));
+  succeed(photo('a'), photo('stored'), photo('stored too'));
+  expect([shown(), media().saving.error()]).toEqual([['a', 'stored', 'stored too'], undefined]);
 });

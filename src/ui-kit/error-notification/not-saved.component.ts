@@ -13,15 +13,18 @@ import { MatButton } from '@angular/material/button';
   host: { class: 'mv-error-note' },
   styles: `
     :host {
+      --mat-button-text-label-text-color: var(--mv-ink);
       display: flex;
-      gap: var(--mv-2);
+      flex-wrap: wrap;
       align-items: center;
-      justify-content: space-between;
-      overflow-wrap: anywhere;
+      margin-top: var(--mv-2);
+      text-align: start;
     }
 
-    button {
-      flex: none;
+    span {
+      flex: 1 1 11rem;
+      min-width: 0;
+      overflow-wrap: anywhere;
     }
   `,
 })
