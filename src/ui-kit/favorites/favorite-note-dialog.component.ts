@@ -66,14 +66,15 @@ export class FavoriteNoteDialogComponent {
   protected readonly isVisitor = !inject(LoginService).isLoggedIn();
   protected readonly action = toSignal(this.saving.state, { requireSync: true });
   protected readonly form = new RecordForm({
-    note: { read: ({ note }: FavoriteNoteModel) => note, send: (note: string) => ({ note: note.trim() }) },
+    note: { read: ({ note }: Pick<FavoriteNoteModel, 'note'>) => note, send: (note: string) => ({ note: note.trim() }) },
   });
 
   constructor() {
     this.notes
       .of(this.data.id)
       .pipe(filter(isNoteKnown), takeUntilDestroyed())
-      .subscribe((model) => this.form.follow(model));
+      // That of a visitor is on the device: the form need not read it again before it is saved.
+      .subscribe((model) => this.form.follow(this.isVisitor ? { note: model.note } : model));
   }
 
   protected save(): void {
