@@ -1,6 +1,7 @@
 import { invite } from '../../sample-backend/features/invitations/invitations.testing';
 import type { Mail } from '../../sample-backend/server/backend';
 import { decodeHyperlink, encodeHyperlink, toBase64Url } from '../../src/core/hyperlinks/hyperlink.api';
+import { DEADLINE } from '../../src/core/requests/call';
 import { authApi } from '../../src/core/session/auth.api';
 import { inviteApi } from '../../src/repositories/invite/invite.api';
 import { ticketAccessApi } from '../../src/repositories/ticket/ticket-access.api';
@@ -198,6 +199,20 @@ test('an invitation by e-mail makes the account, and says why when it cannot', a
   await start.click();
   await expect(page.getByRole('alert')).toHaveText('Rate limit exceeded, please try again later');
   await start.click();
+  await app.skipQuestions();
+  await page.getByRole('heading', { name: 'Programme' }).waitFor();
+});
+
+test('an invitation whose account is made late leads into the event without another press', async ({ app, backend, page }) => {
+  await page.clock.install();
+  await openInvitation(app, backend);
+  const answer = await app.hold(authApi.registerHyperlink);
+  const sent = page.waitForRequest(`**${authApi.registerHyperlink.url}`);
+  await page.getByRole('button', { name: 'Start now!' }).click();
+  await sent;
+  await page.clock.runFor(DEADLINE);
+  await expect(page.getByRole('alert')).toContainText('We could not confirm whether this was done.');
+  answer();
   await app.skipQuestions();
   await page.getByRole('heading', { name: 'Programme' }).waitFor();
 });

@@ -154,6 +154,24 @@ describe('the attendees of a session', () => {
     expect(names()).toBe('a,b');
   });
 
+  it('tell what has become of a change whose answer is lost', async () => {
+    const lost = { success: false, isUncertain: true };
+    post
+      .mockReturnValueOnce(page(['a', 'b']))
+      .mockReturnValueOnce(lost)
+      .mockReturnValueOnce(page(['a', 'b']));
+    listen();
+    const end = vi.fn();
+    attendees.remove(id, 'b').subscribe(({ status }) => end(status));
+    expect([names(), end.mock.lastCall]).toEqual(['a,b', ['LOADING']]);
+    post.mockReturnValueOnce(page(['a']));
+    attendees.reloadList(id);
+    expect([names(), end.mock.lastCall]).toEqual(['a', ['SUCCESS']]);
+
+    post.mockReturnValueOnce(lost).mockReturnValueOnce(page(['a', 'c']));
+    expect(await lastValueFrom(attendees.add(id, 'c', true))).toMatchObject({ status: 'SUCCESS' });
+  });
+
   it('include the user from the moment that they have a seat, and who comes in at the door', () => {
     const count = { success: true, checkIns: 7, capacity: 8, atime: 100 };
     post.mockReturnValueOnce(page(['a'])).mockReturnValueOnce(count);

@@ -3,15 +3,28 @@ import { ChatType } from '@core/ids/chat-id';
 import type { OrgEventId } from '@core/ids/org-ids';
 import type { Reply } from '@core/requests/call';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
-import { inDoubt } from '@core/requests/doubts';
+import { inDoubt, orShown, promptly, settled } from '@core/requests/doubts';
 import { FailedReadsService } from '@core/requests/failed-reads.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
+import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { LoginService } from '@core/session/login.service';
 import { followMutation } from '@core/store/mutation';
 import { type ListStatus, StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { SECOND } from '@core/time/time-units';
-import { BehaviorSubject, distinctUntilChanged, EMPTY, expand, finalize, ignoreElements, map, merge, type Observable, toArray } from 'rxjs';
+import {
+  BehaviorSubject,
+  distinctUntilChanged,
+  EMPTY,
+  expand,
+  filter,
+  finalize,
+  ignoreElements,
+  map,
+  merge,
+  type Observable,
+  toArray,
+} from 'rxjs';
 import { Course, isOnSite } from '../organization/course';
 import { type AttendeeJson, enrollmentApi, EnrollmentState } from './enrollment.api';
 import { EnrollmentService } from './enrollment.service';
@@ -49,6 +62,7 @@ const FRESH_MS = 30 * SECOND;
 export class LectureAttendeeListService {
   private readonly http = inject(HttpApiCallService);
   private readonly failedReads = inject(FailedReadsService);
+  private readonly network = inject(NetworkConnectionStatusChangeService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly lists = new BehaviorSubject<ReadonlyMap<OrgEventId, AttendeeList>>(new Map());
   /** The newest read of each list, while it is under way. */
@@ -105,14 +119,14 @@ export class LectureAttendeeListService {
 
   add(orgEventId: OrgEventId, profileId: string, isLocal: boolean) {
     const { orgId, eventId } = orgEventId;
-    const answer = this.http.post(enrollmentApi.add, { orgId, eventId, profileId, isLocal }, `attendee ${orgEventId} ${profileId}`);
-    return this.follow(answer, orgEventId, profileId, { profileId, isLocal });
+    const send = () => this.http.post(enrollmentApi.add, { orgId, eventId, profileId, isLocal }, `attendee ${orgEventId} ${profileId}`);
+    return this.follow(send, orgEventId, profileId, { profileId, isLocal });
   }
 
   remove(orgEventId: OrgEventId, profileId: string) {
     const { orgId, eventId } = orgEventId;
-    const answer = this.http.post(enrollmentApi.remove, { orgId, eventId, profileId }, `attendee ${orgEventId} ${profileId}`);
-    return this.follow(answer, orgEventId, profileId);
+    const send = () => this.http.post(enrollmentApi.remove, { orgId, eventId, profileId }, `attendee ${orgEventId} ${profileId}`);
+    return this.follow(send, orgEventId, profileId);
   }
 
   /** Adds a person to a list that is already loaded, or removes them. */
@@ -129,9 +143,28 @@ export class LectureAttendeeListService {
     this.put(orgEventId, { array, localCount: list.localCount + added(true), remoteCount: list.remoteCount + added(false) });
   }
 
-  /** Applies the change at once. After a failure, or while nobody knows how it ends, it is reverted, and the list is read again. */
-  private follow<R extends string>(answer: Observable<Reply<object, R>>, orgEventId: OrgEventId, profileId: string, json?: AttendeeJson) {
-    const before = this.lists.value.get(orgEventId)?.array.find((it) => it.profileId === profileId);
+  /**
+   * Applies the change at once. After a failure, or while nobody knows how it ends, it is reverted, and the list is read again: it then tells what
+   * has become of a change whose answer is lost.
+   */
+  private follow<R extends string>(
+    send: () => Observable<Reply<object, R>>,
+    orgEventId: OrgEventId,
+    profileId: string,
+    json?: AttendeeJson,
+  ) {
+    const seat = () => this.lists.value.get(orgEventId)?.array.find((it) => it.profileId === profileId);
+    const before = seat();
+    const isDone = () => seat()?.isLocal(Course.HYBRID) === json?.isLocal;
+    const shown = this.lists.pipe(
+      filter(isDone),
+      map(() => ({ success: true }) as const),
+    );
+    const answer = settled(
+      promptly(send).pipe(
+        map((reply) => (reply.success || !reply.isUncertain ? reply : orShown<Reply<object, R>>(reply, shown, this.network.isAnswered))),
+      ),
+    );
     const change = () => this.change(orgEventId, profileId, json);
     change();
     const revert = () => {
