@@ -88,6 +88,7 @@ const emails = [
       const change = { orgId: 'expo', emailId: 'arrival', subjectLine: { EN_US: text, DE_DE: text } };
       await backend.post(orgEmailTemplateApi.update, change, await backend.as('agnes'));
     },
+    read: orgEmailTemplateApi.read,
     update: orgEmailTemplateApi.update,
     sent: { subjectLine: { EN_US: 'Theirs again', DE_DE: 'Unserer' } },
   },
@@ -98,12 +99,13 @@ const emails = [
       const [customEmail, texts] = [CustomEmail.ORG_INVITATION, { EN_US: text, DE_DE: text }];
       await backend.post(customEmailApi.change, { orgId: 'expo', customEmail, subject: texts, body: texts }, await backend.as('agnes'));
     },
+    read: customEmailApi.read,
     update: customEmailApi.change,
     sent: { subject: { EN_US: 'Theirs again', DE_DE: 'Unserer' }, body: { EN_US: 'Theirs again', DE_DE: 'Theirs again' } },
   },
 ];
 
-for (const { address, open, save, update, sent } of emails)
+for (const { address, open, save, read, update, sent } of emails)
   test(`An e-mail opens at ${address} as somebody else has saved it, and what they save meanwhile stays`, async ({
     app,
     backend,
@@ -121,8 +123,15 @@ for (const { address, open, save, update, sent } of emails)
 
     await save(backend, 'Theirs again');
     await subject('German').fill('Unserer');
-    await page.getByRole('button', { name: 'Save', exact: true }).filter({ visible: true }).click();
-    await page.getByRole('button', { name: 'Save mine' }).click();
+    const press = page.getByRole('button', { name: 'Save', exact: true }).filter({ visible: true });
     const last = async () => (await backend.calls(update)).findLast(({ accountId }) => accountId === 'olga')?.body;
+    await backend.control('fail', { path: read.url, status: 500 });
+    await press.click();
+    await expect(page.getByText('Network connection failed')).toBeVisible();
+    expect(await last(), 'what could not be read is not overwritten').toBeUndefined();
+    const before = (await backend.calls(read)).length;
+    await press.click();
+    await page.getByRole('button', { name: 'Save mine' }).click();
     await expect.poll(last).toMatchObject(sent);
+    expect((await backend.calls(read)).length - before, 'how often it was read').toBe(1);
   });

@@ -90,11 +90,8 @@ export interface CardSource<S> {
   readonly stored: Observable<S | EntityModel | undefined>;
   /** Reads them again after a failure. */
   readonly retry: () => void;
-  /**
-   * For what others change without a message: it is read anew before it shows, and before it is saved. Emits once that has ended: whether the
-   * backend has answered.
-   */
-  readonly readAnew?: () => Observable<boolean>;
+  /** For what others change without a message: it is read anew before it shows. Emits once that has ended. */
+  readonly readAnew?: () => Observable<unknown>;
 }
 
 /** What is about to be saved. */

@@ -1,7 +1,6 @@
 import { inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { type FormValues, RecordForm } from '@core/forms/record-form';
-import { saveNewest } from '@core/forms/save-newest';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/mutation';
 import { EntityModel } from '@core/store/model';
@@ -39,7 +38,6 @@ export class SettingsCardViewModel<S, C> {
   private readonly saved = new ViewState({ isSaved: false });
   private readonly save: (changes: C, values: FormValues) => Observable<Mutation>;
   private readonly retry: () => void;
-  private readonly readAnew: () => Observable<boolean>;
   private readonly deletion = inject(DeletionService);
   private readonly losses;
   /** The last attempt after which nothing was left to save: why it has failed no longer matters. */
@@ -55,7 +53,7 @@ export class SettingsCardViewModel<S, C> {
       stored: organizations.organizationSource(orgId, true),
       retry: () => organizations.reload([orgId]),
     };
-    [this.retry, this.readAnew] = [retry, readAnew];
+    this.retry = retry;
     const update = save?.() ?? ((id, changes) => organizations.update(id, changes as OrganizationFields));
     this.save = (changes, values) => update(orgId, changes, values);
     this.losses = losses?.();
@@ -91,13 +89,11 @@ export class SettingsCardViewModel<S, C> {
       case 'CANCEL':
         this.saving.clearError();
         return this.form.reset();
-      case 'SAVE': {
-        const save = () => this.form.save((changes) => this.saveIfAgreed(changes));
-        return this.saving.run(() => saveNewest(this.readAnew(), save), {
+      case 'SAVE':
+        return this.saving.run(() => this.form.save((changes) => this.saveIfAgreed(changes)), {
           done: () => this.saved.next({ isSaved: true }),
           refused: this.refused,
         });
-      }
     }
   }
 

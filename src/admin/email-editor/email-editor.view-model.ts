@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { isSame } from '@core/forms/merge';
 import { NewRecord } from '@core/forms/new-record';
-import { saveNewest } from '@core/forms/save-newest';
 import type { Locale } from '@core/locale/locale.api';
 import { LocaleService } from '@core/locale/locale.service';
 import { refusalWords } from '@core/requests/refusal';
@@ -120,7 +119,7 @@ export class EmailEditorViewModel {
           if (!owner?.isNormal()) return { absence: absenceOf(owner) };
           if (id && !template?.isNormal()) return { absence: absenceOf(template) };
           const targetGroup = 'orgId' in domain ? EmailTargetGroup.ORG : EmailTargetGroup.AGENCY;
-          this.form.show(template ? contentOf(template) : newContent(targetGroup), branding.color);
+          this.form.show(template ? { ...contentOf(template), template } : newContent(targetGroup), branding.color);
           const look = 'agencyId' in domain ? branding.look : undefined;
           return { locales: owner.locales.length ? owner.locales : [this.userLocale], ...branding, look };
         }),
@@ -183,12 +182,11 @@ export class EmailEditorViewModel {
 
   save(): Observable<Outcome> {
     const { id } = this.params.value;
-    const save = () =>
-      this.form.save((changes): Observable<Outcome> => {
-        if (!id) return this.template.save(this.form.content);
-        return Object.keys(changes).length ? this.templates.update(id, changes) : of(undefined);
-      });
-    return (id ? saveNewest(this.templates.readAnew(id), save) : save()).pipe(map((it) => inWords(it, refusedChange)));
+    const save = (changes: Partial<EmailTemplateContent>): Observable<Outcome> => {
+      if (!id) return this.template.save(this.form.content);
+      return Object.keys(changes).length ? this.templates.update(id, changes) : of(undefined);
+    };
+    return this.form.save(save).pipe(map((it) => inWords(it, refusedChange)));
   }
 
   private render(draft: EmailDraft): Observable<Partial<EmailPreviewState>> {

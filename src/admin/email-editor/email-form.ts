@@ -3,7 +3,7 @@ import { type Field, RecordForm } from '@core/forms/record-form';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import type { EmailSection } from '@repositories/email-template/email-section';
 import { EmailTargetGroup } from '@repositories/email-template/email-template.api';
-import type { EmailTemplateContent } from '@repositories/email-template/email-template.service';
+import type { EmailTemplateContent, EmailTemplateSource } from '@repositories/email-template/email-template.service';
 import { withColor, withLayout } from './sections/new-email-section';
 
 /** `key` tells it from the others, also after it was changed: two people can edit different sections at the same time. */
@@ -55,9 +55,9 @@ export class EmailForm extends RecordForm<EmailTemplateContent, Partial<EmailTem
     return { ...basicSettings, emailSendPolicy, sections: sections.map(withoutKey) };
   }
 
-  /** `color` is that of the event's e-mails. */
-  show(template: EmailTemplateContent, color: string): void {
-    this.follow({ ...template, sections: withColor(template.sections, color) });
+  /** `color` is that of the event's e-mails. The `template` is read again before it is saved. */
+  show(content: EmailTemplateContent & { readonly template?: EmailTemplateSource }, color: string): void {
+    this.follow({ ...content, sections: withColor(content.sections, color) });
   }
 
   add(section: EmailSection): void {

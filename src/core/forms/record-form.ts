@@ -15,7 +15,6 @@ import {
   takeLast,
 } from 'rxjs';
 import { inDoubt } from '../requests/doubts';
-import { lookInTime } from '../requests/once';
 import { EntityModel } from '../store/model';
 import { isUncertain, type Outcome, outcomeError } from '../view-model/user-action';
 import { isLost, isSame, merged, seen, unseenTexts, withStoredFiles } from './merge';
@@ -269,11 +268,11 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
       const records = recordsOf(source);
       // Offline, the save fails by itself, and need not wait for another failure.
       if (this.group.pristine || !records.length || !navigator.onLine) return of(undefined);
-      return lookInTime(forkJoin(records.map((it) => it.readAgain()))).pipe(
+      return forkJoin(records.map((it) => it.readAgain())).pipe(
         concatMap((found) => {
-          const isNewer = found?.some((it, i) => it && it.compareTo(records[i]!) > 0);
+          const isNewer = found.some((it, i) => it && it.compareTo(records[i]!) > 0);
           // Some forms show a record as it was when they were opened.
-          if (isNewer && this.source === source && isRecord(source) && sources?.SUBMITTED === source) this.follow(found![0] as S);
+          if (isNewer && this.source === source && isRecord(source) && sources?.SUBMITTED === source) this.follow(found[0] as S);
           return of(undefined).pipe(isNewer ? delay(TO_ARRIVE) : identity);
         }),
       );

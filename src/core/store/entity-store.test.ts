@@ -1,6 +1,6 @@
 import { inject, Injectable, LOCALE_ID } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { BehaviorSubject, defer, delay, map, merge, type Observable, of, timer } from 'rxjs';
+import { BehaviorSubject, defer, delay, firstValueFrom, map, merge, type Observable, of, timer } from 'rxjs';
 import { OrgProfileId, OrgRoomId } from '../ids/org-ids';
 import type { CachedAnswer } from '../cache/cache-database';
 import { PersistentCacheService } from '../cache/persistent-cache.service';
@@ -11,7 +11,7 @@ import { channelApi } from '../push/channel.api';
 import { type ById, type Call, call } from '../requests/call';
 import { doubtSince, nextChange } from '../requests/doubts';
 import { FailedReadsService } from '../requests/failed-reads.service';
-import { goneText } from '../requests/refusal';
+import { goneText, UserError } from '../requests/refusal';
 import { HttpApiCallService, notCertain } from '../requests/http-api-call.service';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from '../requests/online.facade';
 import { connectionFailed } from '../requests/outage';
@@ -482,6 +482,23 @@ describe('EntityStore', () => {
     const page = latest(silent.roomModel(ids('a')[0]!, true));
     await wait();
     expect(page.value?.name).toBe('Studio');
+  });
+
+  it.each([
+    ['is undefined where messages tell of changes', RoomService, undefined],
+    ['is an error where none does', SilentRoomService, new UserError(connectionFailed)],
+  ])('a record that cannot be read again %s', async (_, service, end) => {
+    records = { a: json('a') };
+    const room = latest((TestBed.inject(service) as RoomService).roomModel(ids('a')[0]!, true));
+    await wait();
+    const readAgain = async () => {
+      const now = firstValueFrom(room.value!.readAgain()).catch((error) => error);
+      await wait();
+      return now;
+    };
+    expect(await readAgain()).toMatchObject({ name: 'a' });
+    backend.answers.delete(roomApi.read.url);
+    expect(await readAgain()).toEqual(end);
   });
 
   it('reads texts again when the event has other languages, those that nobody sees later', async () => {

@@ -22,8 +22,10 @@ import { PersistentCacheService } from '../cache/persistent-cache.service';
 import { IncomingMessageService } from '../messages/incoming-message.service';
 import type { ReplyExtras } from '../requests/call';
 import { untilDoubt } from '../requests/doubts';
+import { lookInTime } from '../requests/once';
+import { connectionFailed } from '../requests/outage';
 import { isLockedOut } from '../requests/reason-enum';
-import { goneText } from '../requests/refusal';
+import { goneText, UserError } from '../requests/refusal';
 import { SessionCheckService } from '../session/session-check.service';
 import { isSameArray } from '../values/same-array';
 import { BatchingLoader } from './batching-loader';
@@ -308,10 +310,16 @@ export class EntityStore<Id> {
   }
 
   #readAgain(id: Id): Observable<EntityModel | undefined> {
+    const { reloadOn } = this.#declaration;
+    const isTold = !!reloadOn && reloadOn !== 'LOOK';
     const level = this.#state.table.items.get(id)?.source?.isNormal() ? 'source' : 'model';
-    return this.#load([id], level === 'source').pipe(
-      map(({ answers: [answer] }) => (answer?.success ? this.#state.table.items.get(id)?.[level] : undefined)),
+    const read = this.#load([id], level === 'source').pipe(
+      map(({ answers: [answer] }) => {
+        if (!answer && !isTold) throw new UserError(connectionFailed);
+        return answer?.success ? this.#state.table.items.get(id)?.[level] : undefined;
+      }),
     );
+    return isTold ? lookInTime(read) : read;
   }
 
   /** Shows the cached records until the backend has responded. */

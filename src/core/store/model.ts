@@ -33,7 +33,10 @@ export class EntityModel<Id = unknown> {
     this.#readAgain = readAgain;
   }
 
-  /** Reads the record anew, also for all others who watch it. Emits once; undefined if it could not be read. */
+  /**
+   * Reads the record anew, also for all others who watch it. Emits once; undefined if it could not be read in time. If no message tells of others'
+   * changes, it fails with a `UserError` then: what could not be read is not overwritten.
+   */
   readAgain(): Observable<this | undefined> {
     return (this.#readAgain?.(this.id as never) ?? of(undefined)) as Observable<this | undefined>;
   }

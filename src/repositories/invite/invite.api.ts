@@ -167,10 +167,12 @@ export const inviteApi = {
     reasonEnum: reasonEnum('DeleteOrgInviteReason'),
     doneReasons: ['NOT_FOUND'],
   }),
+  /** All that match a filter can be others the second time. */
   removeSelected: call<OfSelection>()({
     url: '/api/v1/org/invite/delete-selected',
     log: 'Delete selected org invites',
     reasonEnum: reasonEnum('DeleteSelectedOrgInviteReason'),
+    skipRetry: true,
   }),
   /** `data` is the file as a data URL. With a fault in any row, nothing is imported. */
   addCsv: call<InOrg & { readonly data: string }, { readonly tasks: readonly InviteTaskJson[] }>()({

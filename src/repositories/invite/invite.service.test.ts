@@ -123,7 +123,11 @@ it('sends what the backend expects', () => {
 
 it('invites nobody twice whose answer was lost', async () => {
   const find = (...invites: readonly InviteJson[]) => (replies[inviteApi.grid.url] = { success: true, invites, total: invites.length });
-  const press = () => lastValueFrom(TestBed.inject(InviteService).invite(orgId, ann as unknown as InviteFields));
+  const press = async () => {
+    const end = lastValueFrom(TestBed.inject(InviteService).invite(orgId, ann as unknown as InviteFields));
+    await vi.advanceTimersByTimeAsync(10 * SECOND);
+    return end;
+  };
   replies[inviteApi.invite.url] = { success: false, isUncertain: true };
   find();
   isRunning = true;

@@ -13,7 +13,21 @@ import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { SECOND } from '@core/time/time-units';
 import type { StringEnum } from '@core/values/string-enum';
 import { searchText } from '@core/values/search-text';
-import { distinctUntilChanged, expand, filter, forkJoin, map, type Observable, of, scan, startWith, Subject, switchMap, timer } from 'rxjs';
+import {
+  distinctUntilChanged,
+  expand,
+  filter,
+  first,
+  map,
+  type Observable,
+  of,
+  repeat,
+  scan,
+  startWith,
+  Subject,
+  switchMap,
+  timer,
+} from 'rxjs';
 import { type GridPage, gridPage } from '../grid/grid-page';
 import type { GridSelection } from '../grid/grid-selection.api';
 import { firstPage, type GridFilter, type GridState } from '../grid/grid-state.api';
@@ -156,7 +170,16 @@ export class InviteService extends entityService({
   }
 
   removeSelected(orgId: string, selection: GridSelection) {
-    return this.enqueue(orgId, this.http.post(inviteApi.removeSelected, { orgId, selection }));
+    const areGone = () => this.selected(orgId, selection, OrgInviteStatus.values).pipe(map((left) => left && !left.length));
+    return this.enqueue(
+      orgId,
+      this.once.post(
+        `removal ${JSON.stringify([orgId, selection])}`,
+        inviteApi.removeSelected,
+        { orgId, selection },
+        () => () => this.worked(orgId, areGone()),
+      ),
+    );
   }
 
   /** Lets the invited person into the event, without being asked. */
@@ -199,13 +222,18 @@ export class InviteService extends entityService({
     return followMutation(answer, look, look);
   }
 
-  /** Whether somebody was put on the list after `start`; undefined while that cannot be read, or the queue still works. */
+  /** Whether somebody was put on the list after `start`. */
   private invited(orgId: string, email: string, start: number) {
-    return forkJoin([this.found(orgId, email), this.http.post(inviteApi.queue, { orgId })]).pipe(
-      map(([found, queue]) => {
-        if (found?.some(({ mtime = Infinity }) => mtime > start)) return { success: true as const };
-        return found && queue.success && !queue.queueStatus.stats.isRunning ? null : undefined;
-      }),
+    return this.worked(orgId, this.found(orgId, email).pipe(map((found) => found?.some(({ mtime = Infinity }) => mtime > start))));
+  }
+
+  /** Whether the queue has done something, as the list tells at the latest when the queue is at rest. Undefined if that cannot be read. */
+  private worked(orgId: string, isDone: Observable<boolean | undefined>) {
+    return this.http.post(inviteApi.queue, { orgId }).pipe(
+      switchMap((queue) => isDone.pipe(map((isDone) => ({ queue, isDone })))),
+      repeat({ delay: AT_WORK }),
+      first(({ queue, isDone }) => isDone !== false || !queue.success || !queue.queueStatus.stats.isRunning),
+      map(({ queue, isDone }) => (isDone ? { success: true as const } : isDone === false && queue.success ? null : undefined)),
     );
   }
 

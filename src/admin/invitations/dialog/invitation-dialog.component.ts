@@ -4,7 +4,6 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { RecordForm } from '@core/forms/record-form';
-import { saveNewest } from '@core/forms/save-newest';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import type { Outcome } from '@core/view-model/user-action';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
@@ -90,7 +89,7 @@ export class InvitationDialogComponent {
   private readonly stored = this.invite ? inviteFieldsOf(this.invite) : newInvitation(this.event);
   protected readonly form = new RecordForm(
     invitationFields(this.event.orgId, this.event, this.stored, (locale) => this.languages.translated(locale)),
-    this.stored,
+    { ...this.stored, invite: this.invite }, // which the form reads again before it is saved
   );
   private readonly lectures = toSignal(inject(EventLectureService).list(this.event.orgId, true));
   protected readonly sessions = computed(() =>
@@ -105,10 +104,8 @@ export class InvitationDialogComponent {
     const id = this.invite?.orgInviteId;
     if (!id) return this.newInvite.save({ ...this.stored, ...changes });
     // It is sent whole, and others may have changed the rest since the table was read.
-    return saveNewest(this.invites.readAnew(id), () => {
-      const newest = this.invites.now(id);
-      return this.invites.update(id, { ...(newest?.isNormal() ? inviteFieldsOf(newest) : this.stored), ...changes });
-    });
+    const newest = this.invites.now(id);
+    return this.invites.update(id, { ...(newest?.isNormal() ? inviteFieldsOf(newest) : this.stored), ...changes });
   };
 
   protected letIn({ orgInviteId, firstName, lastName, email }: OrgInviteModel): void {
