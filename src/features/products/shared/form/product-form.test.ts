@@ -10,7 +10,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { productApi, type ProductJson } from '@repositories/product/product.api';
 import { vendorApi } from '@repositories/vendor/vendor.api';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { lastValueFrom, type Observable, of } from 'rxjs';
+import { lastValueFrom, type Observable, of, Subject } from 'rxjs';
 import type { ProductFormMode } from './form-edit-product-lib-route.service';
 import type { productFields } from './product-fields';
 import { type ProductFormView, ProductFormViewModel } from './product-form.view-model';
@@ -34,7 +34,7 @@ const create: ProductFormMode = { type: 'ADMIN_CREATE', orgCatalogId: OrgCatalog
 type Values = ValuesOf<typeof productFields>;
 
 /** `product` is what the backend has now; `refused` are the calls that it refuses. */
-async function open(mode: ProductFormMode, { iAmAdmin = true, refused = [] as readonly object[] } = {}) {
+async function open(mode: ProductFormMode, { iAmAdmin = true, refused = [] as readonly object[], creation = {} } = {}) {
   const backend = { product: stored };
   const sent: [call: object, request: object][] = [];
   const answer = (call: object, request: object) => {
@@ -45,7 +45,7 @@ async function open(mode: ProductFormMode, { iAmAdmin = true, refused = [] as re
         vendorById: Object.fromEntries(Object.entries(exhibitors).map(([id, model]) => [id, { success: true, model }])),
       };
     sent.push([call, request]);
-    return refused.includes(call) ? { success: false, message: 'Not now' } : { success: true, product: stored };
+    return refused.includes(call) ? { success: false, message: 'Not now', ...creation } : { success: true, product: stored };
   };
   const showErrorPopup = vi.spyOn(ErrorNotificationService.prototype, 'showErrorPopup').mockResolvedValue();
   TestBed.configureTestingModule({
@@ -145,6 +145,19 @@ it.each([
   await vi.advanceTimersByTimeAsync(1_000);
   expect(sent.map(([call]) => call)).toEqual(calls);
   expect(showErrorPopup).toHaveBeenCalledTimes(popups);
+});
+
+it('leaves a product that comes late to the form that was opened since', async () => {
+  const late = new Subject<object>();
+  const { viewModel, sent } = await open(create, { refused: [productApi.create], creation: { isUncertain: true, late } });
+  viewModel.handle({ type: 'DISCARD' });
+  const next = TestBed.runInInjectionContext(() => new ProductFormViewModel());
+  next.view.subscribe();
+  next.params.set(create);
+  late.next({ success: true, product: stored });
+  await vi.advanceTimersByTimeAsync(1_000);
+  expect(next.form.values.name.toJson()).toEqual(stored.nameSource);
+  expect(sent).not.toContainEqual([productApi.remove, expect.anything()]);
 });
 
 it('ends when the product cannot be created', async () => {

@@ -66,6 +66,8 @@ export class ProductFormViewModel {
   readonly form = new RecordForm<ProductSource, ProductFields, typeof productFields>(productFields);
   private readonly finalCalls = inject(FinalCallService);
   private readonly failures = new Subject<void>();
+  /** The last form for a new product. It also gets the one for which another form has not waited. */
+  private static last?: ProductFormViewModel;
   /** Created for this form, and never saved. */
   private unsaved?: OrgProductId;
   /** The product could not be created. The user knows already. */
@@ -130,7 +132,10 @@ export class ProductFormViewModel {
   handle(event: ProductFormEvent): void {
     switch (event.type) {
       case 'DISCARD':
-        if (this.params.value.type !== 'EDIT') this.id.pipe(take(1)).subscribe((id) => void this.errors.follow(this.products.remove(id)));
+        if (this.params.value.type === 'EDIT') return;
+        this.id.pipe(take(1)).subscribe((id) => {
+          if (ProductFormViewModel.last === this) void this.errors.follow(this.products.remove(id));
+        });
     }
   }
 
@@ -156,6 +161,7 @@ export class ProductFormViewModel {
   }
 
   private create(mode: Exclude<ProductFormMode, { readonly type: 'EDIT' }>): Observable<OrgProductId> {
+    ProductFormViewModel.last = this;
     const creation: Observable<Mutation<ProductModel>> =
       mode.type === 'ADMIN_CREATE'
         ? this.products.adminCreate(mode.orgCatalogId)
