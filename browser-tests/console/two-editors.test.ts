@@ -51,7 +51,7 @@ test('An organiser reads what the members have made of a text of their group bef
   const change = { groupId: 'elmsund', description: 'Theirs' };
   expect(await backend.post(groupApi.update, change, await backend.as('anna'))).toMatchObject({ success: true });
   await dialog.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByText('Theirs', { exact: true })).toBeVisible();
+  await expect(page.getByRole('dialog').last().getByText('Theirs', { exact: true })).toBeVisible();
   expect(await backend.calls(groupApi.update)).toHaveLength(1);
   await page.getByRole('button', { name: 'Save mine' }).click();
   await expect.poll(async () => (await backend.calls(groupApi.update)).at(-1)?.body).toMatchObject({ description: 'Ours' });
