@@ -172,6 +172,18 @@ describe('the attendees of a session', () => {
     expect(await lastValueFrom(attendees.add(id, 'c', true))).toMatchObject({ status: 'SUCCESS' });
   });
 
+  it('do not take somebody for removed who may be on the next page', () => {
+    const lost = { success: false, isUncertain: true };
+    post
+      .mockReturnValueOnce(page(['a', 'b'], '2'))
+      .mockReturnValueOnce(lost)
+      .mockReturnValueOnce(page(['a', 'c'], '2'));
+    listen();
+    const end = vi.fn();
+    attendees.remove(id, 'b').subscribe(({ status }) => end(status));
+    expect([names(), end.mock.lastCall]).toEqual(['a,c', ['LOADING']]);
+  });
+
   it('include the user from the moment that they have a seat, and who comes in at the door', () => {
     const count = { success: true, checkIns: 7, capacity: 8, atime: 100 };
     post.mockReturnValueOnce(page(['a'])).mockReturnValueOnce(count);

@@ -155,7 +155,9 @@ export class LectureAttendeeListService {
   ) {
     const seat = () => this.lists.value.get(orgEventId)?.array.find((it) => it.profileId === profileId);
     const before = seat();
-    const isDone = () => seat()?.isLocal(Course.HYBRID) === json?.isLocal;
+    /** Whoever is missing in a list that was read in part can still be in the rest. */
+    const isKnown = () => !!seat() || this.lists.value.get(orgEventId)?.status === 'COMPLETE';
+    const isDone = () => isKnown() && seat()?.isLocal(Course.HYBRID) === json?.isLocal;
     const shown = this.lists.pipe(
       filter(isDone),
       map(() => ({ success: true }) as const),
