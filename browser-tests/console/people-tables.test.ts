@@ -14,6 +14,12 @@ async function tick(page: Page, ...names: readonly string[]): Promise<void> {
   for (const name of names) await page.getByRole('checkbox', { name: `Select ${name}`, exact: true }).check();
 }
 
+/** The rows follow a moment later, and `tick` leaves alone what still has its tick. */
+async function tickAll(page: Page, isTicked: boolean): Promise<void> {
+  await page.getByRole('checkbox', { name: 'Select all rows' }).setChecked(isTicked);
+  await expect(rowsOf(page).first().getByRole('checkbox')).toBeChecked({ checked: isTicked });
+}
+
 async function exported(page: Page, entry: string): Promise<Download> {
   const started = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Export' }).click();
@@ -96,7 +102,7 @@ test('a deletion of many people keeps the page of their table, can be stopped, a
   await app.open('/#/org/expo/admin/people/list');
   await page.getByRole('textbox', { name: 'Filter by Email' }).fill('person');
   await expect(pager(page)).toHaveText('1–50 of 55');
-  await page.getByRole('checkbox', { name: 'Select all rows' }).check();
+  await tickAll(page, true);
 
   let [called, allowed, release] = [0, 26, () => {}];
   await page.route(`**${orgProfileApi.adminRemove.url}`, async (route) => {
@@ -155,14 +161,14 @@ test('the table of speakers counts, exports and writes to speakers only, and imp
   const asked = page.waitForRequest(`**${orgExportPaths.speakerPhotos}`);
   expect(Object.keys(await unzipped(await exported(page, 'Speaker photos')))).toHaveLength(44);
   expect(new URLSearchParams((await asked).postData()!).get('data')).toBe('{}');
-  await page.getByRole('checkbox', { name: 'Select all rows' }).check();
+  await tickAll(page, true);
   await page.getByRole('checkbox', { name: 'Select Kilbride' }).uncheck();
   const photos = Object.entries(await unzipped(await exported(page, 'Speaker photos')));
   expect(photos).toHaveLength(43);
   for (const [name, content] of photos) expect(strFromU8(content), name).toMatch(/^<svg.*<\/svg>\s*$/s);
 
-  await page.getByRole('checkbox', { name: 'Select all rows' }).check();
-  await page.getByRole('checkbox', { name: 'Select all rows' }).uncheck();
+  await tickAll(page, true);
+  await tickAll(page, false);
   await tick(page, 'Kilbride', 'Lindqvist');
   await backend.control('change', { kind: 'person', id: 'expo-person0Prf', fields: { email: null } });
   await page.getByRole('button', { name: 'Send emails' }).click();
