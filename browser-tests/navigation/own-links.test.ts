@@ -67,13 +67,16 @@ async function startAppBy(app: App, link: string, isLate = false): Promise<void>
     },
     [link, isLate] as const,
   );
-  await app.open('/');
+  await page.goto('/', { waitUntil: 'commit' });
 }
 
 test('the phone app starts with the link that has opened it, and goes home from there', async ({ app, page }) => {
   await app.signIn('anna');
+  const letGo = await app.hold({ url: '/late.png' }); // the page is still loading when the link comes
+  await page.addInitScript(() => void (new Image().src = '/late.png'));
   await startAppBy(app, '/go/summit');
-  await expect(page).toHaveURL(/#\/org\/summit\//);
+  await page.waitForURL(/#\/org\/summit\//, { waitUntil: 'commit' }); // `expect` would count as a press of the user
+  letGo();
   await page.goBack();
   await expect(page).toHaveURL(/#\/org\//);
   await expect(page.getByRole('main')).toBeVisible();

@@ -55,6 +55,18 @@ export class PageHistory {
     this.location.pushState(this.next(state), '', this.location.href);
   }
 
+  /**
+   * Goes to a place of the app, the part of its URL after "#". Until the page has loaded, `location.hash` would take the place of the first entry,
+   * and Back would leave the app.
+   */
+  open(place: string): void {
+    const { href } = this.location;
+    const { hash } = new URL(`#${place}`, href);
+    if (href.endsWith(hash)) return;
+    this.location.pushState(null, '', href.split('#')[0] + hash);
+    this.arrive({ type: 'popstate' });
+  }
+
   /** The state for a new entry, which the caller adds at once. */
   next(state: unknown): object {
     return { ...(state as object), position: ++this.position };

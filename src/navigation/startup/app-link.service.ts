@@ -20,7 +20,7 @@ export class AppLinkService {
       conflicts: ['APP_LINK'],
       run: async () => {
         if (!this.history.position) this.history.beginWithNext(); // the first screen may have opened before the link came
-        location.hash = place;
+        this.history.open(place);
         return { permaLock: ['INITIAL_ROUTE'] };
       },
     });

@@ -1,3 +1,4 @@
+import { BrowserPlatformLocation, PlatformLocation } from '@angular/common';
 import { TestBed } from '@angular/core/testing';
 import { provideDeployment } from '@core/config/deployment.testing';
 import { log } from '@core/log/logger';
@@ -46,6 +47,7 @@ describe('In the phone app', () => {
         { provide: ErrorNotificationService, useValue: { showErrorPopup } },
         { provide: LogoutHomeRouteService, useValue: { goLogoutHome } },
         { provide: UIRouter, useValue: router },
+        { provide: PlatformLocation, useClass: BrowserPlatformLocation },
       ],
     });
     TestBed.inject(UniversalLinkStartupWatchService).watchForUniversalLinks();
