@@ -205,7 +205,7 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
       const records = recordsOf(source);
       // Offline, the save fails by itself, and need not wait for another failure.
       if (this.group.pristine || !records.length || !navigator.onLine) return of(undefined);
-      return forkJoin(records.map((it) => it.readAgain())).pipe(
+      return forkJoin(records.map((it) => it.readAnew())).pipe(
         concatMap((found) => {
           const isBehind = () => isNewer(found, recordsOf(this.source));
           // Some forms show a record as it was when they were opened.
