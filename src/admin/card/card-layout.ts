@@ -38,7 +38,7 @@ export function layoutOf(fields: Fields, isNarrow = false): readonly FieldGroup[
 }
 
 /** The groups that have a field at present, as the segments of a long form. Needs an injection context. */
-export function segmentsOf(form: DrawnForm): Signal<readonly FieldGroup[]> {
+export function segmentsOf(form: Pick<DrawnForm, 'fields' | 'group' | 'edits'>): Signal<readonly FieldGroup[]> {
   const isShown = (name: string) => !!form.group.controls[name]?.enabled;
   const segments = layoutOf(form.fields, true).filter(({ heading }) => heading);
   const shown = form.edits.pipe(

@@ -1,5 +1,5 @@
 import { goneText, type Refusal, refusalWords } from '@core/requests/refusal';
-import type { CardForm } from './settings-card';
+import type { CardField, DrawnForm } from './settings-card';
 
 /** For an e-mail of which no record tells. */
 export const unsureEmail = $localize`:@@org_admin.unsure_email:We could not confirm whether the email was sent. Please ask those who should get it before you send it again.`;
@@ -25,13 +25,20 @@ export function refusedChange(refusal: Refusal): string {
 }
 
 /** The same for a form. The backend can name the field by its place in the request, as in “request.products.tab”. */
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- of any record
-export function refusedForm(form: Pick<CardForm<any, any>, 'senderOf'>): (refusal: Refusal) => string {
+export function refusedForm(form: DrawnForm): (refusal: Refusal) => string {
   return (refusal) => {
     const field = refusal.extra?.['field'];
-    const label = typeof field === 'string' && form.senderOf(field.replace('request.', ''))?.label;
+    const label = typeof field === 'string' && labelOf(field.replace('request.', '').split('.'), form);
     return label
       ? $localize`:@@org_admin.refused.field:“${label}:label:” is not valid. Please check what you have entered there.`
       : refusedChange(refusal);
   };
+}
+
+/** The field that sends this part of an update. */
+function labelOf(part: readonly string[], { fields, group, source, stored, values }: DrawnForm): string | undefined {
+  const isSender = ([name, { send }]: [string, CardField]) =>
+    group.controls[name]!.enabled &&
+    part.reduce<unknown>((it, key) => Object(it)[key], send(values[name], values, stored[name], source)) !== undefined;
+  return Object.entries(fields).find(isSender)?.[1].label;
 }

@@ -38,7 +38,7 @@ export interface HelpText {
   readonly hint: string;
 }
 
-interface FieldOptions<S> {
+interface FieldOptions<V, S> {
   readonly label: string;
   /** A sentence below the label. A function may return different ones for different values in the form, and '' for none. */
   readonly hint?: string | ((values: FormValues, from: S) => string);
@@ -50,6 +50,10 @@ interface FieldOptions<S> {
   readonly isBeside?: boolean;
   readonly maxlength?: number;
   readonly required?: boolean;
+  /** Somebody else can propose another value, which waits for a decision. For a form with `FormVersions`. */
+  readonly hasVersions?: boolean;
+  /** What people have entered there, by names or ids, if the value also has something else, such as limits. */
+  readonly content?: (value: V) => unknown;
   /** The field shows what is stored, and cannot be changed. The hint says why. */
   readonly isReadOnly?: boolean;
   /**
@@ -67,7 +71,7 @@ interface FieldOptions<S> {
 }
 
 /** One setting: what it shows of the event, what an update sends when it has changed, and how it is drawn. */
-export interface CardField<V = unknown, S = EventSource, C = OrganizationFields> extends Field<V, S, C>, FieldOptions<S> {
+export interface CardField<V = unknown, S = EventSource, C = OrganizationFields> extends Field<V, S, C>, FieldOptions<V, S> {
   readonly look: FieldLook;
 }
 
@@ -140,7 +144,7 @@ export function settingsCard<S = EventSource, C = OrganizationFields>(card: Sett
   return card;
 }
 
-type Declared<V, S, C> = Field<V, S, C> & FieldOptions<S>;
+type Declared<V, S, C> = Field<V, S, C> & FieldOptions<V, S>;
 
 function field<V, S, C>(look: FieldLook, { validators = [], ...declared }: Declared<V, S, C>): CardField<V, S, C> {
   const checks = [...(declared.required ? [Validators.required, isFilled] : []), ...validators];

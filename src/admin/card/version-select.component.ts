@@ -69,7 +69,7 @@ export class VersionSelectComponent {
 
   /** Absent where an agency edits its events: it knows the editor from its own contacts. */
   readonly orgId = input<string>();
-  readonly versions = input.required<FormVersions>();
+  readonly versions = input.required<Pick<FormVersions<unknown, unknown>, 'proposal' | 'showsProposal' | 'show'>>();
   /** Drops what was submitted. */
   readonly reject = input<Run>();
   readonly rejected = output();

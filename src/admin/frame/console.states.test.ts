@@ -14,7 +14,7 @@ it.each([
   ['leads a participant to the home of the event', event(false, false), expect.objectContaining({ params: { orgId: 'expo' } }), 1],
 ])('the console %s', async (_, now, target, told) => {
   const simple = vi.fn();
-  const before = { ...event(false, true), readAgain: () => of(now) };
+  const before = { ...event(false, true), readAnew: () => of(now) };
   TestBed.configureTestingModule({
     providers: [
       { provide: ScreenService, useValue: { organization: async () => before } },

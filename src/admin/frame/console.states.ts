@@ -82,7 +82,7 @@ async function eventAtDoor(transition: Transition, login: LoginService): Promise
   const { orgId } = transition.params();
   const event = await transition.injector().get<ScreenService>(ScreenService).organization(orgId);
   if (mayOrganise(event, login) || !event.meta.isFromCache) return event;
-  return (await firstValueFrom(event.readAgain())) ?? event;
+  return (await firstValueFrom(event.readAnew())) ?? event;
 }
 
 /** Leads those who may not organise the event to its home, and away from pages that are not for the user or the device. */

@@ -104,6 +104,17 @@ export function differing<T extends object>(before: T, after: T): Partial<T> {
   return Object.fromEntries(Object.entries(after).filter(isChanged)) as Partial<T>;
 }
 
+/** Two parts of an update as one, with their nested settings together. */
+export function joined<T>(a: T, b: T): T {
+  if (!isSection(a) || !isSection(b)) return b;
+  const inner = Object.entries(b).flatMap(([key, value]) => (value === undefined ? [] : [[key, joined(a[key], value)]]));
+  return { ...a, ...Object.fromEntries(inner) };
+}
+
+function isSection(value: unknown): value is Readonly<Record<string, unknown>> {
+  return isObject(value) && !Array.isArray(value);
+}
+
 /** What a value consists of; undefined for one that changes as a whole. */
 function entriesOf(value: unknown): Entries | undefined {
   if (!isObject(value)) return undefined;

@@ -1,5 +1,5 @@
 import { Validators } from '@angular/forms';
-import { firstValueFrom, of, Subject } from 'rxjs';
+import { firstValueFrom, type Observable, of, Subject } from 'rxjs';
 import { Locale } from '../locale/locale.api';
 import { TranslatedText, type TranslatedTextJson } from '../locale/translated-text.api';
 import { EntityModel } from '../store/model';
@@ -20,7 +20,6 @@ type Changes = { readonly [K in keyof Booth]?: unknown } & { readonly times?: ob
 
 const fields = {
   name: {
-    hasVersions: true,
     validators: [({ value }) => (value?.isEmpty() ? { required: true } : null)],
     read: ({ name }: Booth) => TranslatedText.fromJson(name),
     send: (name: TranslatedText) => ({ name: name.toJson() }),
@@ -208,11 +207,17 @@ describe('RecordForm', () => {
       expect(form.values).toMatchObject({ hall: 'B', photos: [] });
     });
 
-    it('reads the record again before that, as there may have been no message', async () => {
-      const read = vi.fn(() => of(model(theirs, 2)));
+    it.each([
+      ['a record', (record: EntityModel & Booth) => record],
+      ['more than a record, which its screen puts together', (record: EntityModel & Booth) => ({ ...record, record })],
+    ])('reads the record again before that, as there may have been no message: a form of %s', async (_, sourceOf) => {
+      const read = (): Observable<EntityModel> => {
+        setTimeout(() => form.follow(sourceOf(model(theirs, 2))), 100);
+        return of(model(theirs, 2));
+      };
       const model = (booth: Booth, mtime: number) =>
         Object.assign(new EntityModel('id', new Date(mtime), { atime: 0, isFromCache: false }, undefined, read), booth);
-      form = new RecordForm<Booth, Changes, typeof fields>(fields, model(stored, 1));
+      form = new RecordForm<Booth, Changes, typeof fields>(fields, sourceOf(model(stored, 1)));
       type(DE_DE, 'Kaikante');
       asked.mockResolvedValue('OWN');
       const run = vi.fn((_: Changes) => of(undefined));
@@ -256,48 +261,5 @@ describe('RecordForm', () => {
     });
     expect(await firstValueFrom(form.save<Outcome>(run))).toBeUndefined();
     expect(run.mock.calls.map(([changes]) => Object.keys(changes))).toEqual([['hall', 'logo'], ['hall']]);
-  });
-
-  it('keeps what was typed in each of two versions, and saves the one that shows with the other fields', async () => {
-    const proposal = { ...stored, name: { EN_US: 'Harbour', DE_DE: 'Hafen' } };
-    form.follow(stored, proposal);
-    type(DE_DE, 'Kaikante');
-    form.choose('SUBMITTED');
-    expect([form.values.name.toJson(), isDirty(), form.isTypedIn('OFFICIAL')]).toEqual([proposal.name, true, true]);
-    type(EN_US, 'The harbour');
-    form.group.patchValue({ hall: 'C' });
-    form.follow({ ...stored, isOpen: true }, { ...proposal, isOpen: true, name: { EN_US: 'Harbour', DE_DE: 'Der Hafen' } });
-
-    const { sent, reply } = save();
-    expect(sent).toEqual({ name: { EN_US: 'The harbour', DE_DE: 'Der Hafen' }, hall: 'C' });
-    await reply(undefined);
-    const approved = { ...stored, name: { EN_US: 'The harbour', DE_DE: 'Der Hafen' }, hall: 'C' };
-    form.follow(approved);
-    expect([form.isTypedIn('SUBMITTED'), form.isTypedIn('OFFICIAL')]).toEqual([false, true]);
-    form.choose('OFFICIAL');
-    expect([form.isTypedIn('SUBMITTED'), isDirty(), form.changes()]).toEqual([
-      false,
-      true,
-      { name: { EN_US: 'The harbour', DE_DE: 'Kaikante' } },
-    ]);
-  });
-
-  it('has nothing more to save once a proposal is approved, also if the record shows it before the answer comes', async () => {
-    const approved = { ...stored, name: { EN_US: 'Harbour', DE_DE: 'Hafen' } };
-    form.follow(stored, approved);
-    form.choose('SUBMITTED');
-    const { reply } = save();
-    form.follow(approved);
-    form.choose('OFFICIAL');
-    await reply(undefined);
-    expect([form.values.name.toJson(), isDirty()]).toEqual([approved.name, false]);
-  });
-
-  it('counts only the errors of the version that shows', () => {
-    form.follow(stored, { ...stored, name: { EN_US: 'Harbour' } });
-    form.group.patchValue({ name: TranslatedText.makeEmpty() });
-    expect(form.group.valid).toBe(false);
-    form.choose('SUBMITTED');
-    expect(form.group.valid).toBe(true);
   });
 });

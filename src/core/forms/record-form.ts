@@ -1,9 +1,10 @@
-import { FormControl, FormGroup, type ValidatorFn, ValueChangeEvent } from '@angular/forms';
+import { type AbstractControl, FormControl, FormGroup, type ValidatorFn, ValueChangeEvent } from '@angular/forms';
 import {
   concatMap,
   defer,
   delay,
   finalize,
+  first,
   forkJoin,
   from,
   identity,
@@ -13,11 +14,13 @@ import {
   of,
   startWith,
   takeLast,
+  timeout,
 } from 'rxjs';
 import { inDoubt } from '../requests/doubts';
 import { EntityModel } from '../store/model';
+import { SECOND } from '../time/time-units';
 import { isUncertain, type Outcome, outcomeError } from '../view-model/user-action';
-import { isLost, isSame, merged, seen, unseenTexts, withStoredFiles } from './merge';
+import { isSame, joined, merged, seen, unseenTexts, withStoredFiles } from './merge';
 import { choiceOfTexts, type LabelledText } from './others-texts';
 
 /** What is in a form at present, by the names of its fields. */
@@ -31,10 +34,6 @@ export interface Field<V = unknown, S = unknown, C = unknown> {
   readonly validators?: readonly ValidatorFn[];
   /** The field exists only with these values in the form. Its own value stays as it is. */
   readonly isShown?: (values: FormValues, from: S) => boolean;
-  /** Somebody else can propose another value, which waits for a decision. */
-  readonly hasVersions?: boolean;
-  /** What people have entered there, by names or ids, if the value also has something else, such as limits. */
-  readonly content?: (value: V) => unknown;
   /** The value is a string without words for people: a code, an id or a colour. */
   readonly isCode?: boolean;
   /**
@@ -49,15 +48,13 @@ export interface Field<V = unknown, S = unknown, C = unknown> {
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- fields with values of any type
 export type Fields<S, C> = Readonly<Record<string, Field<any, S, C>>>;
 export type ValuesOf<F> = { readonly [K in keyof F]: F[K] extends { readonly read: (from: never) => infer V } ? V : never };
+type Name<F> = keyof F & string;
 type ControlsOf<F> = { [K in keyof F]: FormControl<ValuesOf<F>[K]> };
 
-/** OFFICIAL: what the record has. SUBMITTED: the same with what somebody has proposed, and nobody has decided on. */
-export type Version = 'OFFICIAL' | 'SUBMITTED';
-
-/** How long a record that was read again needs from the store to the form, in milliseconds. */
-const TO_ARRIVE = 50;
-
-const silently = { emitEvent: false };
+/** How long a save waits until what was read again has reached the form, in milliseconds. */
+const TO_ARRIVE = SECOND;
+/** The same after a lost answer, when there may be nothing to wait for. */
+const TO_ARRIVE_IF_ANY = 50;
 
 const notSaved = $localize`:@@forms.others_changes.not_saved:Not saved yet, as this was changed meanwhile.`;
 
@@ -71,35 +68,30 @@ const notSaved = $localize`:@@forms.others_changes.not_saved:Not saved yet, as t
 export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   readonly fields: F;
   readonly group: FormGroup<ControlsOf<F>>;
-  /** The one that shows; `choose` changes it. */
-  version: Version = 'OFFICIAL';
-  /** Emits the values at once, and after each change. */
+  /** Emits the values at once, and after each change of them or of the record. */
   readonly edits: Observable<ValuesOf<F>>;
 
-  private readonly names: readonly string[];
+  /** What it follows: the record, perhaps with others. */
+  source?: S;
+  /** What the record has, by the names of the fields. */
+  stored = {} as ValuesOf<F>;
+
+  private readonly names: readonly Name<F>[];
   private readonly controls: Readonly<Record<string, FormControl<unknown>>>;
-  private sources?: Readonly<Record<Version, S>>;
-  /** What each version has without the user's changes. */
-  private bases: Readonly<Record<Version, FormValues>> = { OFFICIAL: {}, SUBMITTED: {} };
-  /** The same, without what others have changed where the user has, too. */
-  private known: Readonly<Record<Version, FormValues>> = { OFFICIAL: {}, SUBMITTED: {} };
+  /** What is stored, without what others have changed where the user has, too. */
+  private known = {} as ValuesOf<F>;
   /** What was sent since the last success without an answer: the record may have it at any time. */
   private unanswered: readonly FormValues[] = [];
-  /** The values of the version that does not show. */
-  private readonly hidden = new FormControl<FormValues>({}, { nonNullable: true });
-  private isFilling = false;
-  private isSaving = false;
-  /** What has arrived during a save. */
-  private arrived?: Readonly<Record<Version, S>>;
+  /** There during a save, with what has arrived since it began. */
+  private saving?: { arrived?: S };
 
-  constructor(fields: F & Fields<S, C>, source?: S) {
+  /** `shared`: controls of another form of the record. They belong to the one that is their parent. */
+  constructor(fields: F & Fields<S, C>, source?: S, shared: Readonly<Record<string, AbstractControl>> = {}) {
     this.fields = fields;
     this.names = Object.keys(fields);
-    this.controls = Object.fromEntries(
-      this.names.map((name) => [name, new FormControl<unknown>(null, { validators: [...(fields[name]!.validators ?? [])] })]),
-    );
-    const hasVersions = Object.values(fields).some((it) => it.hasVersions);
-    this.group = new FormGroup({ ...this.controls, ...(hasVersions && { hidden: this.hidden }) }) as unknown as typeof this.group;
+    const own = ({ validators = [] }: Pick<Field, 'validators'>) => new FormControl<unknown>(null, { validators: [...validators] });
+    this.controls = Object.fromEntries(this.names.map((name) => [name, (shared[name] as FormControl) ?? own(fields[name]!)]));
+    this.group = new FormGroup(this.controls) as unknown as typeof this.group;
     this.group.events.subscribe((event) => event instanceof ValueChangeEvent && this.check());
     this.edits = this.group.events.pipe(
       startWith(undefined),
@@ -109,17 +101,7 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   }
 
   get values(): ValuesOf<F> {
-    return this.mapped((name) => this.controls[name]!.value) as ValuesOf<F>;
-  }
-
-  /** What the record has, by the names of the fields. */
-  get stored(): ValuesOf<F> {
-    return this.bases.OFFICIAL as ValuesOf<F>;
-  }
-
-  /** The record itself. */
-  get source(): S | undefined {
-    return this.sources?.OFFICIAL;
+    return this.mapped((name) => this.controls[name]!.value);
   }
 
   /**
@@ -127,82 +109,39 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
    * would undo that.
    */
   get isOvertaken(): boolean {
-    return !!this.arrived && isNewer(this.arrived.OFFICIAL, this.source);
+    return isNewer(recordsOf(this.saving?.arrived), recordsOf(this.source));
   }
 
-  /**
-   * The names of the fields in which the official version has something that the proposal lacks, perhaps because it was added since. What the user
-   * has removed from the proposal does not count.
-   */
-  get lostByApproval(): readonly string[] {
-    const { version, values, bases } = this;
-    if (version === 'OFFICIAL') return [];
-    return this.names.filter((name) => {
-      const { hasVersions, content = identity } = this.fields[name]!;
-      const [official, proposed, own] = [bases.OFFICIAL, bases.SUBMITTED, values].map((it) => content(it[name]));
-      return hasVersions && this.controls[name]!.enabled && isLost(official, proposed, own);
-    });
-  }
-
-  /** Takes over what is stored now, and what is proposed. During a save, this waits for its end. */
-  follow(official: S, submitted = official): void {
-    const sources = { OFFICIAL: official, SUBMITTED: submitted };
-    if (this.isSaving) {
-      this.arrived = sources;
-      return;
-    }
-    const { version, values, bases, known, hidden, sources: before } = this;
-    const next = { OFFICIAL: this.newest(official, 'OFFICIAL'), SUBMITTED: this.newest(submitted, 'SUBMITTED') };
-    const other = otherThan(version);
-    const follow = (own: FormValues, of: Version) =>
-      before ? this.mapped((name) => this.merge(name, own[name], bases[of][name], next[of][name])) : next[of];
-    const see = (own: FormValues, of: Version) =>
-      before ? this.mapped((name) => seen(known[of][name], own[name], bases[of][name], next[of][name])) : next[of];
-    this.sources = sources;
-    this.bases = next;
-    this.known = { OFFICIAL: {}, SUBMITTED: {}, [version]: see(values, version), [other]: see(hidden.value, other) };
-    this.hidden.setValue(follow(hidden.value, other), silently);
-    this.fill(follow(values, version));
-  }
-
-  /** Shows the other version, with what was typed there. */
-  choose(version: Version): void {
-    if (version === this.version) return;
-    const { values, hidden } = this;
-    const others = hidden.value;
-    this.version = version;
-    this.hidden.setValue(values, silently);
-    this.fill(this.mapped((name) => (this.fields[name]!.hasVersions ? others : values)[name]));
-  }
-
-  /** Whether something was typed in this version alone, and is not saved. */
-  isTypedIn(version: Version): boolean {
-    if (version !== this.version) return this.hidden.dirty;
-    return this.names.some((name) => this.fields[name]!.hasVersions && this.controls[name]!.dirty);
+  /** Takes over what is stored now. During a save, this waits for its end. */
+  follow(source: S): void {
+    if (this.saving) return void (this.saving.arrived = source);
+    const { values, stored, known, source: before } = this;
+    const next = this.newest(source);
+    this.source = source;
+    this.stored = next;
+    this.known = before ? this.mapped((name) => seen(known[name], values[name], stored[name], next[name])) : next;
+    this.fill(before ? this.mapped((name) => this.merge(name, values[name], stored[name], next[name])) : next);
   }
 
   /** Forgets what the user has changed. */
   reset(): void {
-    this.known = { ...this.known, [this.version]: this.bases[this.version] };
-    for (const name of this.names) this.controls[name]!.reset(this.bases[this.version][name]);
+    this.known = this.stored;
+    for (const name of this.names) this.controls[name]!.reset(this.stored[name]);
   }
 
-  /** What an update sends: only what has changed, also within nested settings. A text or a list goes whole, with the changes of others. */
-  changes(): C {
+  /**
+   * What an update sends: only what has changed, also within nested settings. A text or a list goes whole, with the changes of others. `from`: a form
+   * of the same record that is to become like this one.
+   */
+  changes(from: Pick<this, 'stored' | 'source'> = this): C {
     const { values } = this;
-    return this.sent(this.names.filter((name) => this.isChanged(name, values, 'OFFICIAL')));
+    const changed = this.names.filter((name) => this.isChanged(name, values, from.stored));
+    return this.sent(changed, from);
   }
 
   /** What creates a record: everything that shows. */
   all(): C {
     return this.sent(this.names);
-  }
-
-  /** The field that sends a part of an update, such as `products.tab`. */
-  senderOf(part: string): F[keyof F] | undefined {
-    const find = (sent: unknown) => part.split('.').reduce<unknown>((it, key) => Object(it)[key], sent);
-    const name: keyof F | undefined = this.names.find((it) => find(this.sent([it])) !== undefined);
-    return name && this.fields[name];
   }
 
   /**
@@ -221,12 +160,9 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
 
   private send<T extends Outcome>(run: (changes: C) => ObservableInput<T>, isRepeated = false): Observable<T> {
     return defer(() => {
-      const [sent, version, isTyped, bases] = [this.values, this.version, this.group.dirty, this.bases[this.version]];
-      const names = this.names.filter((name) => this.isChanged(name, sent, version));
-      /** Where the record has got another value since, it has told what became of it. */
-      const taken = () =>
-        Object.fromEntries(names.filter((name) => isSame(this.bases[version][name], bases[name])).map((name) => [name, sent[name]]));
-      this.isSaving = true;
+      const { values: sent, stored } = this;
+      const isTyped = this.group.dirty;
+      this.saving = {};
       // While nobody knows how it ends, the user goes on with the record as it is.
       const doubt = inDoubt().subscribe(() => {
         this.unanswered = [...this.unanswered, sent];
@@ -234,12 +170,13 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
       });
       return defer(() => run(this.changes())).pipe(
         takeLast(1),
-        concatMap((outcome) => of(outcome).pipe(isUncertain(outcome) ? delay(TO_ARRIVE) : identity)),
+        concatMap((outcome) => of(outcome).pipe(isUncertain(outcome) ? delay(TO_ARRIVE_IF_ANY) : identity)),
         concatMap((outcome) => {
           const wasInDoubt = this.unanswered.includes(sent);
           const earlier = this.unanswered.filter((it) => it !== sent);
           const hasWorked = outcomeError(outcome) === undefined;
-          if (hasWorked) this.settle(wasInDoubt ? { ...this.bases[version], ...taken() } : sent, version);
+          // Where the record has got another value since, it has told what became of it.
+          if (hasWorked) this.settle(this.mapped((name) => (isSame(this.stored[name], stored[name]) ? sent : this.stored)[name]));
           else this.unanswered = isUncertain(outcome) ? [...earlier, sent] : earlier;
           this.endSave();
           if (hasWorked) return of(wasInDoubt && this.group.dirty ? (notSaved as T) : outcome);
@@ -264,16 +201,19 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   /** Reads the record again before something of it is replaced: there may have been no message of its newest version. */
   private renewed(): Observable<unknown> {
     return defer(() => {
-      const { source, sources } = this;
+      const { source } = this;
       const records = recordsOf(source);
       // Offline, the save fails by itself, and need not wait for another failure.
       if (this.group.pristine || !records.length || !navigator.onLine) return of(undefined);
-      return forkJoin(records.map((it) => it.readAgain())).pipe(
+      return forkJoin(records.map((it) => it.readAnew())).pipe(
         concatMap((found) => {
-          const isNewer = found.some((it, i) => it && it.compareTo(records[i]!) > 0);
+          const isBehind = () => isNewer(found, recordsOf(this.source));
           // Some forms show a record as it was when they were opened.
-          if (isNewer && this.source === source && isRecord(source) && sources?.SUBMITTED === source) this.follow(found[0] as S);
-          return of(undefined).pipe(isNewer ? delay(TO_ARRIVE) : identity);
+          if (isBehind() && this.source === source && isRecord(source)) this.follow(found[0] as S);
+          return this.edits.pipe(
+            first(() => !isBehind()),
+            timeout({ first: TO_ARRIVE, with: () => of(undefined) }),
+          );
         }),
       );
     });
@@ -281,56 +221,46 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
 
   /** Lets the user read what others have written where they have changed something, too. */
   private mayReplace(): Observable<boolean> {
-    const { version, values, sources } = this;
-    const [known, stored] = [this.known[version], this.bases[version]];
-    const unseenIn = (own: FormValues, name: string) => {
-      const { inWords, isCode } = this.fields[name]!;
-      const [mine, before, theirs] = [own, known, stored].map((it) => (inWords ? inWords(it[name], sources![version]) : it[name]));
-      return unseenTexts(mine, before, theirs, typeof theirs === 'string' && (!!inWords || !isCode));
-    };
+    const { values, known, stored, source } = this;
     const texts = this.names.flatMap((name): readonly LabelledText[] => {
-      if (!this.controls[name]!.enabled) return [];
-      const isOfOthers = ({ theirs }: LabelledText) =>
-        this.unanswered.every((sent) => unseenIn(sent, name).some((it) => it.theirs === theirs));
-      const { label } = this.fields[name] as { readonly label?: string };
-      return unseenIn(values, name).flatMap((it) => (isOfOthers(it) ? { ...it, label } : []));
+      const { inWords, isCode, label } = this.fields[name] as Field<unknown, S> & { readonly label?: string };
+      const unseenBy = (own: FormValues) => {
+        const [mine, before, theirs] = [own, known, stored].map((it) => (inWords ? inWords(it[name], source!) : it[name]));
+        return unseenTexts(mine, before, theirs, typeof theirs === 'string' && (!!inWords || !isCode));
+      };
+      // They are the user's own if they were sent without an answer.
+      const isOfOthers = ({ theirs }: LabelledText) => this.unanswered.every((sent) => unseenBy(sent).some((it) => it.theirs === theirs));
+      const unseen = this.controls[name]!.enabled ? unseenBy(values) : [];
+      return unseen.filter(isOfOthers).map((it) => ({ ...it, label }));
     });
     if (!texts.length) return of(true);
     return from(choiceOfTexts(texts)).pipe(
       map((choice) => {
         if (!choice) return false;
-        if (choice === 'THEIRS') this.fill(this.mapped((name) => merged(this.bases[version][name], known[name], this.values[name])));
-        this.known = { ...this.known, [version]: this.bases[version] };
+        if (choice === 'THEIRS') this.fill(this.mapped((name) => merged(this.stored[name], known[name], this.values[name])));
+        this.known = this.stored;
         return true;
       }),
     );
   }
 
   /** The backend has taken these values, and perhaps made something else of them, as it will tell. Those that are missing are not saved yet. */
-  settle(sent: FormValues, saved = this.version): void {
-    const settled = (values: Readonly<Record<Version, FormValues>>) => {
-      const valuesOf = (version: Version) =>
-        this.mapped((name) => {
-          const isMeant = this.controls[name]!.enabled && (version === saved || !this.fields[name]!.hasVersions);
-          return (isMeant ? sent : values[version])[name];
-        });
-      return { OFFICIAL: valuesOf('OFFICIAL'), SUBMITTED: valuesOf('SUBMITTED') };
-    };
-    this.bases = settled(this.bases);
+  settle(sent: FormValues): void {
+    const settled = (values: FormValues) => this.mapped((name) => (this.controls[name]!.enabled ? sent : values)[name]);
+    this.stored = settled(this.stored);
     this.known = settled(this.known);
     this.unanswered = [];
     this.check();
   }
 
   private endSave(): void {
-    const { arrived } = this;
-    this.isSaving = false;
-    this.arrived = undefined;
-    if (arrived) this.follow(arrived.OFFICIAL, arrived.SUBMITTED);
+    const { arrived } = this.saving ?? {};
+    this.saving = undefined;
+    if (arrived) this.follow(arrived);
   }
 
-  private sent(names: readonly string[]): C {
-    const { values, stored, source } = this;
+  private sent(names: readonly Name<F>[], { stored, source }: Pick<this, 'stored' | 'source'> = this): C {
+    const { values } = this;
     return names
       .filter((name) => this.controls[name]!.enabled)
       .map((name) => this.fields[name]!.send(values[name], values, stored[name], source!))
@@ -338,27 +268,22 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
   }
 
   /** What does not know of a save yet, such as the template of a new record, does not take it back. */
-  private newest(source: S, version: Version): FormValues {
-    const next = this.read(source);
-    const last = this.sources?.[version];
-    if (!last) return next;
-    const known = this.read(last);
-    return isNewer(source, last) ? next : this.mapped((name) => (isSame(next[name], known[name]) ? this.bases[version][name] : next[name]));
-  }
-
-  private read(source: S): FormValues {
-    return this.mapped((name) => this.fields[name]!.read(source));
+  private newest(source: S): ValuesOf<F> {
+    const read = (from: S) => this.mapped((name) => this.fields[name]!.read(from));
+    const next = read(source);
+    if (!this.source || isNewer(recordsOf(source), recordsOf(this.source))) return next;
+    const last = read(this.source);
+    return this.mapped((name) => (isSame(next[name], last[name]) ? this.stored : next)[name]);
   }
 
   /** Fields that keep their value are left alone, since somebody could be typing there. */
   private fill(values: FormValues): void {
-    this.isFilling = true;
-    for (const name of this.names) if (!isSame(this.controls[name]!.value, values[name])) this.controls[name]!.setValue(values[name]);
-    this.isFilling = false;
-    this.check();
+    const changed = this.own.filter((name) => !isSame(this.controls[name]!.value, values[name]));
+    for (const name of changed) this.controls[name]!.setValue(values[name], { onlySelf: true });
+    this.group.updateValueAndValidity(); // checks them together
   }
 
-  private merge(name: string, typed: unknown, before: unknown, next: unknown): unknown {
+  private merge(name: Name<F>, typed: unknown, before: unknown, next: unknown): unknown {
     const { isSame } = this.fields[name]!;
     const own = this.unanswered.reduce((value, sent) => withStoredFiles(value, sent[name], before, next), typed);
     if (!isSame) return merged(own, before, next);
@@ -367,26 +292,28 @@ export class RecordForm<S, C, F extends Fields<S, C> = Fields<S, C>> {
 
   /** Disables the fields that do not exist with the present values, so that they are neither checked nor sent, and marks the changed ones. */
   private check(): void {
-    const { sources, values, version } = this;
-    if (!sources || this.isFilling) return;
-    for (const name of this.names) {
+    const { source, values } = this;
+    if (!source) return;
+    for (const name of this.own) {
       const control = this.controls[name]!;
-      const isEnabled = this.fields[name]!.isShown?.(values, sources[version]) ?? true;
+      const isEnabled = this.fields[name]!.isShown?.(values, source) ?? true;
       if (isEnabled !== control.enabled) control[isEnabled ? 'enable' : 'disable']();
       // What was typed may be no value at all, such as half a date.
       const isBroken = control.dirty && control.invalid;
-      mark(control, isEnabled && (isBroken || this.isChanged(name, values, version)));
+      control[isEnabled && (isBroken || this.isChanged(name, values)) ? 'markAsDirty' : 'markAsPristine']();
     }
-    const isChanged = (name: string) => this.fields[name]!.hasVersions && this.isChanged(name, this.hidden.value, otherThan(version));
-    mark(this.hidden, this.names.some(isChanged));
   }
 
-  private isChanged(name: string, values: FormValues, version: Version): boolean {
-    return !(this.fields[name]!.isSame ?? isSame)(values[name], this.bases[version][name]);
+  private isChanged(name: Name<F>, values: FormValues, stored = this.stored): boolean {
+    return !(this.fields[name]!.isSame ?? isSame)(values[name], stored[name]);
   }
 
-  private mapped(value: (name: string) => unknown): FormValues {
-    return Object.fromEntries(this.names.map((name) => [name, value(name)]));
+  private mapped(value: (name: Name<F>) => unknown): ValuesOf<F> {
+    return Object.fromEntries(this.names.map((name) => [name, value(name)])) as ValuesOf<F>;
+  }
+
+  private get own(): readonly Name<F>[] {
+    return this.names.filter((name) => this.controls[name]!.parent === (this.group as FormGroup));
   }
 }
 
@@ -395,29 +322,10 @@ function isRecord(it: unknown): it is EntityModel {
 }
 
 /** The source itself, or those that it consists of. */
-function isNewer(source: unknown, last: unknown): boolean {
-  const before = recordsOf(last);
-  return recordsOf(source).some((it, i) => !before[i] || it.compareTo(before[i]) > 0);
-}
-
 function recordsOf(source: unknown): readonly EntityModel[] {
   return isRecord(source) ? [source] : Object.values(source ?? {}).filter(isRecord);
 }
 
-function otherThan(version: Version): Version {
-  return version === 'OFFICIAL' ? 'SUBMITTED' : 'OFFICIAL';
-}
-
-function mark(control: FormControl, isDirty: boolean): void {
-  if (isDirty !== control.dirty) control[isDirty ? 'markAsDirty' : 'markAsPristine']();
-}
-
-function joined<T>(a: T, b: T): T {
-  if (!isSection(a) || !isSection(b)) return b;
-  const inner = Object.entries(b).flatMap(([key, value]) => (value === undefined ? [] : [[key, joined(a[key], value)]]));
-  return { ...a, ...Object.fromEntries(inner) };
-}
-
-function isSection(value: unknown): value is Readonly<Record<string, unknown>> {
-  return typeof value === 'object' && value !== null && !Array.isArray(value);
+function isNewer(records: readonly (EntityModel | undefined)[], last: readonly EntityModel[]): boolean {
+  return records.some((it, i) => it && (!last[i] || it.compareTo(last[i]) > 0));
 }

@@ -2,7 +2,7 @@ import { inject, Injector, runInInjectionContext } from '@angular/core';
 import { log } from '../log/logger';
 import type { ById } from '../requests/call';
 import type { Declaration } from './declaration';
-import { EntityModel, type ModelMeta, type ReadAgain, type Special } from './model';
+import { EntityModel, type ModelMeta, type ReadAnew, type Special } from './model';
 
 /** What the backend says of one id. */
 export type Answer = ById<unknown>[string];
@@ -45,7 +45,7 @@ export class EntityBuilder {
 
   constructor(
     private readonly declaration: Declaration,
-    private readonly readAgain: ReadAgain,
+    private readonly readAnew: ReadAnew,
   ) {}
 
   /** The item after a read has ended. `answer` is undefined when the backend could not be reached. */
@@ -94,7 +94,7 @@ export class EntityBuilder {
       const { mtime = meta.atime } = json as { readonly mtime?: number };
       const fields = this.fields(json, id);
       const [, model, source] = fields;
-      const record = Object.assign(new EntityModel(id, new Date(mtime), meta, undefined, this.readAgain), ...fields);
+      const record = Object.assign(new EntityModel(id, new Date(mtime), meta, undefined, this.readAnew), ...fields);
       return { record, level: source ? 'source' : model ? 'model' : 'projection' };
     } catch (error) {
       log.error(`cannot build ${this.declaration.name} ${id}:`, error);

@@ -38,7 +38,7 @@ export class EntityChanges<Id> {
     const until = this.time.now.getTime() + (call.deadline ?? DEADLINE) + LONGEST_RUN;
     const send = () => this.calls.change(call, id, changes);
     const look = (): Observable<AnyReply | null | undefined> =>
-      this.readAnew(id).pipe(
+      this.find(id).pipe(
         map((found) => {
           if (!found) return undefined;
           if (after === 'GONE') return found.success ? null : { success: true };
@@ -103,7 +103,7 @@ export class EntityChanges<Id> {
           concatMap((records) => {
             const made = records?.find(isNew);
             if (!made) return of(records && null);
-            return this.readAnew(this.idOf(orgId, made)).pipe(map((found) => (found?.success ? this.asReply(found) : undefined)));
+            return this.find(this.idOf(orgId, made)).pipe(map((found) => (found?.success ? this.asReply(found) : undefined)));
           }),
         );
     });
@@ -121,7 +121,7 @@ export class EntityChanges<Id> {
   }
 
   /** Reads a record again, with all that the user may see of it. */
-  private readAnew(id: Id): Observable<Found | undefined> {
+  private find(id: Id): Observable<Found | undefined> {
     return this.read([id], true).pipe(
       concatMap((read) => {
         const [answer] = read.answers;

@@ -17,13 +17,13 @@ export class EntityLists<Id> {
   private expiredAt = 0;
   private grouped?: { readonly table: EntityTable; readonly models: ReadonlyMap<string, readonly EntityModel<Id>[]> };
 
-  /** `readAgain` is for records of which a list does not tell whether they still exist. */
+  /** `reloadRecords` is for records of which a list does not tell whether they still exist. */
   constructor(
     private readonly declaration: Declaration,
     private readonly calls: EntityCalls<Id>,
     private readonly state: EntityState<Id>,
     private readonly schedule: ReadSchedule,
-    private readonly readAgain: (ids: readonly Id[]) => void,
+    private readonly reloadRecords: (ids: readonly Id[]) => void,
   ) {
     this.listed = declaration.listed?.();
   }
@@ -95,7 +95,7 @@ export class EntityLists<Id> {
       }
       this.reading.delete(orgId);
       const gone = this.unlisted(orgId, found, since);
-      if (this.declaration.isListPartial) this.readAgain(gone);
+      if (this.declaration.isListPartial) this.reloadRecords(gone);
       else for (const id of gone) items.set(id, this.state.missing(id, this.schedule.next()));
       this.state.change({ items, list: [orgId, { status: 'COMPLETE', since }] });
       this.schedule.ended(true, [orgId]);

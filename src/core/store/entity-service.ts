@@ -109,7 +109,7 @@ interface Changes<Id, A extends AnyApi, M, L> {
 /** What the store has for them; the cast of `entityService` knows the types. */
 type ChangeNames = { readonly [C in keyof Changes<unknown, AnyApi, unknown, unknown>]: unknown };
 
-interface Further<Id, A extends AnyApi, M, L> {
+interface Further<Id, A extends AnyApi, S, M, L> {
   /** Sends an entity-specific call that creates a record. */
   createBy<C extends AnyCall>(call: C, creation: RequestOf<C>, trace?: Trace): Observable<Mutation<M, ReasonsOf<C>>>;
   /**
@@ -124,6 +124,11 @@ interface Further<Id, A extends AnyApi, M, L> {
   ): Observable<Mutation<M, ReasonsOf<C>>>;
   /** The records of an organisation that the store holds, however they came; nothing is read. */
   held(orgId: string): Observable<readonly L[]>;
+  /**
+   * Reads the record at once, for a form that is about to show it, as others may have changed it without a message. Emits it once, or undefined if
+   * nobody has answered.
+   */
+  readAnew(id: Id): Observable<S | undefined>;
   /** What the organisation's list has now, past the store. Undefined if it cannot be read. Emits once. */
   latest(orgId: string): Observable<readonly JsonOf<A>[] | undefined>;
   /** The record that the store holds at this moment; nothing is read. */
@@ -155,14 +160,11 @@ export type EntityService<N extends string, Id, A extends AnyApi, F, S, P, L ext
   Reads<N, 'Source', 'SourceMap', Id, L['source']> &
   (object extends P ? object : Reads<N, 'Projection', 'ProjectionMap', Id, L['projection']>) &
   Pick<Changes<Id, A, L['model'], L['projection']>, Offered<A>> &
-  Further<Id, A, L['model'], L['projection']> &
+  Further<Id, A, L['source'], L['model'], L['projection']> &
   Pick<
     EntityStore<Id>,
-    | 'readAnew'
     | 'reload'
-    | 'reloadWhere'
     | 'reloadList'
-    | 'expireLists'
     | 'retryList'
     | 'inProgress'
     | 'isAnyInProgress'

@@ -1,7 +1,7 @@
 import { BehaviorSubject, type Observable, queueScheduler } from 'rxjs';
 import { idOf, type Declaration } from './declaration';
 import { type Answer, EntityBuilder, type Item, type Read } from './entity-builder';
-import { metaOf, type ModelMeta, type ReadAgain } from './model';
+import { metaOf, type ModelMeta, type ReadAnew } from './model';
 
 export interface ListState {
   readonly status: 'LOADING' | 'COMPLETE' | 'ERROR';
@@ -46,9 +46,9 @@ export class EntityState<Id> {
 
   constructor(
     private readonly declaration: Declaration,
-    readAgain: ReadAgain,
+    readAnew: ReadAnew,
   ) {
-    this.build = new EntityBuilder(declaration, readAgain);
+    this.build = new EntityBuilder(declaration, readAnew);
   }
 
   get table(): EntityTable {

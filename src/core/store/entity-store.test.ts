@@ -491,14 +491,14 @@ describe('EntityStore', () => {
     records = { a: json('a') };
     const room = latest((TestBed.inject(service) as RoomService).roomModel(ids('a')[0]!, true));
     await wait();
-    const readAgain = async () => {
-      const now = firstValueFrom(room.value!.readAgain()).catch((error) => error);
+    const readAnew = async () => {
+      const now = firstValueFrom(room.value!.readAnew()).catch((error) => error);
       await wait();
       return now;
     };
-    expect(await readAgain()).toMatchObject({ name: 'a' });
+    expect(await readAnew()).toMatchObject({ name: 'a' });
     backend.answers.delete(roomApi.read.url);
-    expect(await readAgain()).toEqual(end);
+    expect(await readAnew()).toEqual(end);
   });
 
   it('reads texts again when the event has other languages, those that nobody sees later', async () => {
@@ -738,10 +738,10 @@ describe('EntityStore', () => {
       const list = latest(rooms.list('org', true));
       await wait();
       for (const id of ['b', 'c']) {
-        rooms.expireLists();
+        rooms.reloadList();
         await wait(10);
         found.push(json(id)); // the read that runs is too old for it
-        rooms.expireLists();
+        rooms.reloadList();
       }
       await wait();
       expect(list.value?.array).toHaveLength(3);

@@ -61,7 +61,7 @@ export class EntityStore<Id> {
 
   constructor(declaration: Declaration) {
     this.#declaration = declaration;
-    this.#state = new EntityState(declaration, (id) => this.#readAgain(id));
+    this.#state = new EntityState(declaration, (id) => this.#readHeld(id));
     this.#calls = new EntityCalls(declaration);
     this.#schedule = new ReadSchedule(declaration.reloadOn === 'LOOK');
     this.#lists = new EntityLists(declaration, this.#calls, this.#state, this.#schedule, (ids) => this.reload(ids));
@@ -120,14 +120,13 @@ export class EntityStore<Id> {
     this.#lists.retry(orgId);
   }
 
-  /** Reads the list again, if it has been requested before. */
-  reloadList(orgId: string): void {
-    this.#lists.reload(orgId);
-  }
-
-  /** For a message that does not tell what has changed: lists on screen are read again at once, others as soon as somebody asks for them. */
-  expireLists(): void {
-    this.#lists.expire();
+  /**
+   * Reads the list again, if it has been requested before. For a message that does not tell whose list has changed: all of them, those that are not
+   * on screen as soon as somebody asks for them.
+   */
+  reloadList(orgId?: string): void {
+    if (orgId === undefined) this.#lists.expire();
+    else this.#lists.reload(orgId);
   }
 
   /** Whether one of the organisation's records is being changed, created or removed. */
@@ -146,9 +145,10 @@ export class EntityStore<Id> {
     );
   }
 
-  /** Reads the ids again, whatever the store holds of them. */
-  reload(ids: readonly Id[]): void {
+  /** Reads these records again, whatever the store holds of them, or those that it holds and that match. */
+  reload(which: readonly Id[] | ((id: Id) => boolean)): void {
     const { items } = this.#state.table;
+    const ids = typeof which === 'function' ? ([...items.keys()] as Id[]).filter(which) : which;
     for (const id of ids) this.#loader.enqueue(id, isSourceHeld(items.get(id)));
     // The user may have got the right to edit them meanwhile: whoever still wants the source asks for it together with the rest.
     const refused = ids.flatMap((id) => {
@@ -161,16 +161,13 @@ export class EntityStore<Id> {
   }
 
   /**
-   * For a form whose record others change without a message: reads it at once, before the form shows it or sends what depends on it. Emits once
-   * that has ended: whether the backend has answered.
+   * Reads the record at once, for a form that is about to show it, as others may have changed it without a message. Emits it once, or undefined if
+   * nobody has answered.
    */
-  readAnew(id: Id): Observable<boolean> {
-    return defer(() => this.#load([id], !!this.#declaration.source)).pipe(map(({ answers: [answer] }) => !!answer));
-  }
-
-  /** Reads those of the held ids again that match. */
-  reloadWhere(matches: (id: Id) => boolean): void {
-    this.reload(([...this.#state.table.items.keys()] as Id[]).filter(matches));
+  readAnew(id: Id, level: Level = this.#declaration.source ? 'source' : 'model'): Observable<EntityModel | undefined> {
+    return defer(() => this.#load([id], level === 'source')).pipe(
+      map(({ answers: [answer] }) => answer && this.#state.table.items.get(id)?.[level]),
+    );
   }
 
   create(creation: object, progressId?: string): Observable<Mutation> {
@@ -252,7 +249,7 @@ export class EntityStore<Id> {
     );
     this.#state.change({ items: held.map(([id, item]) => [id, { ...item, outdated: 'model' }]) });
     this.reload(held.flatMap(([id, { source }]) => (source?.isNormal() ? [id as Id] : [])));
-    this.expireLists();
+    this.reloadList();
   }
 
   /** Whether the id, or the list that it belongs to, has been requested. */
@@ -309,14 +306,14 @@ export class EntityStore<Id> {
     );
   }
 
-  #readAgain(id: Id): Observable<EntityModel | undefined> {
+  /** The `readAnew` of the records. */
+  #readHeld(id: Id): Observable<EntityModel | undefined> {
     const { reloadOn } = this.#declaration;
     const isTold = !!reloadOn && reloadOn !== 'LOOK';
-    const level = this.#state.table.items.get(id)?.source?.isNormal() ? 'source' : 'model';
-    const read = this.#load([id], level === 'source').pipe(
-      map(({ answers: [answer] }) => {
-        if (!answer && !isTold) throw new UserError(connectionFailed);
-        return answer?.success ? this.#state.table.items.get(id)?.[level] : undefined;
+    const read = this.readAnew(id, this.#state.table.items.get(id)?.source?.isNormal() ? 'source' : 'model').pipe(
+      map((record) => {
+        if (!record && !isTold) throw new UserError(connectionFailed);
+        return record?.isNormal() ? record : undefined;
       }),
     );
     return isTold ? lookInTime(read) : read;

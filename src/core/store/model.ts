@@ -17,28 +17,28 @@ export function metaOf({ atime = Date.now() }: { readonly atime?: number }): Mod
 export type Special = 'EXISTS' | 'NETWORK' | 'OUTAGE' | 'PERMISSION';
 
 /** How the store reads one of its records anew. */
-export type ReadAgain = (id: never) => Observable<EntityModel | undefined>;
+export type ReadAnew = (id: never) => Observable<EntityModel | undefined>;
 
 /** The members that every record of the store has. Each kind of entity adds its own fields. */
 export class EntityModel<Id = unknown> {
-  readonly #readAgain?: ReadAgain;
+  readonly #readAnew?: ReadAnew;
 
   constructor(
     private readonly id: Id,
     readonly mtime: Date,
     readonly meta: ModelMeta,
     private readonly special?: Special,
-    readAgain?: ReadAgain,
+    readAnew?: ReadAnew,
   ) {
-    this.#readAgain = readAgain;
+    this.#readAnew = readAnew;
   }
 
   /**
    * Reads the record anew, also for all others who watch it. Emits once; undefined if it could not be read in time. If no message tells of others'
    * changes, it fails with a `UserError` then: what could not be read is not overwritten.
    */
-  readAgain(): Observable<this | undefined> {
-    return (this.#readAgain?.(this.id as never) ?? of(undefined)) as Observable<this | undefined>;
+  readAnew(): Observable<this | undefined> {
+    return (this.#readAnew?.(this.id as never) ?? of(undefined)) as Observable<this | undefined>;
   }
 
   getId(): Id {

@@ -33,7 +33,7 @@ export class AgencyEventService extends entityService({
   constructor() {
     super();
     inject(IncomingMessageService).on(MessageType.ORG_CHANGE, (change: { readonly orgId: string }) =>
-      this.reloadWhere(({ orgId }) => orgId === change.orgId),
+      this.reload(({ orgId }) => orgId === change.orgId),
     );
   }
 

@@ -48,7 +48,7 @@ export class BookingService extends entityService({
 }) {
   constructor() {
     super();
-    inject(IncomingMessageService).on(MessageType.BOOKING_CHANGE, () => this.expireLists());
+    inject(IncomingMessageService).on(MessageType.BOOKING_CHANGE, () => this.reloadList());
   }
 }
 

@@ -6,7 +6,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { followMutation, type Mutation } from '@core/store/mutation';
 import type { StatusArray } from '@core/store/status-array';
-import { first, type Observable, of, switchMap } from 'rxjs';
+import { type Observable, switchMap } from 'rxjs';
 import { type EmailSection, emailSection, emailSectionToJson } from './email-section';
 import {
   agencyEmailTemplateApi,
@@ -105,20 +105,14 @@ export class EmailTemplateService {
 
   /** Begins with what the backend has now, as no message tells what others have changed since it was read before. */
   source(id: EmailTemplateId): Observable<EmailTemplateSource | undefined> {
-    const stored = () => (id instanceof OrgEmailId ? this.ofEvents.templateSource(id, true) : this.ofAgencies.templateSource(id, true));
-    return this.readAnew(id).pipe(switchMap(stored));
+    return id instanceof OrgEmailId
+      ? this.ofEvents.readAnew(id).pipe(switchMap(() => this.ofEvents.templateSource(id, true)))
+      : this.ofAgencies.readAnew(id).pipe(switchMap(() => this.ofAgencies.templateSource(id, true)));
   }
 
   /** An e-mail of an event as the backend has it now; undefined if it cannot be read. Emits once. */
   newest(id: OrgEmailId): Observable<OrgEmailSource | undefined> {
-    return this.readAnew(id).pipe(
-      switchMap((isAnswered) => (isAnswered ? this.ofEvents.templateSource(id, false).pipe(first()) : of(undefined))),
-    );
-  }
-
-  /** Emits once: whether the backend has answered. */
-  readAnew(id: EmailTemplateId): Observable<boolean> {
-    return id instanceof OrgEmailId ? this.ofEvents.readAnew(id) : this.ofAgencies.readAnew(id);
+    return this.ofEvents.readAnew(id);
   }
 
   /** Reads it again, after a failure. */

@@ -40,7 +40,7 @@ export class FavoriteNoteService extends entityService({
   constructor() {
     super();
     inject(IncomingMessageService).on(MessageType.FAVORITE_CHANGE, (change: { readonly orgId: string }) =>
-      this.reloadWhere(({ orgId }) => orgId === change.orgId),
+      this.reload(({ orgId }) => orgId === change.orgId),
     );
   }
 

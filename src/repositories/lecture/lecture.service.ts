@@ -44,7 +44,7 @@ export class EventLectureService extends entityService({
   /** Lectures are also events: the messages about events, and the changes made through `EventService`, concern them too. */
   constructor() {
     super();
-    const reload = (eventIds: readonly string[]) => this.reloadWhere(({ eventId }) => eventIds.includes(eventId));
+    const reload = (eventIds: readonly string[]) => this.reload(({ eventId }) => eventIds.includes(eventId));
     const messages = inject(IncomingMessageService);
     for (const type of [MessageType.EVENT_MINOR, MessageType.EVENT_LIFECYCLE, MessageType.EVENT_MAJOR])
       messages.on(type, (json: LectureJson) => isLecture(json) && this.put(json.orgId, [json], {}));

@@ -19,7 +19,7 @@ export class LivestreamService extends entityService({
   constructor() {
     super();
     inject(IncomingMessageService).on(MessageType.LIVESTREAM_CHANGE, (change: { readonly orgId: string }) =>
-      this.reloadWhere(({ orgId }) => orgId === change.orgId),
+      this.reload(({ orgId }) => orgId === change.orgId),
     );
   }
 }

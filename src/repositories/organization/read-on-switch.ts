@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type OrganizationModel, OrganizationService } from './organization.service';
 
 interface Records {
-  reloadWhere(matches: (id: { readonly orgId: string }) => boolean): void;
+  reload(matches: (id: { readonly orgId: string }) => boolean): void;
   reloadList(orgId: string): void;
 }
 
@@ -20,7 +20,7 @@ export function readOnSwitch(records: Records, setting: (organization: Organizat
         const hasChanged = settings.has(orgId) && settings.get(orgId) !== current;
         settings.set(orgId, current);
         if (!hasChanged) continue;
-        records.reloadWhere((id) => id.orgId === orgId);
+        records.reload((id) => id.orgId === orgId);
         records.reloadList(orgId);
       }
     });

@@ -36,7 +36,7 @@ export class ProductService extends entityService({
   constructor() {
     super();
     inject(IncomingMessageService).on(MessageType.PRODUCT_CHANGE, (change: { readonly productId: string }) =>
-      this.reloadWhere(({ productId }) => productId === change.productId),
+      this.reload(({ productId }) => productId === change.productId),
     );
   }
 

@@ -33,7 +33,6 @@ import { ContactMultiselectComponent } from '../../card/contact-multiselect.comp
 import { DeleteButtonComponent } from '../../card/delete-button.component';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
 import { refusedChange } from '../../card/refused-change';
-import { FormVersions } from '../../card/form-versions';
 import { countText } from '../../card/loss-of';
 import { PictureFieldComponent } from '../../card/picture-field.component';
 import { VersionSelectComponent } from '../../card/version-select.component';
@@ -92,26 +91,21 @@ export class VendorFormDialogComponent {
   protected readonly approveLabel = $localize`:@@org_admin.vendor_form.approve:Approve`;
   protected readonly contactParts = ['ADDRESS', 'CONTACT', 'NETWORKS'] as const;
 
-  protected readonly form = this.viewModel.form;
+  protected readonly versions = this.viewModel.versions;
+  protected readonly form = this.versions.form;
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
-  protected readonly segments = segmentsOf(this.form);
+  protected readonly segments = segmentsOf(this.versions);
   protected readonly templates = viewChildren(CardFieldDirective);
   protected readonly stored = computed(() => {
     const view = this.view();
     return view.absence ? undefined : view.stored;
   });
-  /** What was entered by the edit link, and no organiser has decided on. */
-  private readonly pending = computed(() => {
-    const { form, needsApproval } = this.stored() ?? {};
-    return form && needsApproval ? { editor: form.editor, time: form.mtime } : undefined;
-  });
-  protected readonly versions = new FormVersions(this.form, this.pending);
   protected readonly status = computed(() => {
     const vendor = this.stored();
     return vendor && vendorStatuses[vendorStatus(vendor)];
   });
 
-  private readonly values = toSignal(this.form.edits, { requireSync: true });
+  private readonly values = toSignal(this.versions.edits, { requireSync: true });
   protected readonly name = computed(() => {
     const view = this.view();
     return view.absence ? '' : (this.values().adminName?.forReader(this.userLocale, view.event.locales) ?? '');
@@ -163,10 +157,10 @@ export class VendorFormDialogComponent {
 
   protected readonly save = () => this.viewModel.save(this.publish.value);
   /** Something was typed in the other version. */
-  protected readonly hasMore = () => this.form.group.dirty;
+  protected readonly hasMore = () => this.versions.isDirty;
 
   protected chooseMarks(marks: readonly string[]): void {
-    this.form.group.controls.marks.setValue(FlagSet.fromArray(marks));
+    this.versions.group.controls.marks.setValue(FlagSet.fromArray(marks));
   }
 
   protected retry(): void {
@@ -177,7 +171,7 @@ export class VendorFormDialogComponent {
 
   /** The form stays open if something else was typed. */
   protected close(): void {
-    if (this.form.group.pristine) this.dialog.close(true);
+    if (!this.versions.isDirty) this.dialog.close(true);
   }
 
   protected async remove({ name }: VendorSource): Promise<void> {

@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { RecordForm } from '@core/forms/record-form';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { LoginService } from '@core/session/login.service';
@@ -9,6 +8,7 @@ import { readOrganizationSource } from '@repositories/organization/organization-
 import { readVendor, vendorProjection, vendorSource } from '@repositories/vendor/vendor-model';
 import type { VendorJson, VendorUpdate } from '@repositories/vendor/vendor.api';
 import { of } from 'rxjs';
+import { FormVersions } from '../../card/form-versions';
 import { newVendor, type VendorContent, vendorCreation, vendorFields, type VendorRecord, withVendorProposal } from './vendor-fields';
 
 const orgId = 'expo';
@@ -50,11 +50,13 @@ const vendor = (changes: Partial<VendorJson> = {}): VendorContent => {
 };
 
 describe('the form of an exhibitor', () => {
-  let form: RecordForm<VendorRecord, VendorUpdate, typeof vendorFields>;
+  let versions: FormVersions<VendorRecord, VendorUpdate, typeof vendorFields>;
+  let form: typeof versions.official;
   let event: VendorRecord['event'];
   beforeEach(() => {
     TestBed.configureTestingModule({ providers: [{ provide: LoginService, useValue: {} }] });
-    form = new RecordForm<VendorRecord, VendorUpdate, typeof vendorFields>(vendorFields);
+    versions = new FormVersions<VendorRecord, VendorUpdate, typeof vendorFields>(vendorFields);
+    form = versions.official;
     const customFields = [
       { type: 'VendorStringField', customId: 'power', label: 'Power', default: '', required: false, multiline: false, maxlen: 99 },
       { type: 'VendorFileField', customId: 'insurance', label: 'Insurance', mimeTypes: [] },
@@ -64,11 +66,14 @@ describe('the form of an exhibitor', () => {
   });
   const follow = (from: VendorContent) => {
     const record = { event, vendor: from, perks: [], tables: [], hasTags: true, languages: [] };
-    form.follow(record, { ...record, vendor: withVendorProposal(from) });
+    versions.follow(
+      record,
+      from.needsApproval ? { record: { ...record, vendor: withVendorProposal(from) }, time: new Date(0) } : undefined,
+    );
   };
   const open = (changes?: Partial<VendorJson>) => {
     follow(vendor(changes));
-    return form.group;
+    return versions.group;
   };
 
   it('sends what was changed, and nothing else', () => {
@@ -96,35 +101,33 @@ describe('the form of an exhibitor', () => {
   it('keeps what was typed in each version, and saves the one that shows with the other fields', () => {
     const edit = { mtime: 1, phone: '', email: 'barges@norrvik.test', descriptionSource: { EN_US: 'Nine barges' } };
     const group = open({ form: edit, needsApproval: true });
-    group.patchValue({ phone: '+47 5552' });
-    form.choose('SUBMITTED');
-    expect(form.values).toMatchObject({ phone: '+47 5551', email: 'barges@norrvik.test', country: 'NO' });
+    form.group.patchValue({ phone: '+47 5552' });
+    expect(versions.form().values).toMatchObject({ phone: '+47 5551', email: 'barges@norrvik.test', country: 'NO' });
     group.patchValue({ description: english('Ten barges'), booth: 'D13' });
     open({ form: edit, needsApproval: true, hall: 'Hall 2' });
-    expect(form.changes()).toEqual({ email: 'barges@norrvik.test', description: { EN_US: 'Ten barges' }, booth: 'D13' });
-    form.choose('OFFICIAL');
+    const changes = { email: 'barges@norrvik.test', description: { EN_US: 'Ten barges' }, booth: 'D13' };
+    expect(versions.form().changes(form)).toEqual(changes);
+    versions.show(false);
     expect(form.changes()).toEqual({ phone: '+47 5552', booth: 'D13' });
   });
 
   it('knows what a save has left out, and does not send the rest again', () => {
     const edit = { mtime: 1, email: 'barges@norrvik.test' };
     const group = open({ form: edit, needsApproval: true });
-    group.patchValue({ phone: '+47 5552' });
-    form.choose('SUBMITTED');
-    expect([group.dirty, form.isTypedIn('OFFICIAL'), form.isTypedIn('SUBMITTED')]).toEqual([true, true, false]);
+    form.group.patchValue({ phone: '+47 5552' });
+    expect([versions.isDirty, form.group.dirty, group.dirty]).toEqual([true, true, false]);
     group.patchValue({ website: 'https://norrvik.test', booth: 'D13' });
-    form.save(() => of(undefined)).subscribe();
+    versions.save(() => of(undefined)).subscribe();
     open({ form: { mtime: 1 }, email: edit.email, website: 'https://norrvik.test', booth: 'D13' });
-    form.choose('OFFICIAL');
-    expect(form.changes()).toEqual({ phone: '+47 5552' });
+    expect(versions.form().changes()).toEqual({ phone: '+47 5552' });
   });
 
   it('can be saved while only the version that is not shown has an error', () => {
-    const group = open({ form: { mtime: 1 }, needsApproval: true });
-    group.patchValue({ email: 'hello' });
-    expect(group.invalid).toBe(true);
-    form.choose('SUBMITTED');
-    expect(group.invalid).toBe(false);
+    open({ form: { mtime: 1 }, needsApproval: true });
+    form.group.patchValue({ email: 'hello' });
+    expect(versions.group.invalid).toBe(false);
+    versions.show(false);
+    expect(versions.group.invalid).toBe(true);
   });
 
   it.each<[string, Partial<VendorJson>, { readonly hasPublicName?: boolean; readonly adminName?: string; readonly name?: string }, object]>(

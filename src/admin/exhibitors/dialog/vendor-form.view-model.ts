@@ -1,6 +1,5 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
 import { NewRecord } from '@core/forms/new-record';
-import { RecordForm } from '@core/forms/record-form';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
@@ -21,7 +20,7 @@ import type { VendorUpdate } from '@repositories/vendor/vendor.api';
 import { type VendorProjection, VendorService, type VendorSource } from '@repositories/vendor/vendor.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { combineLatest, distinctUntilChanged, first, map, type Observable, of, scan, startWith, switchMap, takeLast, tap } from 'rxjs';
-import { lossByApproval } from '../../card/form-versions';
+import { FormVersions } from '../../card/form-versions';
 import { refusedForm } from '../../card/refused-change';
 import { newVendor, vendorCreation, vendorFields, type VendorRecord, withVendorProposal } from './vendor-fields';
 
@@ -59,7 +58,8 @@ export class VendorFormViewModel {
   });
 
   readonly params = new WidgetParams<VendorFormParams>();
-  readonly form = new RecordForm<VendorRecord, VendorUpdate, typeof vendorFields>(vendorFields);
+  readonly versions = new FormVersions<VendorRecord, VendorUpdate, typeof vendorFields>(vendorFields);
+  readonly form = this.versions.official;
   private readonly refused = refusedForm(this.form);
 
   readonly view: Observable<VendorFormView> = this.params.changes.pipe(
@@ -84,19 +84,25 @@ export class VendorFormViewModel {
         scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
       ),
     ),
-    tap((view) => view.absence || this.form.follow(view, { ...view, vendor: withVendorProposal(view.vendor) })),
+    tap((view) => {
+      if (view.absence) return;
+      // What was entered by the edit link, and no organiser has decided on.
+      const { form, needsApproval } = view.stored ?? {};
+      const record = { ...view, vendor: withVendorProposal(view.vendor) };
+      this.versions.follow(view, needsApproval && form ? { record, editor: form.editor, time: form.mtime } : undefined);
+    }),
   );
 
   /** Makes the version that shows the official one. A new exhibitor is created, and published if it should be. */
   save(isPublished: boolean): Observable<Outcome> {
-    return this.form.save((changes) => {
+    return this.versions.save((changes, isApproval) => {
       const { orgVendorId } = this.params.value;
       if (!orgVendorId) return this.follow(this.vendor.save({ ...this.form.all(), isPublished }));
-      if (this.form.version === 'OFFICIAL') return this.update(changes);
+      if (!isApproval) return this.update(changes);
       return this.deletion.saveIfAgreed(
-        async () => lossByApproval(this.form),
+        async () => this.versions.lossByApproval(),
         () => this.update({ ...changes, discardForm: true }),
-        () => this.form.isOvertaken,
+        () => this.versions.isOvertaken,
       );
     });
   }

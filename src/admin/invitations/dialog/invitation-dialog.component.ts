@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal, viewChildren } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
@@ -99,6 +99,12 @@ export class InvitationDialogComponent {
   /** The person has joined by the organiser's doing, whatever becomes of the form. */
   readonly hasLetIn = signal(false);
   protected readonly canLetIn = computed(() => !!this.invite && this.invite.status !== OrgInviteStatus.REGISTERED && !this.hasLetIn());
+
+  constructor() {
+    if (!this.invite) return;
+    const newest = this.invites.inviteModel(this.invite.orgInviteId, false).pipe(takeUntilDestroyed());
+    newest.subscribe((invite) => invite?.isNormal() && this.form.follow({ ...inviteFieldsOf(invite), invite }));
+  }
 
   protected readonly save = (changes: Partial<InviteFields>): Observable<Outcome> => {
     const id = this.invite?.orgInviteId;

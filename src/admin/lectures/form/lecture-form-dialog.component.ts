@@ -20,7 +20,6 @@ import { CardFieldsComponent } from '../../card/card-fields.component';
 import { segmentsOf } from '../../card/card-layout';
 import { DeleteButtonComponent } from '../../card/delete-button.component';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
-import { FormVersions } from '../../card/form-versions';
 import { refusedChange } from '../../card/refused-change';
 import { VersionSelectComponent } from '../../card/version-select.component';
 import { NewSpeakerButtonComponent } from '../../people/new-speaker-button.component';
@@ -85,18 +84,13 @@ export class LectureFormDialogComponent {
 
   protected readonly approveLabel = $localize`:@@org_admin.vendor_form.approve:Approve`;
 
-  protected readonly form = this.viewModel.form;
+  protected readonly versions = this.viewModel.versions;
+  protected readonly form = this.versions.form;
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
-  protected readonly segments = segmentsOf(this.form);
+  protected readonly segments = segmentsOf(this.versions);
   protected readonly templates = viewChildren(CardFieldDirective);
-  /** What speakers propose. */
-  private readonly pending = computed(() => {
-    const view = this.view();
-    return view.absence || !view.edit ? undefined : { editor: view.edit.editor, time: view.edit.mtime };
-  });
-  protected readonly versions = new FormVersions(this.form, this.pending);
 
-  private readonly values = toSignal(this.form.edits, { requireSync: true });
+  private readonly values = toSignal(this.versions.edits, { requireSync: true });
   protected readonly name = computed(() => this.values().name?.forReader(this.userLocale, this.context()?.locales ?? []) ?? '');
   private readonly roomId = computed(() => this.values().roomId);
   private readonly isDeckEnabled = computed(() => !!this.values().assets?.isDeckEnabled);
@@ -130,7 +124,7 @@ export class LectureFormDialogComponent {
   protected readonly save = () => this.viewModel.save();
   protected readonly reject = () => this.viewModel.reject();
   /** Something was typed in the other version. */
-  protected readonly hasMore = () => this.form.group.dirty;
+  protected readonly hasMore = () => this.versions.isDirty;
 
   protected takeDefaults(format: FormatModel): void {
     this.viewModel.takeDefaults(format);
@@ -138,7 +132,7 @@ export class LectureFormDialogComponent {
 
   /** The form stays open if something else was typed. */
   protected close(): void {
-    if (this.form.group.pristine) this.dialog.close(true);
+    if (!this.versions.isDirty) this.dialog.close(true);
   }
 
   protected retry(): void {

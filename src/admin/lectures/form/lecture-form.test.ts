@@ -1,4 +1,3 @@
-import { RecordForm } from '@core/forms/record-form';
 import { OrgVendorId } from '@core/ids/org-ids';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
@@ -11,7 +10,7 @@ import type { LectureFields, LectureJson } from '@repositories/lecture/lecture.a
 import { Course } from '@repositories/organization/course';
 import { readOrganizationSource } from '@repositories/organization/organization-model';
 import { PhoneType } from '@repositories/phone/phone-type';
-import { lossByApproval } from '../../card/form-versions';
+import { FormVersions } from '../../card/form-versions';
 import { lectureFields, type LectureRecord, unsavedLecture, withLectureProposal } from './lecture-fields';
 
 /** A session in which every field has a value, some of which this form does not know. */
@@ -69,15 +68,17 @@ const event = eventOf({
 });
 
 describe('the form of a session', () => {
-  let form: RecordForm<LectureRecord, LectureFields, typeof lectureFields>;
+  let versions: FormVersions<LectureRecord, LectureFields, typeof lectureFields>;
+  let form: typeof versions.official;
   const follow = (from: LectureRecord['lecture'], proposed?: LectureFormModel) => {
     const record = { event, lecture: from, languages: [] };
-    form.follow(record, proposed && { ...record, lecture: withLectureProposal(from, proposed) });
+    versions.follow(record, proposed && { record: { ...record, lecture: withLectureProposal(from, proposed) }, time: new Date(0) });
   };
   const change = (text: string) => form.values.name.withText(Locale.EN_US, text);
 
   beforeEach(() => {
-    form = new RecordForm<LectureRecord, LectureFields, typeof lectureFields>(lectureFields);
+    versions = new FormVersions<LectureRecord, LectureFields, typeof lectureFields>(lectureFields);
+    form = versions.official;
     follow(lecture());
   });
 
@@ -171,11 +172,11 @@ describe('the form of a session', () => {
 
   it('shows what speakers propose and the official version in turn, each with what the user has changed', () => {
     follow(lecture(), proposal({ name: { EN_US: 'Quiet chains' }, topics: ['noise'], backgroundImage: '/quiet.webp' }));
-    form.choose('SUBMITTED');
-    form.group.patchValue({ capacity: 9 });
-    expect(form.changes()).toEqual({ name: { EN_US: 'Quiet chains' }, topics: ['noise'], moveBackgroundImage: true, capacity: 9 });
-    form.choose('OFFICIAL');
-    expect(form.changes()).toEqual({ capacity: 9 });
+    versions.group.patchValue({ capacity: 9 });
+    const changes = { name: { EN_US: 'Quiet chains' }, topics: ['noise'], moveBackgroundImage: true, capacity: 9 };
+    expect(versions.form().changes(form)).toEqual(changes);
+    versions.show(false);
+    expect(versions.form().changes(form)).toEqual({ capacity: 9 });
   });
 
   const { partCollection: materials } = stored;
@@ -214,10 +215,11 @@ describe('the form of a session', () => {
     ['nothing that the organiser has removed themselves', {}, { topics: ['cold', 'noise'] }, { topics: new Set(['noise']) }, ''],
   ])('names what the official version would lose to a proposal: %s', (_, official, proposed, typed, expected) => {
     follow(lecture(official), proposal(proposed));
-    expect(lossByApproval(form)).toBe('');
-    form.choose('SUBMITTED');
-    form.group.patchValue(typed);
-    expect(/lacks: (.*?)\. Approving/.exec(lossByApproval(form))?.[1] ?? '').toBe(expected);
+    versions.show(false);
+    expect(versions.lossByApproval()).toBe('');
+    versions.show(true);
+    versions.group.patchValue(typed);
+    expect(/lacks: (.*?)\. Approving/.exec(versions.lossByApproval())?.[1] ?? '').toBe(expected);
   });
 
   it('needs a name in some language, and a time', () => {
@@ -237,7 +239,8 @@ describe('the form of a session', () => {
   });
 
   it('has only the publication to send once a session is created', () => {
-    form = new RecordForm<LectureRecord, LectureFields, typeof lectureFields>(lectureFields);
+    versions = new FormVersions<LectureRecord, LectureFields, typeof lectureFields>(lectureFields);
+    form = versions.official;
     follow(unsavedLecture({ ...event, course: Course.ONLINE }));
     const period = TimedPeriod.fromDates(new Date(0), new Date(60_000));
     form.group.patchValue({ name: change('Kerbs'), period, backgroundImage: { url: '/new', id: 'upload' }, isPublished: true });

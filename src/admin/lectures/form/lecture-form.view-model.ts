@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { NewRecord } from '@core/forms/new-record';
-import { RecordForm } from '@core/forms/record-form';
 import { OrgEventId } from '@core/ids/org-ids';
 import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
 import { type Absence, absenceOf } from '@core/store/absence';
@@ -25,7 +24,7 @@ import { OrganizationService } from '@repositories/organization/organization.ser
 import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { combineLatest, first, firstValueFrom, lastValueFrom, map, type Observable, of, scan, switchMap, tap } from 'rxjs';
-import { lossByApproval } from '../../card/form-versions';
+import { FormVersions } from '../../card/form-versions';
 import { refusedForm } from '../../card/refused-change';
 import { SessionLossesService } from '../session-losses.service';
 import { firstPeriod, LAST_PERIODS } from './first-period';
@@ -86,7 +85,8 @@ export class LectureFormViewModel {
   private readonly created = new ViewState<{ readonly id?: OrgEventId }>({});
 
   readonly params = new WidgetParams<LectureFormParams>();
-  readonly form = new RecordForm<LectureRecord, LectureFields, typeof lectureFields>(lectureFields);
+  readonly versions = new FormVersions<LectureRecord, LectureFields, typeof lectureFields>(lectureFields);
+  readonly form = this.versions.official;
   private readonly refused = refusedForm(this.form);
 
   readonly view: Observable<LectureFormView> = combineLatest([this.params.changes, this.created]).pipe(
@@ -134,7 +134,10 @@ export class LectureFormViewModel {
     // When the session is deleted meanwhile, what was typed stays on the screen.
     scan((shown, next) => (next.absence && !shown.absence ? shown : next)),
     tap((view) => {
-      if (!view.absence) this.form.follow(view, view.edit && { ...view, lecture: withLectureProposal(view.lecture, view.edit) });
+      if (view.absence) return;
+      const { edit, lecture } = view;
+      const proposal = edit && { record: { ...view, lecture: withLectureProposal(lecture, edit) }, editor: edit.editor, time: edit.mtime };
+      this.versions.follow(view, proposal);
     }),
   );
 
@@ -154,20 +157,19 @@ export class LectureFormViewModel {
       const refusal = await this.create();
       if (refusal) return refusal;
     }
-    const update = this.form.save((changes) => {
-      const isApproval = this.form.version === 'SUBMITTED';
+    const update = this.versions.save((changes, isApproval) => {
       if (!isApproval && !Object.keys(changes).length) return of(undefined);
       return this.deletion.saveIfAgreed(
         () => this.describeLosses(changes),
         () => this.lectures.update(this.id!, { ...changes, ...(isApproval && { markAsApproved: true }) }),
-        () => this.form.isOvertaken,
+        () => this.versions.isOvertaken,
       );
     });
     return inWords(await lastValueFrom(update), isNew ? ({ message }) => message ?? incomplete : this.refused);
   }
 
   private async describeLosses(changes: LectureFields): Promise<string> {
-    const approval = lossByApproval(this.form);
+    const approval = this.versions.lossByApproval();
     return [await this.losses.ofChange(this.id!, changes), approval].filter(Boolean).join('\n\n');
   }
 

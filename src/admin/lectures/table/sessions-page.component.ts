@@ -51,7 +51,7 @@ export class SessionsPageComponent {
   protected readonly table = sessionsTable;
   protected readonly rows = inMemory(sessionRows(this.orgId), sessionsTable, () => {
     this.lectures.retryList(this.orgId);
-    this.proposals.reloadWhere(({ orgId }) => orgId === this.orgId);
+    this.proposals.reload(({ orgId }) => orgId === this.orgId);
   });
   protected readonly edits = new RowEdits(this.lectures.inProgress(this.orgId));
   protected readonly uploads = inject(LectureCsvUploadService);

@@ -69,7 +69,7 @@ export class CategoriesPageComponent {
 
   constructor() {
     // Others buy tickets meanwhile.
-    this.time.referenceDate.pipe(takeUntilDestroyed()).subscribe(() => this.categories.reloadWhere(({ orgId }) => orgId === this.orgId));
+    this.time.referenceDate.pipe(takeUntilDestroyed()).subscribe(() => this.categories.reload(({ orgId }) => orgId === this.orgId));
   }
 
   protected readonly reorder = (changes: readonly RowOrder<TicketCategorySource>[]) =>

@@ -137,7 +137,7 @@ export class UpcomingCalendarEventsService {
   /** Reads everything again, when something is missing. */
   retry(): void {
     this.filofax.reload();
-    this.events.reloadWhere(() => true);
+    this.events.reload(() => true);
     this.orgIds.pipe(take(1)).subscribe(({ array }) => array.forEach((orgId) => this.sessions.retryList(orgId)));
   }
 

@@ -114,7 +114,7 @@ export class DirectoryViewModel {
       case 'RETRY':
         if (event.category === 'CONTACTS') return this.contacts.retryList('');
         this.filofax.reload();
-        return this.groups.reloadWhere(() => true);
+        return this.groups.reload(() => true);
     }
   }
 

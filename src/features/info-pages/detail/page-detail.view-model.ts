@@ -73,7 +73,7 @@ export class PageDetailViewModel {
   handle(event: PageDetailEvent): void {
     switch (event.type) {
       case 'RETRY':
-        return this.pages.reloadWhere(({ orgId }) => orgId === this.screen.params.orgId);
+        return this.pages.reload(({ orgId }) => orgId === this.screen.params.orgId);
       case 'OPEN_LIST':
         return void this.screens.replace(pageScreens.list, this.screen.params.orgId, this.pageMenuId);
       case 'FAVORITE':

@@ -132,7 +132,7 @@ export class PageListViewModel {
         return this.filter.update({ favoritesOf: this.filter.value.favoritesOf === this.tabKey ? undefined : this.tabKey });
       case 'RETRY':
         this.organizations.reload([this.orgId]);
-        return this.pages.reloadWhere(({ orgId }) => orgId === this.orgId);
+        return this.pages.reload(({ orgId }) => orgId === this.orgId);
     }
   }
 }

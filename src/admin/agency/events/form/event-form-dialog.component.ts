@@ -26,7 +26,6 @@ import { segmentsOf } from '../../../card/card-layout';
 import { ContactMultiselectComponent } from '../../../card/contact-multiselect.component';
 import { DeleteButtonComponent } from '../../../card/delete-button.component';
 import { FormAbsenceComponent } from '../../../card/form-absence.component';
-import { FormVersions } from '../../../card/form-versions';
 import { PeriodCollectionComponent } from '../../../card/period-collection.component';
 import { PictureFieldComponent } from '../../../card/picture-field.component';
 import { refusedChange, unsureEmail } from '../../../card/refused-change';
@@ -79,9 +78,10 @@ export class EventFormDialogComponent {
     unpublished: $localize`:@@agency_lib.event_form.unpublished:Whoever you invite sees the event and its programme, published or not. To keep people out until it is ready, set when it opens: in the event, under “General”, “Access”. Once it is published, others who have its address can read its name, dates and place, and open its ticket shop, if it has one.`,
     saveAndOpen: $localize`:@@feature_agency_lib.org_form_view_model.goto_button_save_text:Save & open event`,
   };
-  protected readonly form = this.viewModel.form;
+  protected readonly versions = this.viewModel.versions;
+  protected readonly form = this.versions.form;
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
-  protected readonly segments = segmentsOf(this.form);
+  protected readonly segments = segmentsOf(this.versions);
   protected readonly templates = viewChildren(CardFieldDirective);
   protected readonly event = computed(() => {
     const view = this.view();
@@ -89,13 +89,8 @@ export class EventFormDialogComponent {
   });
   protected readonly orgId = this.params.agencyOrgId?.orgId ?? '';
   protected readonly isOrganiser = computed(() => !!this.event()?.admins.includes(this.ownId));
-  private readonly pending = computed(() => {
-    const event = this.event();
-    return event?.needsApproval && event.formMtime ? { editor: event.editor, time: event.formMtime } : undefined;
-  });
-  protected readonly versions = new FormVersions(this.form, this.pending);
 
-  private readonly values = toSignal(this.form.edits, { requireSync: true });
+  private readonly values = toSignal(this.versions.edits, { requireSync: true });
   protected readonly name = computed(() => this.values().name?.forReader(this.userLocale, this.event()?.locales ?? []) ?? '');
   protected readonly timezone = computed(() => {
     const view = this.view();
@@ -109,10 +104,10 @@ export class EventFormDialogComponent {
   /** The way into the event, for its organisers. Changes that somebody has proposed are not approved in passing. */
   protected readonly opener = computed(() => {
     const values = this.values();
-    const { dirty } = this.form.group;
+    const { isDirty } = this.versions;
     const isOrganiser = [this.event(), values].every((it) => !it || it.admins.includes(this.ownId));
-    const isShown = isOrganiser && (dirty ? this.versions.shown() === 'OFFICIAL' : !!this.event());
-    return isShown ? { isPending: dirty } : undefined;
+    const isShown = isOrganiser && (isDirty ? !this.versions.isApproval() : !!this.event());
+    return isShown ? { isPending: isDirty } : undefined;
   });
   protected readonly organisers = computed(() => this.values().admins);
   /** Whoever sends the edit link needs none. */
@@ -132,10 +127,10 @@ export class EventFormDialogComponent {
 
   protected readonly save = (): Observable<Outcome> => this.viewModel.save();
   /** Something was typed in the other version. */
-  protected readonly hasMore = () => this.form.group.dirty;
+  protected readonly hasMore = () => this.versions.isDirty;
 
   protected open(form: SegmentedFormComponent): void {
-    if (this.form.group.dirty) {
+    if (this.versions.isDirty) {
       void form.submit(() => this.save().pipe(tap((error) => (this.opensEvent = !error && !this.hasMore()))));
     } else {
       this.opensEvent = true;
@@ -147,7 +142,7 @@ export class EventFormDialogComponent {
 
   /** The form stays open if something else was typed. */
   protected close(): void {
-    if (this.form.group.pristine) this.dialog.close(true);
+    if (!this.versions.isDirty) this.dialog.close(true);
   }
 
   protected retry(): void {

@@ -1,4 +1,3 @@
-import { RecordForm } from '@core/forms/record-form';
 import { Locale } from '@core/locale/locale.api';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { TimedPeriod } from '@core/time/period.api';
@@ -6,6 +5,7 @@ import type { AgencyEventChanges, AgencyEventJson } from '@repositories/agency-e
 import { agencyEventDates, agencyEventProjection, readAgencyEvent } from '@repositories/agency-event/agency-event-model';
 import type { MediaGalleryJson } from '@repositories/media/media-gallery';
 import { of } from 'rxjs';
+import { FormVersions } from '../../../card/form-versions';
 import { eventCreation, eventFields, type EventRecord, newEvent, withEventProposal } from './event-fields';
 
 const english = (text: string) => TranslatedText.makeSingle(Locale.EN_US, text);
@@ -29,17 +29,22 @@ const submitted: Partial<AgencyEventJson> = {
 };
 
 describe('the form of an agency’s event', () => {
-  let form: RecordForm<EventRecord, AgencyEventChanges, typeof eventFields>;
-  beforeEach(() => (form = new RecordForm<EventRecord, AgencyEventChanges, typeof eventFields>(eventFields)));
+  let versions: FormVersions<EventRecord, AgencyEventChanges, typeof eventFields>;
+  let form: typeof versions.official;
+  beforeEach(() => {
+    versions = new FormVersions<EventRecord, AgencyEventChanges, typeof eventFields>(eventFields);
+    form = versions.official;
+  });
   const follow = (event: EventRecord['event']) => {
     const agency = { agencyTagLabels: new Map<string, string>() };
-    form.follow({ agency, event }, { agency, event: withEventProposal(event) });
+    const proposal = { record: { agency, event: withEventProposal(event) }, time: new Date(0) };
+    versions.follow({ agency, event }, event.needsApproval ? proposal : undefined);
   };
   const open = (changes: Partial<AgencyEventJson> = {}) => {
     const json = { ...official, ...changes };
     const occurs = agencyEventDates({ occursBegin: 1_000, occursEnd: 2_000 });
     follow({ ...agencyEventProjection(json, 'summit'), ...readAgencyEvent(json, 'summit'), occurs });
-    return form.group;
+    return versions.group;
   };
 
   it('sends what was changed, and nothing else', () => {
@@ -56,8 +61,7 @@ describe('the form of an agency’s event', () => {
   it('makes nothing official of a submitted edit that is not approved, and all of one that is', () => {
     open(submitted);
     expect(form.changes()).toEqual({});
-    form.choose('SUBMITTED');
-    expect(form.changes()).toEqual({
+    expect(versions.form().changes(form)).toEqual({
       ...{ text: { EN_US: '**Boats**' }, textIsMarkdown: true, url: { EN_US: 'https://new.test' }, moveBanner: true },
       gallery: [
         { action: 'KEEP_IMAGE', url: '/b', fileId: null },
@@ -67,29 +71,26 @@ describe('the form of an agency’s event', () => {
   });
 
   it('keeps what was typed in either version while the event changes', () => {
-    const group = open(submitted);
-    group.patchValue({ name: form.values.name.withText(Locale.EN_US, 'Harbour Summit'), note: 'No permit' });
-    form.choose('SUBMITTED');
-    group.patchValue({ text: english('**Ships**') });
+    open(submitted);
+    form.group.patchValue({ name: form.values.name.withText(Locale.EN_US, 'Harbour Summit'), note: 'No permit' });
+    versions.group.patchValue({ text: english('**Ships**') });
     open({ ...submitted, nameSource: { EN_US: 'Summit', DE_DE: 'Hafengipfel' }, locationSource: { EN_US: 'Quay 3' }, note: 'New permit' });
     expect(form.values.location.toJson()).toEqual({ EN_US: 'Quay 3' });
-    expect(form.changes()).toMatchObject({ text: { EN_US: '**Ships**' }, note: 'No permit' });
-    form.choose('OFFICIAL');
+    expect(versions.form().changes(form)).toMatchObject({ text: { EN_US: '**Ships**' }, note: 'No permit' });
+    versions.show(false);
     expect(form.changes()).toEqual({ name: { EN_US: 'Harbour Summit', DE_DE: 'Hafengipfel' }, note: 'No permit' });
   });
 
   it('leaves what was typed in the other version for the next save, and then has nothing more', () => {
-    const group = open(submitted);
-    form.choose('SUBMITTED');
-    group.patchValue({ text: english('**Ships**') });
-    form.choose('OFFICIAL');
-    group.patchValue({ name: english('Harbour') });
-    form.save(() => of(undefined)).subscribe();
-    expect([group.dirty, form.isTypedIn('SUBMITTED')]).toEqual([true, true]);
+    open(submitted).patchValue({ text: english('**Ships**') });
+    versions.show(false);
+    form.group.patchValue({ name: english('Harbour') });
+    versions.save(() => of(undefined)).subscribe();
+    expect([form.group.dirty, versions.isDirty]).toEqual([false, true]);
     open({ ...submitted, nameSource: { EN_US: 'Harbour' } });
-    expect([form.isTypedIn('OFFICIAL'), form.changes()]).toEqual([false, {}]);
-    form.choose('SUBMITTED');
-    expect(form.changes()).toMatchObject({ text: { EN_US: '**Ships**' } });
+    expect(form.changes()).toEqual({});
+    versions.show(true);
+    expect(versions.form().changes(form)).toMatchObject({ text: { EN_US: '**Ships**' } });
   });
 
   it('creates an event with all that was entered, once it has a title', () => {

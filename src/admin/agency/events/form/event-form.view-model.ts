@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { NewRecord } from '@core/forms/new-record';
-import { RecordForm } from '@core/forms/record-form';
 import type { AgencyOrgId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
@@ -12,7 +11,7 @@ import { type AgencyEventModel, AgencyEventService } from '@repositories/agency-
 import { AgencyService, type AgencySource } from '@repositories/agency/agency.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { combineLatest, map, type Observable, of, scan, switchMap, takeLast, tap } from 'rxjs';
-import { lossByApproval } from '../../../card/form-versions';
+import { FormVersions } from '../../../card/form-versions';
 import { lossOf } from '../../../card/loss-of';
 import { refusedForm } from '../../../card/refused-change';
 import { organisersLose, outsidersLose } from '../../../general/general.cards';
@@ -49,7 +48,8 @@ export class EventFormViewModel {
   });
 
   readonly params = new WidgetParams<EventFormParams>();
-  readonly form = new RecordForm<EventRecord, AgencyEventChanges, typeof eventFields>(eventFields);
+  readonly versions = new FormVersions<EventRecord, AgencyEventChanges, typeof eventFields>(eventFields);
+  readonly form = this.versions.official;
   private readonly refused = refusedForm(this.form);
   /** The id of the event, once something of it was saved. */
   saved?: string;
@@ -74,29 +74,31 @@ export class EventFormViewModel {
     ),
     tap((view) => {
       if (view.absence) return;
-      this.stored = view.event;
-      const { agency, event = newEvent(this.ownId) } = view;
-      this.form.follow({ agency, event }, { agency, event: withEventProposal(event) });
+      const { agency, event: stored } = view;
+      this.stored = stored;
+      if (!stored) return this.versions.follow({ agency, event: newEvent(this.ownId) });
+      const { needsApproval, editor, formMtime: time } = stored;
+      const record = { agency, stored, event: withEventProposal(stored) };
+      this.versions.follow({ agency, event: stored }, needsApproval && time ? { record, editor, time } : undefined);
     }),
   );
 
   /** Makes the version that shows the official one. */
   save(): Observable<Outcome> {
-    return this.form.save((changes) => {
+    return this.versions.save((changes, isApproval) => {
       const { agencyOrgId } = this.params.value;
       if (!agencyOrgId) return this.follow(this.event.save(this.form.all()));
-      const isApproval = this.form.version === 'SUBMITTED';
       if (!isApproval && !Object.keys(changes).length) return of(undefined);
       return this.deletion.saveIfAgreed(
         () => this.describeLosses(changes),
         () => this.update({ ...changes, ...(isApproval && { discardForm: true }) }),
-        () => this.form.isOvertaken,
+        () => this.versions.isOvertaken,
       );
     });
   }
 
   private async describeLosses({ admins, isPublic }: AgencyEventChanges): Promise<string> {
-    const approval = lossByApproval(this.form);
+    const approval = this.versions.lossByApproval();
     const removed = this.stored!.admins.filter((id) => id !== this.ownId && admins && !admins.includes(id));
     const losses = [await lossOf(removed.length, organisersLose), isPublic === false ? outsidersLose : '', approval];
     return losses.filter(Boolean).join('\n\n');

@@ -127,6 +127,7 @@ export class SessionPanelComponent {
       if (this.isNew && !hasScreenKeyboard) this.titleField()?.nativeElement.querySelector('input')!.focus();
     });
 
+    this.viewModel.versions.show(false); // what speakers propose is decided on in the long form
     const { orgId, session } = this.params;
     this.viewModel.params.set(
       session instanceof OrgEventId
