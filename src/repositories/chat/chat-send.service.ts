@@ -138,7 +138,7 @@ export class ChatSendService {
   }
 
   /** Sends a failed message again. */
-  retry(_chatId: ChatId, progressId: string): void {
+  retry(progressId: string): void {
     const unsent = this.unsent.get(progressId);
     if (!unsent || !hasFailed(unsent.state)) return;
     unsent.stopped = 0;
@@ -146,7 +146,7 @@ export class ChatSendService {
   }
 
   /** Takes a failed message away, or one whose files are still being uploaded. */
-  remove(_chatId: ChatId, progressId: string): void {
+  remove(progressId: string): void {
     const unsent = this.unsent.get(progressId);
     if (!unsent || (!hasFailed(unsent.state) && unsent.state !== 'PREPARING')) return;
     this.setSent(progressId);

@@ -79,7 +79,7 @@ export class BubbleComponent {
   }
 
   protected act(type: 'RETRY_SEND' | 'REMOVE_SEND'): void {
-    const { chatId, progress } = this.blurb();
-    if (progress) this.action.emit({ type, chatId, progressId: progress.progressId });
+    const { progress } = this.blurb();
+    if (progress) this.action.emit({ type, progressId: progress.progressId });
   }
 }
