@@ -251,7 +251,7 @@ export class ChatSendService {
     const { progressId } = unsent.blurb.progress;
     unsent.state = state;
     const status = hasFailed(state) ? 'FAILED' : 'SENDING';
-    unsent.blurb = { ...unsent.blurb, progress: { progressId, status, error, isLost: state === 'LOST' } };
+    unsent.blurb = { ...unsent.blurb, progress: { progressId, status, error, hasLostFiles: state === 'LOST' } };
     this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
     const { blurb } = unsent;
     const content =

@@ -295,7 +295,7 @@ describe('sending files', () => {
     for (const act of [() => undefined, () => sending().retry(progressId)]) {
       act();
       await settled();
-      expect(shown[0]!.progress).toMatchObject({ status: 'FAILED', error: 'Please choose the file again.', isLost: true });
+      expect(shown[0]!.progress).toMatchObject({ status: 'FAILED', error: 'Please choose the file again.', hasLostFiles: true });
     }
     expect([uploads.length, dispatchEvent(new Event('beforeunload', { cancelable: true }))]).toEqual([1, true]);
     sending().remove(progressId);
