@@ -15,15 +15,32 @@ export const phone = { viewport: { width: 390, height: 844 }, isMobile: true, ha
 /** Where a phone remembers that it has shown the hint about swiping, which would otherwise open over the first profile. */
 export const SWIPE_HINT_KEY = 'Mivora-swipe-hint-seen';
 
-/** Moves a finger over a phone. It waits for no answer of the page: on a busy machine, that could take longer than a swipe may. */
-export async function swipe(page: Page, right: number, down = 0): Promise<void> {
+interface Place {
+  readonly x: number;
+  readonly y: number;
+}
+
+/** Moves fingers over a phone. It waits for no answer of the page: on a busy machine, that could take longer than a swipe may. */
+export async function moveFingers(page: Page, ...ways: readonly (readonly Place[])[]): Promise<void> {
   const browser = await page.context().newCDPSession(page);
-  const at = (part: number) => [{ x: 200 + part * right, y: 450 + part * down }];
+  const at = (end: 0 | -1) => ways.map((way, id) => ({ id, ...way.at(end)! }));
   await Promise.all([
     browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) }),
-    browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(1) }),
+    browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(-1) }),
     browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] }),
   ]);
+}
+
+export function swipe(page: Page, right: number, down = 0, { x, y }: Place = { x: 200, y: 450 }): Promise<void> {
+  return moveFingers(page, [
+    { x, y },
+    { x: x + right, y: y + down },
+  ]);
+}
+
+export async function middleOf(element: Locator): Promise<Place> {
+  const { x, y, width, height } = (await element.boundingBox())!;
+  return { x: x + width / 2, y: y + height / 2 };
 }
 
 /** Opens the record of a row in a table of the console. Until everything is there that orders the rows, they can change places. */

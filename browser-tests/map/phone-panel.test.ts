@@ -1,17 +1,7 @@
-import type { Locator } from '@playwright/test';
 import { violations } from '../accessibility';
-import { expect, phone, test } from '../fixtures';
+import { expect, middleOf, phone, swipe, test } from '../fixtures';
 
 test.use(phone);
-
-async function swipe(from: Locator, down: number): Promise<void> {
-  const { x, y, width, height } = (await from.boundingBox())!;
-  const browser = await from.page().context().newCDPSession(from.page());
-  const at = (part: number) => [{ x: x + width / 2, y: y + height / 2 + part * down }];
-  await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
-  for (const part of [0.3, 0.6, 1]) await browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(part) });
-  await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-}
 
 test('on a phone, the panel of an exhibitor that was searched for expands and closes by a swipe', async ({ app, page }) => {
   await app.signIn('anna');
@@ -25,12 +15,12 @@ test('on a phone, the panel of an exhibitor that was searched for expands and cl
   const panel = page.getByRole('region', { name: 'Lanternway' });
   const handle = panel.getByRole('button', { name: 'Details' });
   const profile = panel.getByRole('heading', { name: 'Contact' });
-  await swipe(handle, -150);
+  await swipe(page, 0, -150, await middleOf(handle));
   await expect(profile).toBeVisible();
   await expect(page.getByRole('navigation', { name: 'Main' }).getByRole('button', { name: 'Chats' })).toBeInViewport({ ratio: 1 });
   expect(await violations(page)).toEqual([]);
 
-  await swipe(handle, 150);
+  await swipe(page, 0, 150, await middleOf(handle));
   await expect(panel).toBeHidden();
   await expect(field).toHaveValue('');
 });

@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test';
 import { violations } from '../accessibility';
-import { type App, expect, phone, test } from '../fixtures';
+import { type App, expect, middleOf, moveFingers, phone, test } from '../fixtures';
 
 /** Today is 17 June. The first month takes single days, the second also several in a row. */
 async function months(app: App): Promise<[Locator, Locator]> {
@@ -37,16 +37,12 @@ test.describe('on a phone', () => {
 
   test('takes days that are drawn with a finger, and scrolls where only single ones can be chosen', async ({ app, page }) => {
     const [single, several] = await months(app);
-    const browser = await page.context().newCDPSession(page);
     const day = (month: Locator, name: string) => month.getByRole('button', { name });
     const swipe = async (from: Locator, to: Locator) => {
       await from.scrollIntoViewIfNeeded();
-      const [start, end] = [(await from.boundingBox())!, (await to.boundingBox())!];
+      const start = (await from.boundingBox())!;
       expect(Math.min(start.width, start.height)).toBeGreaterThanOrEqual(44);
-      const at = (part: number) => [{ x: start.x + 22 + part * (end.x - start.x), y: start.y + 22 + part * (end.y - start.y) }];
-      await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
-      for (const part of [0.3, 0.6, 1]) await browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(part) });
-      await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+      await moveFingers(page, [await middleOf(from), await middleOf(to)]);
       return start.y;
     };
 

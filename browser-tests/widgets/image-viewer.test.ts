@@ -1,6 +1,6 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator } from '@playwright/test';
 import { violations } from '../accessibility';
-import { type App, expect, phone, test } from '../fixtures';
+import { type App, expect, moveFingers, phone, test } from '../fixtures';
 
 async function open(app: App, name: string): Promise<Locator> {
   await app.openWidgets('Galleries and documents');
@@ -73,31 +73,24 @@ test("a gallery's video plays over the whole screen", async ({ app }) => {
 test.describe('on a phone', () => {
   test.use(phone);
 
-  /** Moves fingers from one place to another. */
-  async function touch(page: Page, ...fingers: readonly (readonly [from: number, to: number])[]): Promise<void> {
-    const browser = await page.context().newCDPSession(page);
-    const at = (share: number) => fingers.map(([from, to], id) => ({ id, x: from + (to - from) * share, y: 400 }));
-    await browser.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) });
-    for (const share of [0.5, 1]) await browser.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(share) });
-    await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-  }
-
   test('fingers zoom a picture, move it, and lead to the next one', async ({ app }) => {
     const { page } = app;
     const viewer = await open(app, 'Picture 1');
     const before = await place(viewer);
+    const touch = (...fingers: readonly (readonly [from: number, to: number])[]) =>
+      moveFingers(page, ...fingers.map((way) => way.map((x) => ({ x, y: 400 }))));
 
-    await touch(page, [150, 50], [250, 350]);
+    await touch([150, 50], [250, 350]);
     await expect.poll(async () => (await place(viewer)).width / before.width).toBeCloseTo(3, 1);
     const { x } = await place(viewer);
-    await touch(page, [200, 100]);
+    await touch([200, 100]);
     await expect.poll(async () => (await place(viewer)).x).toBeCloseTo(x - 100, 0);
-    await touch(page, [50, 200], [350, 210]);
+    await touch([50, 200], [350, 210]);
     await expect.poll(() => place(viewer)).toEqual(before);
 
-    await touch(page, [350, 100]); // from the arrow
+    await touch([350, 100]); // from the arrow
     await expect(viewer.getByText('2 of 5')).toBeAttached();
-    await touch(page, [100, 300]);
+    await touch([100, 300]);
     await expect(viewer.getByText('1 of 5')).toBeAttached();
 
     await expect(viewer.getByRole('button', { name: 'Close' })).toHaveCount(0);

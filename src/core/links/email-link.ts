@@ -1,4 +1,4 @@
-/** A link of an older e-mail. It has no signature, so it may be forged. */
+/** A link of an older e-mail, without a token of the backend: it may be forged. `OldLinkService` opens it. */
 export interface EmailLink {
   /** The account that it is for; "any" or empty if it is for everybody. */
   readonly accountId: string;

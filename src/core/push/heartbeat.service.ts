@@ -30,8 +30,8 @@ export class HeartbeatService {
   private readonly hasStream = !!inject(ConfigService).pushStream;
 
   private readonly isRunning = new BehaviorSubject(false);
-  /** When the last heartbeat was sent; cleared when a response arrives. */
-  private unanswered?: Date;
+  /** When the last heartbeat was sent, until there is an answer. */
+  private unansweredSince?: Date;
   private lastBeat = 0;
 
   constructor() {
@@ -57,8 +57,8 @@ export class HeartbeatService {
   }
 
   private beat(isVisible: boolean): Observable<unknown> {
-    const missed = this.unanswered;
-    this.unanswered = new Date();
+    const missed = this.unansweredSince;
+    this.unansweredSince = new Date();
     this.lastBeat = Date.now();
     const heartbeat = newHeartbeat();
     return this.api.post(channelApi.heartbeat, heartbeat).pipe(
@@ -68,7 +68,7 @@ export class HeartbeatService {
           return;
         }
         log.debug('heartbeat reply', heartbeat.progressId, { isVisible });
-        this.unanswered = undefined;
+        this.unansweredSince = undefined;
         // Browsers throttle hidden tabs, so the time in the response may be stale.
         if (isVisible) this.time.server(reply.time);
         this.versions.setBackendVersion(reply);

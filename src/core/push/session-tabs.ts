@@ -179,15 +179,15 @@ export class SessionTabs {
   private silence(): Observable<unknown> {
     const signs = this.messages.pipe(filter(({ isByLeader }) => isByLeader));
     return merge(this.visibility.isVisibleObs.pipe(map(() => 0)), signs.pipe(map(() => SILENCE_MS + Math.random() * SPREAD_MS))).pipe(
-      switchMap((pause) => timer(pause).pipe(switchMap(() => this.unanswered()))),
+      switchMap((pause) => timer(pause).pipe(switchMap(() => this.noAnswer()))),
     );
   }
 
-  private unanswered(): Observable<unknown> {
+  private noAnswer(): Observable<unknown> {
     const askedAt = Date.now();
     this.tell('ASK', null);
     // If this tab has slept as well, the answer may still be on its way.
-    return timer(ANSWER_MS).pipe(switchMap(() => (Date.now() - askedAt > 2 * ANSWER_MS ? this.unanswered() : of(true))));
+    return timer(ANSWER_MS).pipe(switchMap(() => (Date.now() - askedAt > 2 * ANSWER_MS ? this.noAnswer() : of(true))));
   }
 }
 

@@ -126,8 +126,8 @@ export class HttpApiCallService {
       });
       /** Whether a second time would be one too many, and nobody but the user may find out. */
       const isOnce = call.skipRetry && !call.isRepeatable && !(body && 'progressId' in body);
-      const outage = (isLost: boolean) => {
-        const message = isLost && isOnce ? (call.isEmailToUser ? emailNotCertain : notCertain) : connectionFailed;
+      const outage = (isUnsure: boolean) => {
+        const message = isUnsure && isOnce ? (call.isEmailToUser ? emailNotCertain : notCertain) : connectionFailed;
         return { success: false as const, message, isOutage: true as const };
       };
       const end: Observable<ReplyOf<Rep, N, R>> = attempt.pipe(

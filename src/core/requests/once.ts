@@ -46,7 +46,7 @@ export function sendAgain<R extends object>(send: () => Observable<R>): Observab
     const deadline = Date.now() + DEADLINE;
     return send().pipe(
       concatMap((answer) => {
-        if (!isLost(answer) || Date.now() >= deadline) return of(answer);
+        if (!isUnsure(answer) || Date.now() >= deadline) return of(answer);
         return send().pipe(
           filter((next) => !('status' in next) || next.status !== 'LOADING'),
           map(afterLost),
@@ -62,11 +62,11 @@ function afterLost<R extends object>(answer: R): R {
   return (success === false || status === 'ERROR') && !reason ? { ...answer, isUncertain: true } : answer;
 }
 
-function isLost(answer: object): boolean {
+function isUnsure(answer: object): boolean {
   return 'isUncertain' in answer && !!answer.isUncertain;
 }
 
-/** One that got no answer. */
+/** One whose answer was lost. */
 interface Attempt {
   /** Until when another one counts as the same. */
   until: number;
@@ -115,7 +115,7 @@ export class Once {
       return send().pipe(
         concatMap((reply): Observable<PromptReply<R | Uncertainty>> => {
           if (!reply.isUncertain) return of(reply);
-          this.attempts.set(what, unanswered(look, reply, start));
+          this.attempts.set(what, lostAttempt(look, reply, start));
           return this.find<R>(what).pipe(map((found) => found ?? failed(reply)));
         }),
       );
@@ -151,7 +151,7 @@ function endOf<R extends Answer>(attempt: Attempt): Observable<R | Uncertainty> 
   );
 }
 
-function unanswered<R extends Answer>(look: Look<R>, reply: PromptReply<R>, start: number): Attempt {
+function lostAttempt<R extends Answer>(look: Look<R>, reply: PromptReply<R>, start: number): Attempt {
   const attempt: Attempt = { until: 0, look };
   const end = reply.late ?? of(reply);
   attempt.end = end.pipe(

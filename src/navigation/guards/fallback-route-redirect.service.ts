@@ -4,7 +4,10 @@ import { UrlParseService } from '../hyperlinks/url-parse.service';
 import { HomeLibRouteService } from '../screens/home-lib-route.service';
 import { LoginSigninLibRouteService } from '../signin/login-signin-lib-route.service';
 
-/** Redirects URLs that match no screen. */
+/**
+ * Redirects URLs that match no screen. Here the ways of links part: `HyperlinkService` opens those with a token of the backend, `OldLinkService` those
+ * of older e-mails and of older versions of the app.
+ */
 @Injectable({ providedIn: 'root' })
 export class FallbackRouteRedirectService {
   private readonly home = inject(HomeLibRouteService);

@@ -9,7 +9,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { invalidLink, UserError } from '@core/requests/refusal';
 import { firstValueFrom } from 'rxjs';
 
-/** Resolves a token or a URL of the app, as found in QR codes and e-mails, to its link. */
+/** Finds out what a token of the backend stands for, or a URL with one, as in QR codes and e-mails. `HyperlinkService` then opens that link. */
 @Injectable({ providedIn: 'root' })
 export class MivoraInternalUrlToHyperlinkService {
   private readonly api = inject(HttpApiCallService);

@@ -1,6 +1,5 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { emailLinkOf } from '@core/links/email-link';
 import type { Locale } from '@core/locale/locale.api';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { OrgRouteState } from '../states/route-states';
@@ -48,7 +47,7 @@ export class HomeLibRouteService {
 
   /** Opens a link of an older e-mail, or an address of an older version of the app. One-time passwords are kept out of the history. */
   gotoOldLink(address: string): Promise<void> {
-    const state = emailLinkOf(address)?.otp === undefined ? OLD_LINK_STATE : ONE_TIME_LOGIN_STATE;
+    const state = address.includes('/link-auth/') ? ONE_TIME_LOGIN_STATE : OLD_LINK_STATE;
     if (state === ONE_TIME_LOGIN_STATE) this.location.replaceState('/');
     return this.screens.goTo(state, { address }, { reload: state });
   }

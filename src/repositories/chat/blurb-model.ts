@@ -12,7 +12,7 @@ export interface SendProgress {
   /** Why it has failed, in words. */
   readonly error?: string;
   /** The device no longer has its files: the user can only remove it. */
-  readonly isLost?: boolean;
+  readonly hasLostFiles?: boolean;
 }
 
 interface Blurb<T extends BlurbType> {

@@ -113,10 +113,10 @@ describe('sending texts', () => {
     backend.reconnect();
     expect(backend.waiting).toEqual([]);
 
-    sending.retry(backend.chatId, request.progressId);
+    sending.retry(request.progressId);
     expect(texts()[0]).toBe('Coffee?: SENDING');
     expect(refuse()).toEqual(request);
-    sending.remove(backend.chatId, request.progressId);
+    sending.remove(request.progressId);
     expect(texts()).toEqual(['Hello']);
     expect(failures).toEqual([false, true, false, true, false]);
     backend.loadPage();

@@ -23,6 +23,7 @@ import { ChatStore } from './chat-store.service';
 import { type ChatFilePick, ChatUploadFilesModel } from './chat-upload-files';
 import { chatApi, type ChatMessages, NO_ACCOUNT_ID } from './chat.api';
 import { messageFontSize, messageMarkup } from './message-markup';
+import { nextToSend, type SendState, timeOf } from './next-to-send';
 import type { OutgoingBlurb } from './outgoing-blurbs';
 import { ReadingService } from './reading.service';
 import { type UnsentText, UnsentTextsService } from './unsent-texts.service';
@@ -36,31 +37,21 @@ const later = $localize`:@@chat_lib.send.later:It will be sent as soon as you ar
 /** While the device does not keep the files. */
 const laterIfOpen = $localize`:@@chat_lib.send.later_if_open:It will be sent as soon as you are connected, if you leave the app open until then.`;
 
-/**
- * PREPARING: its files are being uploaded. WAITING: it comes next, or after others of its chat. RUNNING: the request is on its way.
- * REFUSED: the user decides what becomes of it. UNANSWERED: the connection was lost, and the backend may have it; it is sent again, or its
- * upload goes on, when the connection is back.
- */
-type State = 'PREPARING' | 'WAITING' | 'RUNNING' | 'REFUSED' | 'UNANSWERED';
-
 /** An own message that the backend does not have yet, as far as is known. */
 interface Unsent {
   blurb: OutgoingBlurb;
-  state: State;
+  state: SendState;
   upload?: Subscription;
   /** How many uploads in a row did not get through. */
   stopped?: number;
   /** A restart of the app loses nothing of its files. */
   isKept?: boolean;
-  /** The device no longer has its files. */
-  isLost?: boolean;
-  /** An outage or a restart has held it up. It does not overtake files of which that is true as well, unless their upload had begun before. */
+  /** See `nextToSend`. */
   wasHeld?: boolean;
-  hasBegun?: boolean;
 }
 
 /**
- * Sends messages. Each stands in its chat at once. The messages of a chat are sent one after the other, so that they keep their order.
+ * Sends messages. Each stands in its chat at once. `nextToSend` says when its turn comes.
  * Each has a `progressId`, with which it can be sent any number of times: for the backend it stays the same message.
  *
  * The backend tells by CHAT_PROGRESS which id a message has got, and brings the message itself by CHAT_MESSAGE. Both come with the answer
@@ -101,7 +92,7 @@ export class ChatSendService {
     const hasPassed = this.outages.pipe(exhaustMap(() => timer(PAUSE).pipe(switchMap(() => isAnswered.pipe(first(Boolean))))));
     const reconnections = inject(OnlineFacade).connectedAt.pipe(
       skip(1),
-      tap(() => this.unsent.forEach((it) => (it.wasHeld = true))),
+      tap(() => this.unsent.forEach(hold)),
     );
     merge(reconnections, hasPassed).subscribe(() => this.sendUnanswered());
     // What the device does not keep is lost when the page is left, and an upload is cut short: the browser asks first.
@@ -138,15 +129,15 @@ export class ChatSendService {
   }
 
   /** Sends a failed message again. */
-  retry(_chatId: ChatId, progressId: string): void {
+  retry(progressId: string): void {
     const unsent = this.unsent.get(progressId);
-    if (!unsent || !hasFailed(unsent.state)) return;
+    if (!unsent || !canGoOn(unsent.state)) return;
     unsent.stopped = 0;
     this.queue(unsent);
   }
 
   /** Takes a failed message away, or one whose files are still being uploaded. */
-  remove(_chatId: ChatId, progressId: string): void {
+  remove(progressId: string): void {
     const unsent = this.unsent.get(progressId);
     if (!unsent || (!hasFailed(unsent.state) && unsent.state !== 'PREPARING')) return;
     this.setSent(progressId);
@@ -193,9 +184,10 @@ export class ChatSendService {
     const { chatId, text, time, error, files = [] } = kept;
     const lost = () => files.map((filename) => ({ caption: '', filename, blob: new Blob(), isOriginal: false }));
     const blurb = this.filesBlurb(ChatId.parse(chatId), text, picks ?? lost(), progressId, new Date(time));
-    const unsent: Unsent = { blurb, state: 'PREPARING', isKept: true, isLost: !picks, wasHeld: true };
+    const unsent: Unsent = { blurb, state: 'PREPARING', isKept: true, wasHeld: true };
     this.unsent.set(progressId, unsent);
-    if (picks && error !== undefined) this.set(unsent, 'REFUSED', error);
+    if (!picks) this.set(unsent, 'LOST', lostText(blurb));
+    else if (error !== undefined) this.set(unsent, 'REFUSED', error);
     else this.queue(unsent);
   }
 
@@ -207,7 +199,6 @@ export class ChatSendService {
 
   /** Sends a message, once all its files are stored. */
   private queue(unsent: Unsent): void {
-    if (unsent.isLost) return this.set(unsent, 'REFUSED', lostText(unsent.blurb as UploadBlurb));
     this.putLast(unsent);
     if ('files' in unsent.blurb && !unsent.blurb.files.isComplete) return this.upload(unsent, unsent.blurb.files);
     this.set(unsent, 'WAITING');
@@ -237,7 +228,6 @@ export class ChatSendService {
     this.set(unsent, 'PREPARING');
     unsent.upload = this.uploads.store(files).subscribe({
       next: (files) => {
-        if (!unsent.wasHeld && files.totalPercent()) unsent.hasBegun = true;
         if (files.stored > (unsent.blurb as UploadBlurb).files.stored) unsent.stopped = 0;
         unsent.blurb = { ...(unsent.blurb as OutgoingBlurb & UploadBlurb), files };
         this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
@@ -257,28 +247,24 @@ export class ChatSendService {
   }
 
   /** Shows the new state of a message, and keeps it on the device. */
-  private set(unsent: Unsent, state: State, error?: string): void {
+  private set(unsent: Unsent, state: SendState, error?: string): void {
     const { progressId } = unsent.blurb.progress;
     unsent.state = state;
     const status = hasFailed(state) ? 'FAILED' : 'SENDING';
-    unsent.blurb = { ...unsent.blurb, progress: { progressId, status, error, isLost: unsent.isLost } };
+    unsent.blurb = { ...unsent.blurb, progress: { progressId, status, error, hasLostFiles: state === 'LOST' } };
     this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
     const { blurb } = unsent;
     const content =
       'files' in blurb
         ? { text: blurb.files.message, files: blurb.files.files.map(({ pick }) => pick.caption || pick.filename) }
         : { text: blurb.fulltext };
-    const refusal = state === 'REFUSED' ? error : undefined;
+    const refusal = state === 'UNANSWERED' ? undefined : error;
     this.device.put({ progressId, chatId: blurb.chatId.toString(), ...content, time: blurb.firstSentAt.getTime(), error: refusal });
   }
 
   private sendNext(chatId: ChatId): void {
-    const ofChat = this.ofChat(chatId);
-    if (ofChat.some(({ state }) => state === 'RUNNING')) return;
-    const uploading = ofChat.filter((it) => it.state === 'PREPARING' && it.wasHeld && !it.hasBegun).map(timeOf);
     const awaited = [...this.awaited].filter((it) => ChatId.parse(it.chatId) === chatId).map(({ time }) => time);
-    const firstFiles = Math.min(...uploading, ...awaited);
-    const next = ofChat.find((it) => it.state === 'WAITING' && !(it.wasHeld && timeOf(it) > firstFiles));
+    const next = nextToSend(this.ofChat(chatId), awaited);
     if (next) this.send(next);
   }
 
@@ -307,8 +293,7 @@ export class ChatSendService {
         if (isClosed(reply)) this.store.readAgain(chatId);
       } else {
         // Those that wait would fail as well, or arrive before this one.
-        const held = [...this.unsent.values()].filter((it) => it === unsent || (it.blurb.chatId === chatId && it.state === 'WAITING'));
-        for (const it of held) {
+        for (const it of this.ofChat(chatId).filter((it) => it === unsent || it.state === 'WAITING')) {
           if (reply.isOutage) this.waitForConnection(it);
           else this.set(it, 'UNANSWERED', reply.message);
         }
@@ -337,7 +322,7 @@ export class ChatSendService {
 
   private waitForConnection(unsent: Unsent): void {
     const isSure = !('files' in unsent.blurb) || unsent.isKept;
-    unsent.wasHeld = true;
+    hold(unsent);
     this.set(unsent, 'UNANSWERED', isSure ? later : laterIfOpen);
     this.outages.next();
   }
@@ -354,7 +339,7 @@ export class ChatSendService {
       const { progress } = unsent.blurb;
       this.store.chat(from).hide(progress.progressId);
       unsent.blurb = { ...unsent.blurb, chatId: to };
-      if (hasFailed(unsent.state)) this.queue(unsent);
+      if (canGoOn(unsent.state)) this.queue(unsent);
       else this.set(unsent, unsent.state, progress.error);
     }
     this.sendNext(to);
@@ -386,12 +371,17 @@ export class ChatSendService {
   }
 }
 
-function timeOf({ blurb }: Unsent): number {
-  return blurb.firstSentAt.getTime();
+/** Files that were on the way are passed as before. */
+function hold(unsent: Unsent): void {
+  if (!('files' in unsent.blurb && unsent.blurb.files.totalPercent())) unsent.wasHeld = true;
 }
 
-function hasFailed(state: State): boolean {
+function canGoOn(state: SendState): boolean {
   return state === 'REFUSED' || state === 'UNANSWERED';
+}
+
+function hasFailed(state: SendState): boolean {
+  return canGoOn(state) || state === 'LOST';
 }
 
 function lostText({ files }: UploadBlurb): string {

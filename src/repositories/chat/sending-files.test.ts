@@ -160,7 +160,7 @@ describe('sending files', () => {
     expect(uploads).toHaveLength(2);
 
     const { progressId } = shown[0]!.progress!;
-    sending().retry(backend.chatId, progressId);
+    sending().retry(progressId);
     await settled();
     expect(state().slice(0, 2)).toEqual(['SENDING', undefined]);
     await end();
@@ -292,13 +292,13 @@ describe('sending files', () => {
     start();
     await settled();
     const { progressId } = shown[0]!.progress!;
-    for (const act of [() => undefined, () => sending().retry(backend.chatId, progressId)]) {
+    for (const act of [() => undefined, () => sending().retry(progressId)]) {
       act();
       await settled();
-      expect(shown[0]!.progress).toMatchObject({ status: 'FAILED', error: 'Please choose the file again.', isLost: true });
+      expect(shown[0]!.progress).toMatchObject({ status: 'FAILED', error: 'Please choose the file again.', hasLostFiles: true });
     }
     expect([uploads.length, dispatchEvent(new Event('beforeunload', { cancelable: true }))]).toEqual([1, true]);
-    sending().remove(backend.chatId, progressId);
+    sending().remove(progressId);
     start();
     await settled();
     expect(shown).toHaveLength(1);
@@ -318,7 +318,7 @@ describe('sending files', () => {
     backend.reconnect();
     await settled();
     expect(uploads).toHaveLength(3);
-    sending().retry(backend.chatId, shown[0]!.progress!.progressId);
+    sending().retry(shown[0]!.progress!.progressId);
     await settled();
     uploads[3]!.fail(new OutageError());
     await settled();
@@ -343,7 +343,7 @@ describe('sending files', () => {
     session.isLoggedOut = true;
     expect(isHeldBack()).toBe(false);
     session.isLoggedOut = false;
-    sending().remove(backend.chatId, shown[0]!.progress!.progressId);
+    sending().remove(shown[0]!.progress!.progressId);
     expect([shown.length, uploads[0]!.isAbandoned(), isHeldBack()]).toEqual([1, true, false]);
     await settled();
     expect(backend.waiting).toEqual([]);

@@ -3,7 +3,6 @@ import { OrgProfileId, OrgProposalId } from '@core/ids/org-ids';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { MessageType } from '@core/messages/message-type.api';
 import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { LoginService } from '@core/session/login.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import { FormattedText } from '@core/values/formatted-text';
 import { CustomDataCollection } from '../organization/custom-field/custom-data';
@@ -24,14 +23,10 @@ export class ProposalService extends entityService({
   id: OrgProposalId,
   api: proposalApi,
   empty: { proposalId: '', profileId: 'nobody', mtime: 0, description: '' },
-  projection: (json, orgProposalId) => {
-    const login = inject(LoginService);
-    return {
-      ...listed(json, orgProposalId),
-      author: OrgProfileId.make(orgProposalId.orgId, json.profileId),
-      iAmAuthor: login.isLoggedIn() && json.profileId === login.profileId(),
-    };
-  },
+  projection: (json, orgProposalId) => ({
+    ...listed(json, orgProposalId),
+    author: OrgProfileId.make(orgProposalId.orgId, json.profileId),
+  }),
   model: (json) =>
     isFull(json)
       ? {

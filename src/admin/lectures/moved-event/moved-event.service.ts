@@ -41,8 +41,8 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
 
   private orgId = '';
   private last: Promise<void> = Promise.resolve();
-  /** Those that were not moved before the user has stopped it, or given the event other days again. */
-  private late: ReadonlyMap<OrgEventId, Move> = new Map();
+  /** Those that were not moved before the user has stopped it, or given the event other days again. They are still that many days behind. */
+  private leftBehind: ReadonlyMap<OrgEventId, Move> = new Map();
 
   constructor() {
     super('moved-event');
@@ -75,16 +75,16 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
 
   private async movesTo({ left, shifts }: NewDays, orgId: string, clock: Clock): Promise<ReadonlyMap<OrgEventId, Move>> {
     const { array, status } = await firstValueFrom(this.lectures.list(orgId, true).pipe(filter(({ isLoading }) => !isLoading)));
-    const lateness = ({ orgEventId, period }: LectureModel) => {
-      const move = this.late.get(orgEventId);
+    const daysBehind = ({ orgEventId, period }: LectureModel) => {
+      const move = this.leftBehind.get(orgEventId);
       return move?.start === period.start.getTime() ? move.days : 0;
     };
-    const dayOf = (it: LectureModel) => Day.makeFutureDay(clock.dayOf(it.period.start), lateness(it)).key;
+    const dayOf = (it: LectureModel) => Day.makeFutureDay(clock.dayOf(it.period.start), daysBehind(it)).key;
     if (status !== 'COMPLETE' || !shifts || !array.some((it) => left.has(dayOf(it)))) return new Map();
     return new Map(
       array.flatMap((lecture) => {
         const shift = shifts.get(dayOf(lecture));
-        const days = shift === undefined ? 0 : shift + lateness(lecture);
+        const days = shift === undefined ? 0 : shift + daysBehind(lecture);
         if (!days) return [];
         const { start, end } = lecture.period;
         const day = Day.makeFutureDay(clock.dayOf(start), days);
@@ -114,7 +114,7 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
       unsure: (name) =>
         $localize`:@@org_admin.moved_event.unsure:We could not confirm whether “${name}:session:” was moved. Please check the schedule.`,
     });
-    this.late = new Map(rest?.map((id) => [id, moves.get(id)!]));
+    this.leftBehind = new Map(rest?.map((id) => [id, moves.get(id)!]));
   }
 
   protected namesOf(ids: readonly OrgEventId[]) {

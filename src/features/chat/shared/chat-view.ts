@@ -114,4 +114,4 @@ export type BlurbAction =
   | { readonly type: 'ANSWER_BOOKING'; readonly orgEventId: OrgEventId }
   | { readonly type: 'RESCHEDULE'; readonly orgEventId: OrgEventId }
   | ({ readonly type: 'ENTER_CALL' } & ChatCall)
-  | { readonly type: 'RETRY_SEND' | 'REMOVE_SEND'; readonly chatId: ChatId; readonly progressId: string };
+  | { readonly type: 'RETRY_SEND' | 'REMOVE_SEND'; readonly progressId: string };

@@ -1,29 +1,11 @@
-import { ErrorHandler, inject, Injectable } from '@angular/core';
-import type { Reply } from '@core/requests/call';
-import { inDoubt } from '@core/requests/doubts';
-import { HttpApiCallService } from '@core/requests/http-api-call.service';
-import { type Look, Once, sendAgain } from '@core/requests/once';
-import { completeOrLatest } from '@core/requests/complete-or-latest';
-import { connectionFailed } from '@core/requests/outage';
-import { type Refusal, refusalWords } from '@core/requests/refusal';
+import { inject, Injectable } from '@angular/core';
 import { AccountStorageService } from '@core/session/account-storage.service';
-import { WantedPlaceService } from '@core/session/wanted-place.service';
-import { storageRefused } from '@core/storage/storage.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { somethingWentWrong, UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { namesPeople } from '@navigation/history/unsent-entries';
-import { emailEntry } from '@repositories/contact/address-book-entry';
-import { OrgTextService } from '@repositories/org-text/org-text.service';
-import { formatPrice } from '@repositories/ticket-category/price';
 import { type TicketCategoryModel, TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
-import { type PurchaseOrderJson, ticketShopApi } from '@repositories/ticket-shop/ticket-shop.api';
-import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
-import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { filter, firstValueFrom, ignoreElements, map, merge, type Observable, tap } from 'rxjs';
-import { PaymentDialogService } from '../payment/payment-dialog.component';
-import { type OrderItems, PaymentService } from '../payment/payment.service';
 import {
   type Checkout,
   type CheckoutItem,
@@ -33,36 +15,13 @@ import {
   isOnSale,
   isSameHolder,
   nobody,
-  orderLabel,
-  type OrderState,
   type Purchaser,
-  totalOf,
+  type StoredCheckout,
 } from './checkout';
-
-const unsureOrder = $localize`:@@ticket_shop.order.unsure:We could not confirm whether your order has arrived. If it has, the tickets will come by email within a few minutes. Please look there before you order again.`;
-
-const orderedBefore = $localize`:@@ticket_shop.order.before:Your first order has arrived, as you had entered it then. The tickets will come by email within a few minutes. If something in them is wrong, please ask the organisers.`;
+import { OrderService } from './order.service';
 
 /** The most tickets of a category that an address can put into the basket. */
 const MOST_PRESELECTED = 20;
-
-/** The backend counts the tickets of an address up to this number. */
-const MOST_COUNTED = 50;
-
-/** Nothing else is known of an order whose answer was lost. */
-interface Ordered {
-  readonly purchaseOrder?: PurchaseOrderJson;
-  readonly hyperlink?: string;
-}
-
-interface StoredCheckout extends Checkout {
-  /** Whose tickets were taken out of the basket, while no other was free. The next ones are for them. */
-  readonly waiting: readonly Holder[];
-  /** The query that was put into the basket last. */
-  readonly preselected?: string;
-  /** Of the payment that the buyer has confirmed, until there is an order or the payment has turned out to have failed. */
-  readonly clientSecret?: string;
-}
 
 const empty: StoredCheckout = { ...emptyCheckout, waiting: [] };
 
@@ -72,22 +31,11 @@ const empty: StoredCheckout = { ...emptyCheckout, waiting: [] };
  */
 @Injectable({ providedIn: 'root' })
 export class CheckoutService {
-  private readonly api = inject(HttpApiCallService);
+  private readonly orders = inject(OrderService);
   private readonly categories = inject(TicketCategoryService);
-  private readonly texts = inject(OrgTextService);
-  private readonly payments = inject(PaymentService);
-  private readonly dialog = inject(PaymentDialogService);
   private readonly time = inject(CurrentTimeFacade);
-  private readonly tickets = inject(TicketAccessService);
   private readonly storage = inject(AccountStorageService);
-  private readonly wanted = inject(WantedPlaceService);
-  private readonly errorHandler = inject(ErrorHandler);
-  private readonly questions = inject(GenericDialogService);
   private readonly errors = inject(ErrorNotificationService);
-  private readonly ordering = new UserAction();
-  private readonly once = new Once();
-  /** The last order of the same tickets, as it was sent. */
-  private readonly sent = new Map<string, string>();
   private readonly states = new Map<string, ViewState<StoredCheckout>>();
 
   /**
@@ -272,144 +220,8 @@ export class CheckoutService {
   }
 
   private submit(orgId: string, isResumed = false): void {
-    void this.ordering.runNext(() => this.pass(orgId, isResumed));
+    this.orders.submit({ orgId, state: this.stateOf(orgId), isKept: () => this.isKept(orgId) }, isResumed);
   }
-
-  private async pass(orgId: string, isResumed: boolean): Promise<void> {
-    const state = this.stateOf(orgId);
-    const { isPaid } = state.value.order;
-    state.update({ order: { status: 'LOADING', isPaid } });
-    const doubt = inDoubt().subscribe((it) => state.update({ order: { isPaid: state.value.order.isPaid, ...refused(it, unsureOrder) } }));
-    try {
-      const order = (await this.missingConsent(orgId)) ?? (await this.pay(orgId, isResumed)) ?? (await this.post(orgId));
-      state.update({ order: { isPaid: state.value.order.isPaid, ...order } });
-      if (order.status === 'SUCCESS') state.update({ clientSecret: undefined });
-    } catch (error) {
-      this.errorHandler.handleError(error);
-      state.update({ order: { status: 'ERROR', message: somethingWentWrong, isPaid: state.value.order.isPaid } });
-    }
-    doubt.unsubscribe();
-    this.categories.reloadList(orgId); // there are fewer tickets now, or others have bought the last ones
-  }
-
-  /** Fails if the buyer has not accepted the event's terms, and there are some. */
-  private async missingConsent(orgId: string): Promise<OrderState | undefined> {
-    if (this.stateOf(orgId).value.isTermsAccepted) return undefined;
-    const text = await completeOrLatest(this.texts.orgTextModel(orgId, true), (it) => !!it && !it.isSpecialNetwork());
-    return text?.termsAndConditions || text?.privacyPolicy
-      ? { status: 'ERROR', message: $localize`:@@ticket_shop.terms_missing:Please accept the terms first.` }
-      : undefined;
-  }
-
-  /** Fails if the tickets are not paid. After the return from a payment, the buyer is not asked to pay once more. */
-  private async pay(orgId: string, isResumed: boolean): Promise<OrderState | undefined> {
-    const state = this.stateOf(orgId);
-    let isPaid = await this.hasPaid(orgId);
-    if (isPaid === false && !isResumed) {
-      const [total, change] = await this.agreedTotal(orgId);
-      if (change || !total) return change;
-      // A payment may leave the page, also that by card. After that, nothing else would know of the order.
-      if (!this.isKept(orgId)) return { status: 'ERROR', message: storageRefused() };
-      const payment = await this.payments.prepare(orgId, orderItems(state.value));
-      if ('success' in payment) return refused(payment);
-      const confirming = () => state.update({ clientSecret: payment.clientSecret });
-      isPaid = (await this.dialog.open({ payment, confirming })) || (await this.hasPaid(orgId));
-    }
-    state.update({ order: { status: 'LOADING', isPaid } });
-    if (isPaid) return undefined;
-    const message =
-      isPaid === false
-        ? $localize`:@@ticket_shop_payment_lib.payment_aborted:Payment aborted`
-        : $localize`:@@ticket_shop_payment_lib.payment_unknown:We could not confirm your payment. Please order again: you will not be charged twice.`;
-    return { status: 'ERROR', message };
-  }
-
-  /** Whether the payment that the buyer has confirmed was made; undefined if that cannot be found out now. */
-  private async hasPaid(orgId: string): Promise<boolean | undefined> {
-    const state = this.stateOf(orgId);
-    const { clientSecret, order } = state.value;
-    if (!clientSecret) return false;
-    const hasArrived = await this.payments.hasArrived(orgId, clientSecret);
-    if (hasArrived === false) state.update({ clientSecret: undefined });
-    return hasArrived ?? (order.isPaid || undefined);
-  }
-
-  /** Reads the prices of now, and asks the buyer if the button has named another one. Without a total there is no order, as the state says. */
-  private async agreedTotal(orgId: string): Promise<[total: number, refusal?: undefined] | [undefined, refusal: OrderState]> {
-    const { items } = this.stateOf(orgId).value;
-    const total = async () => totalOf(items, (await completeOrLatest(this.listed(orgId), () => true)) ?? []);
-    for (let agreed = await total(); ;) {
-      const categories = await firstValueFrom(this.categories.latest(orgId));
-      if (!categories) return [undefined, { status: 'ERROR', message: connectionFailed }];
-      this.categories.put(orgId, categories, {});
-      const now = await total();
-      if (now === agreed) return [now];
-      const [before, after] = [agreed, now].map(formatPrice);
-      const question = this.questions.open({
-        title: $localize`:@@ticket_shop.price_changed:The price has changed`,
-        text: $localize`:@@ticket_shop.price_changed.text:Your tickets now cost ${after}:price: instead of ${before}:before:.`,
-        cancelButton: { label: $localize`:@@cancel:Cancel` },
-        submitButton: { label: orderLabel(now), action: 'ORDER' },
-      });
-      if ((await firstValueFrom(question)) !== 'ORDER') return [undefined, { status: 'INITIAL' }];
-      agreed = now;
-    }
-  }
-
-  private async post(orgId: string): Promise<OrderState> {
-    const { value } = this.stateOf(orgId);
-    const request = { orgId, purchaser: entryOf(value.purchaser), orderItems: orderItems(value), isAcceptTnC: true };
-    const order = JSON.stringify(request);
-    const tickets = JSON.stringify([orgId, value.items.map(({ ticketCategoryId }) => ticketCategoryId)]);
-    const sending = () => void this.sent.set(tickets, order);
-    let answer: Observable<Reply<Ordered, string>>;
-    if (value.order.isPaid) {
-      sending();
-      answer = sendAgain(() => this.api.post(ticketShopApi.order, request)); // a payment pays for one order
-    } else {
-      const look = await this.lookForTickets(orgId, value.items);
-      answer = this.once.post(tickets, ticketShopApi.order, request, () => {
-        sending();
-        return look;
-      });
-    }
-    const reply = await firstValueFrom(answer);
-    if (reply.success) this.wanted.sendTo(value.purchaser.email, true);
-    if (reply.success && this.sent.get(tickets) !== order) return { status: 'ERROR', message: orderedBefore };
-    return reply.success
-      ? { status: 'SUCCESS', purchaseOrder: reply.purchaseOrder, hyperlink: reply.hyperlink }
-      : refused(reply, unsureOrder);
-  }
-
-  /** Finds out whether tickets were ordered: their holder then has more of them than now. */
-  private async lookForTickets(orgId: string, items: readonly CheckoutItem[]): Promise<Look<Reply<Ordered, string>>> {
-    const { email } = items[0]!.holder;
-    const ordered = items.filter((it) => it.holder.email === email).length;
-    const count = this.tickets.find({ text: email, orgId }).pipe(
-      map((reply) => {
-        const found = !reply.success ? NaN : 'tickets' in reply ? reply.tickets.length : 'nTickets' in reply ? reply.nTickets : NaN;
-        return found < MOST_COUNTED ? found : undefined;
-      }),
-    );
-    const before = await firstValueFrom(count);
-    return () =>
-      count.pipe(
-        map((now) => {
-          if (now === undefined || before === undefined) return undefined;
-          return now >= before + ordered ? { success: true as const } : null;
-        }),
-      );
-  }
-}
-
-function refused(reply: Refusal, unsure?: string): OrderState {
-  const { reason, extra } = reply;
-  return {
-    status: 'ERROR',
-    reason,
-    message: (reply.isUncertain && unsure) || refusalWords(reply),
-    ticketCategoryIds: [extra?.['ticketCategoryId'] ?? extra?.['ticketCategoryIds'] ?? []].flat(),
-  };
 }
 
 const keyOf = (orgId: string) => `Mivora-ticket-shop-${orgId}` as const;
@@ -420,12 +232,4 @@ function isLocked({ order, clientSecret }: StoredCheckout): boolean {
 
 function lastIndex(items: readonly CheckoutItem[], ticketCategoryId: string): number {
   return items.map((it) => it.ticketCategoryId).lastIndexOf(ticketCategoryId);
-}
-
-function orderItems({ items }: Checkout): OrderItems {
-  return items.map(({ ticketCategoryId, holder }) => ({ ticketCategoryId, participant: entryOf(holder) }));
-}
-
-function entryOf({ firstName, lastName, email, companyName, jobTitle, website }: Holder & Partial<Purchaser>) {
-  return emailEntry({ firstName, lastName, email, customData: { companyName, jobTitle, ...(website && { website }) } }).json;
 }

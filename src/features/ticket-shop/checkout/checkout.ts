@@ -52,6 +52,15 @@ export interface Checkout {
   readonly isLocked: boolean;
 }
 
+export interface StoredCheckout extends Checkout {
+  /** Whose tickets were taken out of the basket, while no other was free. The next ones are for them. */
+  readonly waiting: readonly Holder[];
+  /** The query that was put into the basket last. */
+  readonly preselected?: string;
+  /** Of the payment that the buyer has confirmed, until there is an order or the payment has turned out to have failed. */
+  readonly clientSecret?: string;
+}
+
 /** Whether tickets of the category can be bought now. */
 export function isOnSale({ isPublished, quantityLevel, availability }: TicketCategoryModel, now: Date): boolean {
   return isPublished && quantityLevel !== QuantityLevel.SOLD_OUT && availability.contains(now);

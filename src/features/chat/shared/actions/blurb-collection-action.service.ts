@@ -83,9 +83,9 @@ export class BlurbCollectionActionService {
       case 'DELETE':
         return this.delete(action.chatBlurbId);
       case 'RETRY_SEND':
-        return this.sending.retry(action.chatId, action.progressId);
+        return this.sending.retry(action.progressId);
       case 'REMOVE_SEND':
-        return this.sending.remove(action.chatId, action.progressId);
+        return this.sending.remove(action.progressId);
     }
   }
 

@@ -42,7 +42,7 @@ const LONGEST_LABEL = 80;
           {{ progress!.error }}
         </span>
         <span class="buttons">
-          @if (!progress!.isLost) {
+          @if (!progress!.hasLostFiles) {
             <button matButton type="button" (click)="act('RETRY_SEND')" i18n="@@button_label.try_again">Try again</button>
           }
           <button matButton type="button" (click)="act('REMOVE_SEND')" i18n="@@chat_lib.send_failed.remove">Remove</button>
@@ -79,7 +79,7 @@ export class BubbleComponent {
   }
 
   protected act(type: 'RETRY_SEND' | 'REMOVE_SEND'): void {
-    const { chatId, progress } = this.blurb();
-    if (progress) this.action.emit({ type, chatId, progressId: progress.progressId });
+    const { progress } = this.blurb();
+    if (progress) this.action.emit({ type, progressId: progress.progressId });
   }
 }

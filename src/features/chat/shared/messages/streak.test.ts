@@ -72,7 +72,7 @@ it('says why a message was not sent, and offers to send or remove it', () => {
   expect(element.querySelector('[role=alert]')?.textContent).toMatch(/This message was not sent\.\s+You were blocked\./);
   press('Try again');
   press('Remove');
-  expect(actions).toEqual(['RETRY_SEND', 'REMOVE_SEND'].map((type) => ({ type, chatId, progressId: 'p' })));
+  expect(actions).toEqual(['RETRY_SEND', 'REMOVE_SEND'].map((type) => ({ type, progressId: 'p' })));
 });
 
 it.each([

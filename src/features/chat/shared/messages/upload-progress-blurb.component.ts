@@ -95,7 +95,7 @@ export class UploadProgressBlurbComponent {
   readonly action = output<BlurbAction>();
 
   protected cancel(): void {
-    const { chatId, progress } = this.item().blurb;
-    if (progress) this.action.emit({ type: 'REMOVE_SEND', chatId, progressId: progress.progressId });
+    const { progress } = this.item().blurb;
+    if (progress) this.action.emit({ type: 'REMOVE_SEND', progressId: progress.progressId });
   }
 }

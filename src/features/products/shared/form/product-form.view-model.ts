@@ -66,7 +66,7 @@ export class ProductFormViewModel {
   readonly form = new RecordForm<ProductSource, ProductFields, typeof productFields>(productFields);
   private readonly finalCalls = inject(FinalCallService);
   private readonly failures = new Subject<void>();
-  /** The last form for a new product. It also gets the one for which another form has not waited. */
+  /** The last form for a new product. It also gets one that comes late for a closed form, so that form may not delete it. */
   private static last?: ProductFormViewModel;
   /** Created for this form, and never saved. */
   private unsaved?: OrgProductId;
