@@ -39,6 +39,16 @@ const ownDates = [
   'BindingPipe[name="date"]',
 ].map((selector) => ({ selector, message: 'Days and times are written by a `Clock`, which `ClockService` has.' }));
 
+const deviceTimes = [
+  'MemberExpression[property.name=/^([gs]et(FullYear|Month|Date|Day|Hours|Minutes)|getTimezoneOffset|to(Date|Time)String)$/]',
+  'NewExpression[callee.name="Date"][arguments.length>1]',
+  // All others depend on the device, too, or nobody has needed them yet.
+  'ImportDeclaration[source.value="date-fns"] > ImportSpecifier:not([imported.name=/^((add|sub|differenceIn|isSame)(Hours?|Minutes?|Seconds?|Milliseconds?)|isValid|max|min|Locale)$/])',
+].map((selector) => ({
+  selector,
+  message: 'The device may have travelled since the page was loaded: take a `Day` or a `Clock`, which stay.',
+}));
+
 const frames = [
   {
     selector: 'Element[name="iframe"]:not(:has(TextAttribute[name=/^(sandbox|mvForeignPage)$/]))',
@@ -132,10 +142,11 @@ export default tseslint.config(
   {
     files: ['src/**/*.ts', 'src/**/*.html'],
     ignores: ['**/*.test.ts', 'src/index.html'],
-    rules: { 'no-restricted-syntax': ['error', ...everywhere], 'no-restricted-properties': ['error', ...tooNew] },
+    rules: { 'no-restricted-syntax': ['error', ...everywhere, ...deviceTimes], 'no-restricted-properties': ['error', ...tooNew] },
   },
-  { files: ['src/{features,admin}/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...everywhere, ...oneWay] } },
-  { files: ['src/core/time/**'], rules: { 'no-restricted-syntax': ['error', ...rawHtml] } },
+  { files: ['src/{features,admin}/**/*.ts'], rules: { 'no-restricted-syntax': ['error', ...everywhere, ...oneWay, ...deviceTimes] } },
+  { files: ['src/{features,admin}/**/*.test.ts'], rules: { 'no-restricted-syntax': ['error', ...everywhere, ...oneWay] } },
+  { files: ['src/core/time/**'], ignores: ['**/*.test.ts'], rules: { 'no-restricted-syntax': ['error', ...rawHtml, ...deviceTimes] } },
   { files: ['src/ui-kit/material/**', 'src/ui-kit/dialogs/dialog.service.ts'], rules: { 'no-restricted-imports': 'off' } },
   {
     files: ['sample-backend/**', 'browser-tests/**', 'scripts/**'],

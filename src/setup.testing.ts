@@ -1,8 +1,13 @@
 // Runs before each file of unit tests, so that none depends on the hour, weekday or time zone of its run.
 import { TestBed } from '@angular/core/testing';
+import { home } from '@core/time/home-zone';
 import { shiftDate, testStart, testTimeZone } from '@core/time/test-start.testing';
 
+declare const process: { readonly env: { readonly TZ: string } };
+
 vi.stubEnv('TZ', testTimeZone);
+// A test that stubs another time zone has loaded the page there.
+Object.defineProperty(home, 'zone', { configurable: true, get: () => process.env.TZ });
 shiftDate(testStart - Date.now());
 
 // Only for tests that hang: a busy machine needs 5 s to draw a large form, or to load code that comes later.

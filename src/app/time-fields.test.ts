@@ -7,6 +7,7 @@ import { HoursPickerComponent } from '@admin/lectures/planning/hours-picker.comp
 import { DateFilterComponent } from '@admin/table/filters/date-filter.component';
 import { DeviceDetectService } from '@core/config/device-detect.service';
 import { Day } from '@core/time/day.api';
+import { home } from '@core/time/home-zone';
 import type { Period } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import { DayTimeInputComponent } from '@features/agenda/shared/period-input/day-time-input.component';
@@ -128,10 +129,11 @@ const stored: Readonly<Record<Kind, (value: never) => Date | Period | undefined>
 const dayText = (day: string) => day.split('-').reverse().join('/');
 const timeText = (time: string) => `${Number(time.slice(0, 2))}${time.slice(2)} AM`;
 
-function useDevice(zone: Zone, isPhone: boolean) {
-  vi.stubEnv('TZ', zone);
-  const { year, month, day } = Day.fromString(devices[zone]);
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(year, month, day, 12) });
+/** It has loaded the page in `zone`, and can be elsewhere by now. */
+function useDevice(zone: Zone, isPhone: boolean, place: string = zone) {
+  vi.spyOn(home, 'zone', 'get').mockReturnValue(zone);
+  vi.stubEnv('TZ', place);
+  vi.useFakeTimers({ toFake: ['Date'], now: Day.fromString(devices[zone]).instantAt(12 * 60) });
   vi.spyOn(DeviceDetectService.prototype, 'isPhone', 'get').mockReturnValue(isPhone);
 }
 
@@ -148,14 +150,18 @@ async function type(field: HTMLInputElement, text: string) {
   await Promise.resolve();
 }
 
-describe.each(Object.keys(devices) as Zone[])('On a device in %s', (device) => {
+describe.each<[Zone, place?: string]>([
+  ...(Object.keys(devices) as Zone[]).map((zone): [Zone] => [zone]),
+  ['Europe/Berlin', 'America/New_York'],
+  ['America/New_York', 'Asia/Tokyo'],
+])('On a device in %s, that has come to %s', (device, place) => {
   it.each(kinds.flatMap((kind) => [false, true].map((isPhone) => ({ kind, isPhone }))))(
     'takes a time as it was typed: $kind, on a phone: $isPhone',
     async ({ kind, isPhone }) => {
       const isOnDeviceClock = kind === 'MEETING' || kind === 'DEADLINE';
       for (const zone of isOnDeviceClock ? [device] : (Object.keys(devices) as Zone[])) {
         TestBed.resetTestingModule();
-        useDevice(device, isPhone);
+        useDevice(device, isPhone, place);
         TestBed.configureTestingModule({
           imports: [MatIconTestingModule],
           providers: [
@@ -204,7 +210,7 @@ describe.each(Object.keys(devices) as Zone[])('On a device in %s', (device) => {
   );
 
   it('takes a day and hours as they were chosen', async () => {
-    useDevice(device, false);
+    useDevice(device, false, place);
     const hours = TestBed.createComponent(HoursPickerComponent);
     hours.componentRef.setInput('view', { first: 8 * 60, last: 18 * 60 });
     const chosen: unknown[] = [];

@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { isToday, setHours, startOfTomorrow } from 'date-fns';
 import { type Observable, Subject, timer } from 'rxjs';
 import { ConfigService } from '../config/config.service';
 import { log } from '../log/logger';
+import { Day } from '../time/day.api';
 import type { BackendVersionJson } from './channel.api';
 
 export interface VersionUpdate {
@@ -19,7 +19,7 @@ export class BackendVersionService {
   private readonly updates = new Subject<VersionUpdate>();
   /** `minimum` is the minimum version for this kind of client: web or phone app. */
   private known = { latest: this.config.versionInt, minimum: this.config.versionInt };
-  private outdatedAt?: Date;
+  private outdatedSince?: Day;
 
   /** Emits for each newer version and each higher minimum, and once more in the night after the first of them. */
   readonly versionUpdate: Observable<VersionUpdate> = this.updates.asObservable();
@@ -32,12 +32,13 @@ export class BackendVersionService {
   }
 
   private announce(): void {
-    if (!this.outdatedAt) {
-      this.outdatedAt = new Date();
-      const tonight = setHours(startOfTomorrow(), 3);
+    const today = Day.today();
+    if (!this.outdatedSince) {
+      this.outdatedSince = today;
+      const tonight = today.nextDay().instantAt(3 * 60);
       log.debug('scheduling version update:', tonight);
       timer(tonight).subscribe(() => this.announce());
     }
-    this.updates.next({ isYesterday: !isToday(this.outdatedAt), isCritical: this.config.versionInt < this.known.minimum });
+    this.updates.next({ isYesterday: !today.equals(this.outdatedSince), isCritical: this.config.versionInt < this.known.minimum });
   }
 }

@@ -1,6 +1,7 @@
 import { tzName } from '@date-fns/tz/tzName';
 import { tzOffset } from '@date-fns/tz/tzOffset';
 import { Day, type TimeOfDay } from './day.api';
+import { minuteAt, shownAt } from './home-zone';
 import type { Period } from './period.api';
 import { DAY, MINUTE } from './time-units';
 
@@ -219,7 +220,7 @@ export class Clock {
 
   /** Since midnight. */
   minute(instant: Date): number {
-    return Math.floor((this.inUtc(instant) % DAY) / MINUTE);
+    return minuteAt(instant, this.timezone);
   }
 
   /** The instant at which it shows this time, in minutes since midnight: see `Day.instantAt`. */
@@ -332,8 +333,7 @@ export class Clock {
 
   /** The instant at which clocks in UTC show the same. */
   private inUtc(time: Day | Date): number {
-    if (time instanceof Day) return Date.UTC(time.year, time.month, time.day);
-    return time.getTime() + tzOffset(this.timezone, time) * MINUTE;
+    return time instanceof Day ? time.valueOf() : shownAt(time, this.timezone);
   }
 
   private format(look: keyof typeof dates | keyof typeof times): Intl.DateTimeFormat {

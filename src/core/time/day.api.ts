@@ -1,5 +1,4 @@
-import { tzOffset } from '@date-fns/tz/tzOffset';
-import { addMilliseconds } from 'date-fns';
+import { shownAt } from './home-zone';
 import { DAY, MINUTE } from './time-units';
 
 const months = ['JAN', 'FEB', 'MAR', 'APR', 'MAY', 'JUN', 'JUL', 'AUG', 'SEP', 'OCT', 'NOV', 'DEC'] as const;
@@ -12,7 +11,7 @@ export interface TimeOfDay {
   readonly minute: number;
 }
 
-/** A calendar day. Its instants are those of the device's time zone, unless a zone is given. */
+/** A calendar day, the same everywhere. Which instants are on it depends on a time zone, as in "Europe/Berlin": without one, on that of `home`. */
 export class Day {
   readonly year: number;
   /** 0 is January. */
@@ -21,30 +20,22 @@ export class Day {
   /** Orders and identifies days; its month counts from 0 as well. */
   readonly key: number;
 
-  private readonly start: Date;
-
   /** Numbers beyond the end of a month or year run on into the next: the 32nd of January is the 1st of February. */
   constructor(year: number, month: number, day: number) {
-    this.start = new Date(year, month, day);
-    this.year = this.start.getFullYear();
-    this.month = this.start.getMonth();
-    this.day = this.start.getDate();
+    const date = new Date(Date.UTC(year, month, day));
+    this.year = date.getUTCFullYear();
+    this.month = date.getUTCMonth();
+    this.day = date.getUTCDate();
     this.key = this.year * 10_000 + this.month * 100 + this.day;
   }
 
-  /** The day on which an instant falls in a time zone, as in "Europe/Berlin"; without one, on the device. */
-  static fromDate(instant: Date, zone: string): Day {
-    if (!zone) return this.fromLocalDate(instant);
-    const shifted = addMilliseconds(instant, tzOffset(zone, instant) * MINUTE);
-    return new Day(shifted.getUTCFullYear(), shifted.getUTCMonth(), shifted.getUTCDate());
-  }
-
-  static fromLocalDate(date: Date): Day {
-    return new Day(date.getFullYear(), date.getMonth(), date.getDate());
+  /** The day on which an instant falls. */
+  static fromDate(instant: Date, zone?: string): Day {
+    return new Day(1970, 0, 1 + Math.floor(shownAt(instant, zone) / DAY));
   }
 
   static today(): Day {
-    return this.fromLocalDate(new Date());
+    return this.fromDate(new Date());
   }
 
   static makeFutureDay({ year, month, day }: Day, days: number): Day {
@@ -66,12 +57,12 @@ export class Day {
   }
 
   /** Midnight. */
-  startDate(zone = ''): Date {
-    return zone ? this.instantAt(0, zone) : this.start;
+  startDate(zone?: string): Date {
+    return this.instantAt(0, zone);
   }
 
   /** The next midnight. */
-  endDate(zone = ''): Date {
+  endDate(zone?: string): Date {
     return this.nextDay().startDate(zone);
   }
 
@@ -79,21 +70,22 @@ export class Day {
    * When clocks in the zone show this time, in minutes since midnight. Where an hour comes twice, that is the first one, or the first after `after`.
    * A time that a night leaves out is as much later: 3:30 for 2:30.
    */
-  instantAt(minute: number, zone = '', after?: Date): Date {
-    const shown = Date.UTC(this.year, this.month, this.day, 0, minute);
-    const offsetAt = (time: number) => (zone ? tzOffset(zone, new Date(time)) : -new Date(time).getTimezoneOffset()) * MINUTE;
+  instantAt(minute: number, zone?: string, after?: Date): Date {
+    const shown = this.valueOf() + minute * MINUTE;
+    const offsetAt = (time: number) => shownAt(new Date(time), zone) - time;
     /** By the offsets before and after a change on this day. */
     const [first, second] = [shown - offsetAt(shown - DAY), shown - offsetAt(shown + DAY)];
     const instants = [first, second].filter((it) => it + offsetAt(it) === shown);
     return new Date(instants.find((it) => !after || it > after.getTime()) ?? instants.at(-1) ?? first);
   }
 
+  /** Midnight in UTC. */
   valueOf(): number {
-    return this.start.getTime();
+    return Date.UTC(this.year, this.month, this.day);
   }
 
   daysSince(other: Day): number {
-    return Math.round((this.valueOf() - other.valueOf()) / DAY);
+    return (this.valueOf() - other.valueOf()) / DAY;
   }
 
   equals(other: Day): boolean {
@@ -108,8 +100,8 @@ export class Day {
     return this.key > other.key;
   }
 
-  contains(date: Date): boolean {
-    return date.getDate() === this.day && date.getMonth() === this.month && date.getFullYear() === this.year;
+  contains(instant: Date): boolean {
+    return this.equals(Day.fromDate(instant));
   }
 
   nextDay(): Day {
@@ -118,6 +110,12 @@ export class Day {
 
   previousDay(): Day {
     return Day.makeFutureDay(this, -1);
+  }
+
+  /** The same day of another month, or that month's last one. */
+  monthsLater(months: number): Day {
+    const last = new Day(this.year, this.month + months + 1, 0);
+    return new Day(last.year, last.month, Math.min(this.day, last.day));
   }
 
   /** As in "2024-02-29". */

@@ -21,9 +21,6 @@ export abstract class Period {
   abstract readonly isTimed: boolean;
   /** In minutes; a whole day counts 1,440, also when the clocks change. */
   abstract readonly duration: number;
-  abstract readonly startDay: Day;
-  /** The last day that is covered: a period until midnight does not reach the next one. */
-  abstract readonly endDay: Day;
 
   protected constructor(
     readonly start: Date,
@@ -32,6 +29,15 @@ export abstract class Period {
 
   static fromJson(json: PeriodJson): Period {
     return 'startDay' in json ? AllDayPeriod.fromDays(Day.fromJson(json.startDay), Day.fromJson(json.endDay)) : TimedPeriod.fromJson(json);
+  }
+
+  get startDay(): Day {
+    return this.daysIn()[0];
+  }
+
+  /** The last day that is covered: a period until midnight does not reach the next one. */
+  get endDay(): Day {
+    return this.daysIn()[1];
   }
 
   /** Equal for equal periods only. */
@@ -63,8 +69,8 @@ export abstract class Period {
     return TimedPeriod.fromDates(this.start, this.end);
   }
 
-  /** The first and the last day in a time zone, as in "Europe/Berlin"; without one, on the device. */
-  abstract daysIn(zone: string): readonly [first: Day, last: Day];
+  /** The first and the last day in a time zone; without one, in that of `home`. */
+  abstract daysIn(zone?: string): readonly [first: Day, last: Day];
 
   abstract toJson(): PeriodJson;
 }
@@ -92,16 +98,7 @@ export class TimedPeriod extends Period {
     return (this.end.getTime() - this.start.getTime()) / MINUTE;
   }
 
-  get startDay(): Day {
-    return Day.fromLocalDate(this.start);
-  }
-
-  get endDay(): Day {
-    return Day.fromLocalDate(lastMoment(this.start, this.end));
-  }
-
-  daysIn(zone: string): readonly [first: Day, last: Day] {
-    if (!zone) return [this.startDay, this.endDay];
+  daysIn(zone?: string): readonly [first: Day, last: Day] {
     return [Day.fromDate(this.start, zone), Day.fromDate(lastMoment(this.start, this.end), zone)];
   }
 
@@ -118,25 +115,22 @@ export class TimedPeriod extends Period {
 export class AllDayPeriod extends Period {
   readonly isTimed = false;
 
-  private constructor(
-    readonly startDay: Day,
-    readonly endDay: Day,
-  ) {
-    super(startDay.startDate(), endDay.endDate());
+  private constructor(private readonly days: readonly [first: Day, last: Day]) {
+    super(days[0].startDate(), days[1].endDate());
   }
 
   /** Covers at least its first day. */
   static fromDays(startDay: Day, endDay = startDay): AllDayPeriod {
-    return new AllDayPeriod(startDay, endDay.isEarlierThan(startDay) ? startDay : endDay);
+    return new AllDayPeriod([startDay, endDay.isEarlierThan(startDay) ? startDay : endDay]);
   }
 
   /** The days that the time between two instants touches. */
   static fromDates(start: Date, end: Date): AllDayPeriod {
-    return this.fromDays(Day.fromLocalDate(start), Day.fromLocalDate(lastMoment(start, end)));
+    return this.fromDays(Day.fromDate(start), Day.fromDate(lastMoment(start, end)));
   }
 
   static fromStartDate(start: Date, numOfDays: number): AllDayPeriod {
-    const startDay = Day.fromLocalDate(start);
+    const startDay = Day.fromDate(start);
     return this.fromDays(startDay, Day.makeFutureDay(startDay, numOfDays - 1));
   }
 
@@ -150,7 +144,7 @@ export class AllDayPeriod extends Period {
 
   /** The same in every time zone. */
   daysIn(): readonly [first: Day, last: Day] {
-    return [this.startDay, this.endDay];
+    return this.days;
   }
 
   toJson(): PeriodJson {

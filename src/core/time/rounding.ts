@@ -1,8 +1,8 @@
+import { shownAt } from './home-zone';
 import { MINUTE } from './time-units';
 
 /**
- * The last full number of minutes on the device's clock, as in 10:30 for 30 minutes. Unlike the functions of date-fns, which set the fields of a
- * date, it does not fall back by an hour in the second run of one that comes twice.
+ * The last full number of minutes on the device's clock, as in 10:30 for 30 minutes. In the second run of an hour that comes twice, it stays there.
  */
 export function roundDown(instant: Date, minutes: number): Date {
   return round(instant, minutes, Math.floor);
@@ -15,6 +15,6 @@ export function roundUp(instant: Date, minutes: number): Date {
 
 function round(instant: Date, minutes: number, toWhole: (steps: number) => number): Date {
   const step = minutes * MINUTE;
-  const offset = instant.getTimezoneOffset() * MINUTE; // not all are full hours
-  return new Date(toWhole((instant.getTime() - offset) / step) * step + offset);
+  const shown = shownAt(instant); // not all zones differ by full hours
+  return new Date(instant.getTime() + toWhole(shown / step) * step - shown);
 }

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { tzName } from '@date-fns/tz/tzName';
 import { tzOffset } from '@date-fns/tz/tzOffset';
+import { home } from './home-zone';
 import { DAY } from './time-units';
 
 export interface Timezone {
@@ -10,7 +11,7 @@ export interface Timezone {
 
 @Injectable({ providedIn: 'root' })
 export class TimezoneService {
-  private readonly atStart = this.now();
+  private readonly atStart: Timezone = { olsonName: home.zone };
 
   /** The time zone of the device, as it was when the page was loaded. */
   local(): Timezone {
@@ -19,7 +20,7 @@ export class TimezoneService {
 
   /** The time zone in which the device is now, if the page's times are wrong there, today or in half a year. */
   moved(): Timezone | undefined {
-    const now = this.now();
+    const now = { olsonName: Intl.DateTimeFormat().resolvedOptions().timeZone };
     const isSame = [0, 182].every((days) => {
       const day = new Date(Date.now() + days * DAY);
       return tzOffset(now.olsonName, day) === tzOffset(this.atStart.olsonName, day);
@@ -30,9 +31,5 @@ export class TimezoneService {
   /** As in "PDT"; zones without one in English show their offset, as in "GMT+2". */
   abbreviationNow({ olsonName }: Timezone): string {
     return tzName(olsonName, new Date(), 'short');
-  }
-
-  private now(): Timezone {
-    return { olsonName: Intl.DateTimeFormat().resolvedOptions().timeZone };
   }
 }

@@ -1,5 +1,7 @@
 import type { ViewJson } from '@core/analytics/analytics.api';
 import type { TrackedView } from '@core/analytics/view-analytics.service';
+import { Clock } from '@core/time/clock';
+import { home } from '@core/time/home-zone';
 import type { StartupTransition } from '@navigation/startup/startup-task-queue.service';
 import type { CurrentCall } from '@repositories/phone/phone.service';
 
@@ -13,19 +15,21 @@ export interface Status {
   readonly views: Iterable<TrackedView>;
 }
 
+const clock = new Clock(home.zone, 'en-GB');
+
 export function statusLines({ isAdmin, isOnline, time, offset, call, views }: Status): readonly string[] {
   const viewed = [...views].flatMap(viewLines);
   return [
     ...(isAdmin ? ['super admin'] : []),
     isOnline ? 'online' : 'offline',
-    `server time: ${time.toTimeString().slice(0, 8)} (${offset}ms)`,
+    `server time: ${clock.exactTime(time)} (${offset}ms)`,
     ...(call ? [`phone: ${call.phone.phoneId}`, `ringing: ${call.isRinging}`, `state: ${call.state}`] : []),
     ...(viewed.length ? ['Analytics', ...viewed] : []),
   ];
 }
 
 export function taskLine({ time, task, transition }: StartupTransition): string {
-  return `${time.toTimeString().slice(0, 8)} ${task.name}: ${transition}`;
+  return `${clock.exactTime(time)} ${task.name}: ${transition}`;
 }
 
 function viewLines({ event: { view }, subscriptions }: TrackedView): readonly string[] {

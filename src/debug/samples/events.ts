@@ -1,19 +1,21 @@
 import type { ById } from '@core/requests/call';
-import { Day, type DayJson } from '@core/time/day.api';
+import { Day } from '@core/time/day.api';
 import type { PeriodJson } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import type { BallotJson } from '@repositories/ballot/ballot.api';
 import type { ContactJson } from '@repositories/contact/contact.api';
 import type { EventJson } from '@repositories/event/event.api';
 import type { GroupJson } from '@repositories/group/group.api';
-import { addDays, set } from 'date-fns';
 import { people } from './people';
 
 const { host, companion, guest, assistant, opponent, officer, bystander } = people;
 
-/** By the time of the device. */
+const inDays = (days: number) => Day.makeFutureDay(Day.today(), days);
+
 export function at(days: number, hours = 10, minutes = 30): number {
-  return set(addDays(new Date(), days), { hours, minutes, seconds: 0, milliseconds: 0 }).getTime();
+  return inDays(days)
+    .instantAt(60 * hours + minutes)
+    .getTime();
 }
 
 function timed(start: number, minutes = 45): PeriodJson {
@@ -21,8 +23,7 @@ function timed(start: number, minutes = 45): PeriodJson {
 }
 
 function days(first: number, last = first): PeriodJson {
-  const day = (it: number): DayJson => Day.fromLocalDate(new Date(at(it))).toJson();
-  return { startDay: day(first), endDay: day(last) };
+  return { startDay: inDays(first).toJson(), endDay: inDays(last).toJson() };
 }
 
 /** One of each kind. */

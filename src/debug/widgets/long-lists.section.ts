@@ -6,7 +6,7 @@ import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.compon
 import type { Slice } from '@ui-kit/virtual-scroll/row-layout';
 import { VirtualScrollForDirective } from '@ui-kit/virtual-scroll/virtual-scroll-for.directive';
 import { type PositionQuery, VirtualScrollViewportComponent } from '@ui-kit/virtual-scroll/virtual-scroll-viewport.component';
-import { addDays, addMinutes } from 'date-fns';
+import { addHours, addMinutes } from 'date-fns';
 import { Subject } from 'rxjs';
 import { SampleComponent } from './sample.component';
 
@@ -34,7 +34,7 @@ const clock = new Clock('UTC', 'en-GB');
 /** A hundred rows for each day: a heading, sessions, and a break after every eleven sessions. */
 const rows = Array.from({ length: 5000 }, (_, i): Row => {
   const onDay = i % 100;
-  const start = addMinutes(addDays(new Date('2026-03-10T08:00Z'), Math.floor(i / 100)), 5 * onDay);
+  const start = addMinutes(addHours(new Date('2026-03-10T08:00Z'), 24 * Math.floor(i / 100)), 5 * onDay);
   const kind = !onDay ? 'day' : onDay % 12 ? 'session' : 'break';
   const title = { day: clock.day(start), session: titles[i % titles.length]!, break: 'Coffee in the foyer' }[kind];
   const times = { start: clock.time(start), end: clock.time(addMinutes(start, 45)) };

@@ -29,7 +29,7 @@ import { OrgRouteGuardService } from './org-route-guard.service';
 
 const tomorrow = Date.now() + DAY;
 const closedUntilTomorrow = { general: tomorrow, early: [] };
-const early = (pass: object) => ({ openingDate: { general: tomorrow, early: [{ day: Day.fromLocalDate(new Date()).toJson(), ...pass }] } });
+const early = (pass: object) => ({ openingDate: { general: tomorrow, early: [{ day: Day.fromDate(new Date()).toJson(), ...pass }] } });
 
 const participant = { accountId: 'a', profileId: 'a', scope: ['LOGIN'] };
 const model = { profileId: 'a', mtime: 1, tickets: ['visitor', 'vip'], category: 'speaker' };

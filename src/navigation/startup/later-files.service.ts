@@ -6,6 +6,7 @@ import { log } from '@core/log/logger';
 import { DEADLINE } from '@core/requests/call';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { StorageService } from '@core/storage/storage.service';
+import { Day } from '@core/time/day.api';
 import { SECOND } from '@core/time/time-units';
 import { IconRegistryService } from '@ui-kit/icons/icon-registry.service';
 import { filter, first, firstValueFrom, merge, type Observable, timer } from 'rxjs';
@@ -44,7 +45,7 @@ export class LaterFilesService {
   /** Once a day: the browser keeps them, but can lose some. The texts of another language are other files. */
   private async fetchAll(users: 'people' | 'organisers', files: readonly string[]): Promise<void> {
     const key = `Mivora-fetched-${users}` as const;
-    const state = `${joinedBuild!.hash} ${this.locale.locale} ${new Date().toDateString()}`;
+    const state = `${joinedBuild!.hash} ${this.locale.locale} ${Day.today()}`;
     if (this.storage.get(key) === state) return;
     for (const name of files.join(' ').split(' ')) await this.whenIdle(() => fetchForLater(name));
     this.storage.set(key, state);

@@ -2,7 +2,6 @@ import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { ReloadService } from '@core/session/reload.service';
 import { ClockService } from '@core/time/clock.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { keepLocalTimes } from '@core/time/local-times';
 import { TimezoneService } from '@core/time/timezone.service';
 import { zoneCity } from '@core/time/zone-city';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
@@ -25,12 +24,10 @@ export class TimeZoneChangePopupService {
 
   /** To be called once, after the start. */
   watch(): void {
-    const former = this.timezones.local().olsonName;
     const moves = this.time.date.pipe(
       map(() => this.timezones.moved()?.olsonName),
       first((zone) => !!zone),
     );
-    moves.subscribe(() => keepLocalTimes(former));
     // Whoever has answered "Later" is asked again on coming back to the page.
     fromEvent(this.document, 'visibilitychange')
       .pipe(

@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { Day } from '@core/time/day.api';
 import type { Period, PeriodCollection } from '@core/time/period.api';
 import { roundDown } from '@core/time/rounding';
-import { addHours, addMinutes, max, min, setHours } from 'date-fns';
+import { addHours, addMinutes, max, min } from 'date-fns';
 import { earliestMoment, latestDueDate } from './meeting-rules';
 
 /** Suggests the deadline by which participants should vote on the proposed periods of a poll. */
@@ -28,6 +29,6 @@ function pleasant({ isTimed, start }: Period, now: Date): Date {
   if (start < addHours(begin, 12)) return roundDown(due, 5);
 
   const hour = addHours(roundDown(due, 60), 1);
-  const morning = setHours(hour, 7);
+  const morning = Day.fromDate(hour).instantAt(7 * 60);
   return hour < morning && morning < start ? morning : hour;
 }

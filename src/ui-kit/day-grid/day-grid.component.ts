@@ -24,7 +24,7 @@ import type { Period } from '@core/time/period.api';
 import { map } from 'rxjs';
 import { labelOf } from '../controls/label-of';
 import { provideDatepicker } from '../material/datepicker';
-import { boxesOf, cellAt, dayByKey, monthOf, monthsLater, weeksOf } from './day-grid';
+import { boxesOf, cellAt, dayByKey, monthOf, weeksOf } from './day-grid';
 
 export interface DaySpan {
   readonly startDay: Day;
@@ -106,7 +106,7 @@ export class DayGridComponent {
   });
 
   protected turn(months: number): void {
-    const month = monthsLater(this.month(), months);
+    const month = this.month().monthsLater(months);
     if (month.isEarlierThan(monthOf(this.today()))) return;
     this.month.set(month);
     this.focused.set(month);

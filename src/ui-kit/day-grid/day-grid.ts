@@ -1,5 +1,4 @@
 import { Day } from '@core/time/day.api';
-import { addMonths } from 'date-fns';
 
 const DAYS = 7;
 /** Enough for every month. */
@@ -27,11 +26,6 @@ export function monthOf({ year, month }: Day): Day {
   return new Day(year, month, 1);
 }
 
-/** The same day of another month, or that month's last one. */
-export function monthsLater(day: Day, months: number): Day {
-  return Day.fromLocalDate(addMonths(day.startDate(), months));
-}
-
 /** The weeks that show a month. `firstWeekday` is 0 for Sunday. */
 export function weeksOf(month: Day, firstWeekday: number): readonly (readonly Day[])[] {
   const first = Day.makeFutureDay(month, -columnOf(month, firstWeekday));
@@ -44,7 +38,7 @@ export function dayByKey(key: string, day: Day, firstWeekday: number): Day | und
   const steps = { ArrowLeft: -1, ArrowRight: 1, ArrowUp: -DAYS, ArrowDown: DAYS, Home: -column, End: DAYS - 1 - column }[key];
   if (steps !== undefined) return Day.makeFutureDay(day, steps);
   const months = { PageUp: -1, PageDown: 1 }[key];
-  return months === undefined ? undefined : monthsLater(day, months);
+  return months === undefined ? undefined : day.monthsLater(months);
 }
 
 /** The cell at a point, measured from the corner of the first one; none outside the grid. */
@@ -69,5 +63,5 @@ export function boxesOf(spans: readonly CellSpan[]): readonly (readonly DayBox[]
 }
 
 function columnOf(day: Day, firstWeekday: number): number {
-  return (day.startDate().getDay() - firstWeekday + DAYS) % DAYS;
+  return (new Date(day.valueOf()).getUTCDay() - firstWeekday + DAYS) % DAYS;
 }

@@ -3,6 +3,7 @@ import { DateAdapter, MAT_DATE_FORMATS, MAT_DATE_LOCALE, type MatDateFormats } f
 import { MatDatepickerIntl } from '@angular/material/datepicker';
 import { DateFnsAdapter, MAT_DATE_FNS_FORMATS } from '@angular/material-date-fns-adapter';
 import { Day } from '@core/time/day.api';
+// eslint-disable-next-line no-restricted-syntax -- `parse` sets the fields of a `FieldDate`
 import { isValid, type Locale, parse } from 'date-fns';
 import { de } from 'date-fns/locale/de';
 import { enGB } from 'date-fns/locale/en-GB';
@@ -53,7 +54,7 @@ class FieldDateAdapter extends DateFnsAdapter {
 
   override parse(value: unknown, formats: string | string[]): Date | null {
     const date = this.read(String(value ?? ''), formats);
-    return date && date.getFullYear() < FIRST_YEAR ? this.invalid() : date;
+    return date && date.getUTCFullYear() < FIRST_YEAR ? this.invalid() : date;
   }
 
   /** Also "2230", "10:30pm" and "10 p.m.". Three digits are on their way to four. */

@@ -1,5 +1,6 @@
 import type { Clock } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
+// eslint-disable-next-line no-restricted-syntax -- `format` reads the fields of a `FieldDate`
 import { format, isValid } from 'date-fns';
 import { constructFromSymbol } from 'date-fns/constants';
 
@@ -35,7 +36,7 @@ export function fieldOf({ year, month, day }: Day, minute = 0): FieldDate {
 }
 
 export function dayIn(field: FieldDate): Day {
-  return Day.fromLocalDate(field as unknown as Date);
+  return Day.fromDate(field as unknown as Date, 'UTC');
 }
 
 /** Since midnight; NaN for what is no time. */
@@ -49,7 +50,7 @@ export function minuteIn(field: FieldDate): number {
  */
 export function fieldFrom(value: number | string): FieldDate | null {
   const date = utcDate(value);
-  return date.getFullYear() > 999 ? date : null;
+  return date.getUTCFullYear() > 999 ? date : null;
 }
 
 /** Both instants at which the clock shows what was entered, in the night in which it goes back. */

@@ -33,7 +33,7 @@ import { Day } from '@core/time/day.api';
 import { movePeriod } from '@core/time/move-period';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
-import { differenceInCalendarDays, subMilliseconds, subMinutes } from 'date-fns';
+import { subMilliseconds, subMinutes } from 'date-fns';
 import { ValueAccessor, whenTouched } from '../controls/value-accessor';
 import { FormFieldModule } from '../material/form-field';
 import { dayTimeControls, type DayTimeControls, DayTimeFieldsComponent } from './day-time-fields.component';
@@ -261,7 +261,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     const start = this.read(this.start);
     const end = this.readEnd();
     if (!start || !end) return;
-    const length = this.fullDayMode() ? differenceInCalendarDays(end, start) + 1 : (end.getTime() - start.getTime()) / MINUTE;
+    const length = this.fullDayMode() ? Day.fromDate(end).daysSince(Day.fromDate(start)) + 1 : (end.getTime() - start.getTime()) / MINUTE;
     this.length.setValue(length, silently);
   }
 

@@ -1,4 +1,7 @@
+import { Day } from '@core/time/day.api';
+import { minuteAt } from '@core/time/home-zone';
 import { ActiveUserInterval } from '@repositories/active-users/active-users.api';
+import { addSeconds } from 'date-fns';
 
 interface State {
   readonly interval: ActiveUserInterval;
@@ -35,6 +38,7 @@ export function windowEnd({ interval, endDate, openingDate }: State): Date | und
 
 /** By the device's calendar. The 31st, less a month that has no such day, is early in the month after that. */
 function shifted(date: Date, { months = 0, days = 0, hours = 0, minutes = 0 }: Shift): Date {
-  const [year, month, day, hour, minute] = [date.getFullYear(), date.getMonth(), date.getDate(), date.getHours(), date.getMinutes()];
-  return new Date(year, month + months, day + days, hour + hours, minute + minutes, date.getSeconds(), date.getMilliseconds());
+  const { year, month, day } = Day.fromDate(date);
+  const time = new Day(year, month + months, day + days).instantAt(minuteAt(date) + 60 * hours + minutes);
+  return addSeconds(time, date.getUTCSeconds());
 }

@@ -1,9 +1,10 @@
 import { TranslatedText } from '@core/locale/translated-text.api';
+import { Day } from '@core/time/day.api';
 import { TimedPeriod } from '@core/time/period.api';
 import { formatPrice } from '@repositories/ticket-category/price';
 import type { TicketCategoryFields } from '@repositories/ticket-category/ticket-category.api';
 import type { TicketCategorySource } from '@repositories/ticket-category/ticket-category.service';
-import { addDays, endOfDay } from 'date-fns';
+import { subMilliseconds } from 'date-fns';
 import { categoryChoices } from '../../card/event-choices';
 import { type CardFields, choice, numberField, periodField, textField, toggle, translatedField } from '../../card/settings-card';
 import type { EventSource } from '../../frame/console-page';
@@ -25,7 +26,7 @@ export function newDraft({ occurs }: Event, now: Date): Draft {
   return {
     nameSource: TranslatedText.makeEmpty(),
     descriptionSource: TranslatedText.makeEmpty(),
-    availability: TimedPeriod.fromDates(now, isToCome ? occurs.end : endOfDay(addDays(now, 1))),
+    availability: TimedPeriod.fromDates(now, isToCome ? occurs.end : subMilliseconds(Day.fromDate(now).nextDay().endDate(), 1)),
     ...{ price: 0, quantitySource: { total: null }, category: undefined, isPublished: false, isVip: false },
   };
 }

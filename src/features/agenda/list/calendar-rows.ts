@@ -41,7 +41,7 @@ export interface OwnVotes {
 
 /** The events by day, as the device's clock shows them, under a heading for each day that has any. */
 export function calendarRows(events: readonly EventModel[], now: Date, clock: Clock, votes?: OwnVotes): readonly CalendarRow[] {
-  const today = Day.fromLocalDate(now);
+  const today = Day.fromDate(now);
   const tomorrow = today.nextDay();
   const parts = events.flatMap((event) => partsOf(event, now, clock, votes));
   parts.sort((a, b) => a.day.key - b.day.key || byTimeOfDay(a, b) || +a.until - +b.until);
@@ -70,7 +70,7 @@ export function calendarRows(events: readonly EventModel[], now: Date, clock: Cl
  * that has anything.
  */
 export function openingRow(rows: readonly CalendarRow[], now: Date): CalendarRow | undefined {
-  const today = Day.fromLocalDate(now);
+  const today = Day.fromDate(now);
   const i = rows.findIndex((row) => (row.kind === 'DAY' ? !row.day.isEarlierThan(today) : row.isRunning));
   const row = rows[i];
   return row?.kind === 'EVENT' && row.isFirst ? rows[i - 1] : row;
@@ -81,7 +81,7 @@ function partsOf(event: EventModel, now: Date, clock: Clock, votes?: OwnVotes): 
 }
 
 function partsAt(period: Period, event: EventModel, now: Date, clock: Clock, vote?: Vote): Part[] {
-  return dayParts(period, Day.fromLocalDate(now), clock).map((part) => ({ ...part, event, vote }));
+  return dayParts(period, Day.fromDate(now), clock).map((part) => ({ ...part, event, vote }));
 }
 
 /** Whoever has voted sees the times that they keep free in place of the deadline, which the organisers go on seeing. */
@@ -89,7 +89,7 @@ function pollParts(event: EventModel, now: Date, clock: Clock, votes?: OwnVotes)
   const ballot = isPollRunning(event) ? votes?.ballots.get(event.eventId) : undefined;
   if (!ballot || !votes?.accountId) return [pollPart(event, now)];
   const { accountId } = votes;
-  const today = Day.fromLocalDate(now);
+  const today = Day.fromDate(now);
   const kept = ballot
     .listAcceptableFor(accountId)
     .flatMap((period) => partsAt(period, event, now, clock, ballot.getVote(accountId, period)));
@@ -101,5 +101,5 @@ function pollParts(event: EventModel, now: Date, clock: Clock, votes?: OwnVotes)
 function pollPart(event: EventModel, now: Date): Part {
   const { dueDate, periodCollection } = event;
   const time = dueDate > now || periodCollection.isEmpty() ? dueDate : periodCollection.start;
-  return { event, day: Day.fromLocalDate(time), from: time, until: time };
+  return { event, day: Day.fromDate(time), from: time, until: time };
 }

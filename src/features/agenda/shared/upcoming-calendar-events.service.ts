@@ -6,6 +6,7 @@ import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { LoginService } from '@core/session/login.service';
 import { combinedStatus, StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { Day } from '@core/time/day.api';
 import type { Period } from '@core/time/period.api';
 import { isSameArray } from '@core/values/same-array';
 import { MenuService } from '@navigation/menu/menu.service';
@@ -22,7 +23,6 @@ import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
-import { addYears, startOfToday } from 'date-fns';
 import { combineLatest, defer, distinctUntilChanged, from, map, type Observable, of, shareReplay, startWith, switchMap, take } from 'rxjs';
 import { type AgendaEntry, mergeEntries, ownCalendar } from './calendars/agenda-entry';
 import { CalendarChoiceService } from './calendars/calendar-choice.service';
@@ -166,8 +166,8 @@ export class UpcomingCalendarEventsService {
     if (!this.native.isAvailable) return of(new StatusArray<AgendaEntry>([], 'COMPLETE'));
     const read = async () => {
       const { DeviceAgendaService } = await importWhenConnected(() => import('./calendars/device-agenda.service'));
-      const today = startOfToday();
-      return this.injector.get(DeviceAgendaService).entries(today, addYears(today, 1));
+      const today = Day.today();
+      return this.injector.get(DeviceAgendaService).entries(today.startDate(), today.monthsLater(12).startDate());
     };
     return from(read()).pipe(
       map((entries) => new StatusArray(entries, 'COMPLETE')),

@@ -2,6 +2,7 @@ import type { AndroidCalendarEntry, DeviceCalendar, DeviceCalendarEntry, IosCale
 import type { DevicePlatform } from '@core/phone-shell/phone-shell';
 import { Day } from '@core/time/day.api';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
+import { SECOND } from '@core/time/time-units';
 import { addSeconds } from 'date-fns';
 import type { AgendaCalendar, AgendaEntry } from './agenda-entry';
 
@@ -39,9 +40,8 @@ function iosEntry({ id, calendar, title, message, location, startDate, endDate }
 }
 
 function iosPeriod(start: Date, end: Date): Period {
-  const isLastSecond = end.getHours() === 23 && end.getMinutes() === 59 && end.getSeconds() === 59;
-  const days = AllDayPeriod.fromDates(start, isLastSecond ? addSeconds(end, 1) : end);
-  const isWholeDays = +days.start === +start && (isLastSecond || +days.end === +end);
+  const days = AllDayPeriod.fromDates(start, end);
+  const isWholeDays = +days.start === +start && +days.end <= +end + SECOND; // some end at 23:59:59
   return isWholeDays ? days : TimedPeriod.fromDates(start, end);
 }
 
@@ -51,7 +51,7 @@ function iosDate(text = ''): Date {
   const [, year, month, day, hour, minute, second, half] = /^(\d+)-(\d+)-(\d+)\s+(\d+):(\d+):(\d+)\s*([ap])?/i.exec(text) ?? [];
   if (!year) return new Date(text);
   const hours = half ? (Number(hour) % 12) + (half.toLowerCase() === 'p' ? 12 : 0) : Number(hour);
-  return new Date(Number(year), Number(month) - 1, Number(day), hours, Number(minute), Number(second));
+  return addSeconds(new Day(Number(year), Number(month) - 1, Number(day)).instantAt(60 * hours + Number(minute)), Number(second));
 }
 
 function androidEntry(

@@ -23,11 +23,11 @@ import {
   type Validator,
 } from '@angular/forms';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
+import { Day } from '@core/time/day.api';
 import type { Period } from '@core/time/period.api';
 import { roundDown } from '@core/time/rounding';
 import { ValueAccessor, whenTouched } from '@ui-kit/controls/value-accessor';
 import { PeriodSelectComponent } from '@ui-kit/period-select/period-select.component';
-import { startOfDay } from 'date-fns';
 import { filter } from 'rxjs';
 import {
   convertPeriodInputToPeriodModel,
@@ -105,7 +105,7 @@ export class PeriodInputComponent extends ValueAccessor<PeriodInputModel> implem
     const [value, minDate, maxDuration] = [this.value(), this.minDate(), this.maxDuration()];
     if (isEmptyPeriodInputModel(value)) return undefined;
     const { start, duration } = convertPeriodInputToPeriodModel(value);
-    if (minDate && start < (isFullDayInput(value) ? startOfDay(minDate) : roundDown(minDate, 1)))
+    if (minDate && start < (isFullDayInput(value) ? Day.fromDate(minDate).startDate() : roundDown(minDate, 1)))
       return start > this.time.now ? 'isTooNear' : 'isTooEarly';
     return maxDuration && duration > maxDuration ? 'isTooLong' : undefined;
   });

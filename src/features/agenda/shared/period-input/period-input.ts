@@ -1,4 +1,5 @@
 import { Day, type TimeOfDay } from '@core/time/day.api';
+import { minuteAt } from '@core/time/home-zone';
 import { AllDayPeriod, type Period, PeriodType, TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import { addMinutes } from 'date-fns';
@@ -61,7 +62,7 @@ export function convertPeriodToPeriodInputModel(period: Period): PeriodInputMode
   return {
     startDay,
     startTime: timeOfDay(start),
-    endDay: Day.fromLocalDate(end),
+    endDay: Day.fromDate(end),
     endTime: timeOfDay(end),
     periodType: PeriodType.TIME,
   };
@@ -76,7 +77,7 @@ export function getExactDuration(value: PeriodInputModel): number {
 export function withDuration(value: PeriodInputModel, minutes: number): PeriodInputModel {
   if (isFullDayInput(value)) return { ...value, endDay: Day.makeFutureDay(value.startDay, Math.max(0, Math.round(minutes / 1440) - 1)) };
   const end = addMinutes(instantOf(value.startDay, value.startTime), minutes);
-  return { ...value, endDay: Day.fromLocalDate(end), endTime: timeOfDay(end) };
+  return { ...value, endDay: Day.fromDate(end), endTime: timeOfDay(end) };
 }
 
 export function instantOf(day: Day, { hour, minute, isSecond }: EnteredTime): Date {
@@ -86,7 +87,8 @@ export function instantOf(day: Day, { hour, minute, isSecond }: EnteredTime): Da
 }
 
 export function timeOfDay(instant: Date): EnteredTime {
-  const time = { hour: instant.getHours(), minute: instant.getMinutes() };
-  const isSecond = instant.getTime() - instantOf(Day.fromLocalDate(instant), time).getTime() >= MINUTE;
+  const minute = minuteAt(instant);
+  const time = { hour: Math.floor(minute / 60), minute: minute % 60 };
+  const isSecond = instant.getTime() - instantOf(Day.fromDate(instant), time).getTime() >= MINUTE;
   return isSecond ? { ...time, isSecond } : time;
 }

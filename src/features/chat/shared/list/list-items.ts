@@ -179,7 +179,7 @@ export class ListItems {
       if (isNewDay || isAtFound || kind !== 'STREAK' || !isOneStreak(newer, blurb, isTopDown)) closeStreak();
       if (isNewDay) {
         if (day && !isTopDown) items.push(timeHeader(day));
-        day = Day.fromLocalDate(blurb.time);
+        day = Day.fromDate(blurb.time);
         if (isTopDown) items.push(timeHeader(day));
       }
       newer = blurb;

@@ -28,7 +28,7 @@ describe('The card of a session', () => {
   it('of several days has not ended on the first while it runs, and says on the last until when', () => {
     const period = { start: Date.UTC(2026, 5, 1, 12), end: Date.UTC(2026, 5, 3, 12) };
     const { item, org, now } = programItemOf({ lecture: { period }, minutesAfterStart: 1440 });
-    const days = sessionParts(item, Day.fromLocalDate(now.now)).map((part) =>
+    const days = sessionParts(item, Day.fromDate(now.now)).map((part) =>
       makeUpcomingProgramItemView(item, { org, referenceDate: now }, part),
     );
     expect(days.map(({ isOver, isLive }) => [isOver, isLive])).toEqual([

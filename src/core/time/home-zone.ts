@@ -1,0 +1,18 @@
+import { tzOffset } from '@date-fns/tz/tzOffset';
+import { DAY, MINUTE } from './time-units';
+
+/**
+ * The device's time zone when the page was loaded, as in "Europe/Berlin". Until the next load the page stays there, wherever the device goes, so
+ * that what is typed is saved as it is shown. An object, so that tests can change it.
+ */
+export const home = { zone: Intl.DateTimeFormat().resolvedOptions().timeZone };
+
+/** What clocks in a time zone show then, as the instant at which those in UTC do. Without a zone, they are at home. */
+export function shownAt(instant: Date, zone = ''): number {
+  return instant.getTime() + tzOffset(zone || home.zone, instant) * MINUTE;
+}
+
+/** The time of day that they show, in minutes since midnight. */
+export function minuteAt(instant: Date, zone?: string): number {
+  return Math.floor((shownAt(instant, zone) % DAY) / MINUTE);
+}
