@@ -71,6 +71,22 @@ test('the questions say whose answers they are, and let somebody else use the de
   await page.waitForURL(/ngx-signin/);
 });
 
+test('a logout between the questions asks once about the answers', async ({ app, page }) => {
+  await app.signIn('nina');
+  await app.open('/#/onboarding?orgId=expo');
+  await page.getByLabel('First name').fill('Antonina');
+  const next = page.getByRole('button', { name: 'Next', exact: true });
+  await next.click();
+  await page.getByRole('searchbox', { name: 'Search exhibitor' }).waitFor();
+  await next.click();
+  await page.getByLabel('Job title').fill('Harbour pilot');
+  await page.getByRole('button', { name: 'Log out' }).click();
+  const question = page.getByRole('dialog', { name: 'Log out now?' });
+  await expect(question).toContainText('Your answers for the event that you are about to join will be lost. What you have typed');
+  await question.getByRole('button', { name: 'Log out' }).click();
+  await page.waitForURL(/ngx-signin/);
+});
+
 test('the event takes the place of its questions in the history', async ({ app, backend }) => {
   const { page } = app;
   await backend.control('change', { kind: 'event', id: 'expo', fields: { onboardForm: [] } });

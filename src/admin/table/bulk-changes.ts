@@ -1,14 +1,13 @@
 import { inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Unfinished } from '@core/leaving/unfinished';
 import { numberText } from '@core/locale/number-text';
 import { giveUpSince, nextChange } from '@core/requests/doubts';
 import { AccountStorageService } from '@core/session/account-storage.service';
-import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import type { Mutation } from '@core/store/mutation';
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
 import { type ConfirmationDialogData, ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { firstValueFrom, fromEvent, lastValueFrom, type Observable, Subject } from 'rxjs';
+import { firstValueFrom, lastValueFrom, type Observable, Subject } from 'rxjs';
 
 /** So many of those for which a change has failed are named. */
 const NAMED = 5;
@@ -50,7 +49,6 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
   private readonly confirmations = inject(ConfirmationDialogService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly storage = inject(AccountStorageService);
-  private readonly session = inject(AuthPersistenceService);
   private readonly storageKey: `Mivora-interrupted-${string}`;
 
   private readonly running = signal<Progress | undefined>(undefined);
@@ -67,9 +65,7 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
   constructor(name: string) {
     this.storageKey = `Mivora-interrupted-${name}`;
     this.reported.set(this.storage.get(this.storageKey, 'TAB'));
-    fromEvent(window, 'beforeunload')
-      .pipe(takeUntilDestroyed())
-      .subscribe((leaving) => this.running() && !this.session.isLoggedOut && leaving.preventDefault());
+    inject(Unfinished).add('SENDING', () => !!this.running());
   }
 
   /** The names of those that are known. */

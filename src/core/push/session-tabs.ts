@@ -24,6 +24,7 @@ import {
 } from 'rxjs';
 import { BrowserTabVisibilityService } from '../config/browser-tab-visibility.service';
 import { ConfigService } from '../config/config.service';
+import { Unfinished } from '../leaving/unfinished';
 import { log } from '../log/logger';
 import type { ChannelMessageJson } from '../requests/call';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
@@ -81,6 +82,7 @@ const LAST_WORD_MS = SECOND / 2;
 export class SessionTabs {
   private readonly isNativeShell = inject(ConfigService).isNativeShell;
   private readonly visibility = inject(BrowserTabVisibilityService);
+  private readonly unfinished = inject(Unfinished);
   private readonly messages = new Subject<TabMessage>();
   private channel?: BroadcastChannel;
   private isLeader = false;
@@ -139,6 +141,7 @@ export class SessionTabs {
   private hear(message: TabMessage): void {
     if (message.isByLeader) this.isLed = message.type !== 'BYE';
     if (message.type === 'ASK' && this.isLeader) this.tell('HERE', null);
+    if (message.type === 'LEAVING' && this.unfinished.isAny()) this.tell('BUSY', null);
     this.messages.next(message);
   }
 

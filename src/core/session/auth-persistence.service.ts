@@ -34,7 +34,8 @@ export class AuthPersistenceService {
   private session: Session = {};
   /** What the tab's own storage holds, once the backend no longer takes it. */
   private refused?: string;
-  private isFrozen = false;
+  /** The page is being left. */
+  isFrozen = false;
   private isBlocked = false;
   private readonly writes = new Subject<void>();
 
@@ -131,7 +132,6 @@ export class AuthPersistenceService {
   /** Also removes what the device keeps of the account's data. The end of an edit link's session leads back to the login, if there is one. */
   clearAuth(): void {
     if (this.isFrozen) return;
-    this.isLoggedOut = true;
     if (!this.isLoginWaiting) deleteCache();
     if (this.key === SESSION_STORAGE_KEY) {
       this.storage.del(SESSION_STORAGE_KEY);

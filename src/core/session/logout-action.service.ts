@@ -17,6 +17,7 @@ export class LogoutActionService {
   logout(place?: string): void {
     const leave = () => (place ? this.reload.replace(`${this.reload.baseUrl}#${place}`) : this.reload.loadRoot());
     const farewells = [this.farewell?.(), this.firebase.logout()].filter((it) => !!it);
+    this.session.isLoggedOut = true;
     this.session.clearAuth();
     if (!farewells.length) return leave();
     void Promise.race([Promise.allSettled(farewells), new Promise((resolve) => setTimeout(resolve, 2 * SECOND))]).finally(leave);

@@ -2,6 +2,7 @@ import { DOCUMENT } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { memoryLocationPlugin, servicesPlugin, UIRouter } from '@uirouter/angular';
 import { APP_CONFIG } from '../config/config.service';
+import { Unfinished } from '../leaving/unfinished';
 import { ERROR_NOTIFICATION } from '../requests/interceptors';
 import { NetworkConnectionStatusChangeService } from '../requests/online.facade';
 import { AuthPersistenceService } from './auth-persistence.service';
@@ -87,9 +88,7 @@ describe('ReloadService', () => {
 
   it('lets the user stay with what is still being sent, and go on', async () => {
     const { service, loads, router } = setup('https://app.test/#/home/1');
-    const hold = (event: Event) => event.preventDefault();
-    addEventListener('beforeunload', hold);
-    onTestFinished(() => removeEventListener('beforeunload', hold));
+    TestBed.inject(Unfinished).add('SENDING', () => true);
     service.force('https://app.test/#/home/1');
     expect([loads, service.isLeaving]).toEqual([['https://app.test/#/home/1'], false]);
     await router.stateService.go('other');

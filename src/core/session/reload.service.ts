@@ -1,5 +1,6 @@
 import { DOCUMENT, inject, Injectable, Injector } from '@angular/core';
 import { UIRouter } from '@uirouter/angular';
+import { Unfinished } from '../leaving/unfinished';
 import { log } from '../log/logger';
 import { ERROR_NOTIFICATION } from '../requests/interceptors';
 import { NetworkConnectionStatusChangeService } from '../requests/online.facade';
@@ -18,6 +19,7 @@ export class ReloadService {
   private readonly auth = inject(AuthPersistenceService);
   private readonly storage = inject(StorageService);
   private readonly network = inject(NetworkConnectionStatusChangeService);
+  private readonly unfinished = inject(Unfinished);
   private readonly injector = inject(Injector); // the router is created after this service is first used
 
   /** A page load has been started, so this page is about to unload. */
@@ -71,18 +73,10 @@ export class ReloadService {
     });
   }
 
-  /** Whether something is still being sent. Typed text and calls do not count: whoever loads the page anew has asked about them. */
-  isHeldBack(): boolean {
-    this.isLeaving = true;
-    const isFree = this.document.defaultView?.dispatchEvent(new Event('beforeunload', { cancelable: true })) ?? true;
-    this.isLeaving = false;
-    return !isFree;
-  }
-
   private leaveFor(url: string, isReplaced = false): void {
     const { defaultView: view } = this.document;
-    // If something is still being sent, the browser asks, and the user can stay: the page has to go on then.
-    this.isLeaving = !this.isHeldBack();
+    // About all else, the user was asked before. If something is still being sent, the browser asks, and the page has to go on if they stay.
+    this.isLeaving = !this.unfinished.isAny('SENDING');
     if (this.isLeaving) this.auth.freeze();
     // The back button may show this page again as it was left, with its session frozen.
     view?.addEventListener('pageshow', ({ persisted }) => persisted && this.reload());

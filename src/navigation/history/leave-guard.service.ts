@@ -1,17 +1,15 @@
-import { ApplicationRef, DestroyRef, inject, Injectable, Injector } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ApplicationRef, inject, Injectable, Injector } from '@angular/core';
 import { servedVersion } from '@core/lazy-load/missing-code';
 import { BackService } from '@core/leaving/back.service';
 import { PageHistory } from '@core/leaving/page-history';
 import { giveUp, typedFields } from '@core/leaving/typed-text';
+import { Unfinished } from '@core/leaving/unfinished';
 import { ERROR_NOTIFICATION } from '@core/requests/interceptors';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { AccountStorageService } from '@core/session/account-storage.service';
-import { ReloadService } from '@core/session/reload.service';
 import { SECOND } from '@core/time/time-units';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
 import { UIRouter } from '@uirouter/angular';
-import { fromEvent } from 'rxjs';
 import { unsent } from './unsent-entries';
 
 /**
@@ -22,13 +20,12 @@ import { unsent } from './unsent-entries';
 export class LeaveGuardService {
   private readonly history = inject(PageHistory);
   private readonly back = inject(BackService);
-  private readonly reload = inject(ReloadService);
   private readonly entries = inject(AccountStorageService);
+  private readonly unfinished = inject(Unfinished);
   private readonly calls = inject(CallGuardService);
   private readonly network = inject(NetworkConnectionStatusChangeService);
   private readonly app = inject(ApplicationRef);
   private readonly injector = inject(Injector);
-  private readonly destroyRef = inject(DestroyRef);
 
   start(): void {
     this.history.holdsBack = (steps, isOwn) => {
@@ -50,11 +47,9 @@ export class LeaveGuardService {
       },
       beforeLoading,
     );
-    fromEvent(window, 'beforeunload')
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((leaving) => {
-        if (!this.reload.isLeaving && (typedFields().length || this.calls.isInCall || this.hasDrafts())) leaving.preventDefault();
-      });
+    this.unfinished.add('TYPED', () => typedFields().length > 0);
+    this.unfinished.add('CALL', () => this.calls.isInCall);
+    this.unfinished.add('KEPT', () => this.hasDrafts());
   }
 
   /** Also true when nothing was typed. */
@@ -77,7 +72,6 @@ export class LeaveGuardService {
     return (await this.mayLeave()) && this.calls.mayEnd();
   }
 
-  /** Drafts hold nobody on a screen, but end with the tab. */
   private hasDrafts(): boolean {
     const isLost = ({ key, isAny, isComingBack }: (typeof unsent)[number]) =>
       this.entries.getAll<never>(key, 'TAB').some(([, value]) => isAny(value) && !isComingBack?.(value));
@@ -85,7 +79,7 @@ export class LeaveGuardService {
   }
 
   private get isHeld(): boolean {
-    return typedFields().length > 0 || this.calls.isOnScreen;
+    return this.unfinished.isAny('TYPED') || this.calls.isOnScreen;
   }
 
   private async mayLeaveScreen(): Promise<boolean> {

@@ -1,12 +1,11 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { pageRoot } from '@core/leaving/hidden-page';
-import { typedFields } from '@core/leaving/typed-text';
+import { Unfinished } from '@core/leaving/unfinished';
 import { LostConnectionService } from '@core/requests/lost-connection.service';
 import { NetworkConnectionStatusChangeService } from '@core/requests/online.facade';
 import { SessionTabs } from '@core/push/session-tabs';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
-import { ReloadService } from '@core/session/reload.service';
 import { firstValueFrom, map, merge, timer } from 'rxjs';
 import { LeaveGuardService } from './leave-guard.service';
 import { namesPeople, type OrderOfPeople, unsent } from './unsent-entries';
@@ -21,39 +20,35 @@ export class LogoutGuardService {
   private readonly connection = inject(LostConnectionService);
   private readonly entries = inject(AccountStorageService);
   private readonly login = inject(LoginService);
-  private readonly reload = inject(ReloadService);
+  private readonly unfinished = inject(Unfinished);
   private readonly leaving = inject(LeaveGuardService);
   private readonly tabs = inject(SessionTabs);
   private readonly injector = inject(Injector);
-
-  /** To be called once, at the start: tells other tabs whether a logout there would cut something short here. */
-  answerTabs(): void {
-    this.tabs.heard('LEAVING').subscribe(() => {
-      if (!dispatchEvent(new Event('beforeunload', { cancelable: true }))) this.tabs.tell('BUSY', null);
-    });
-  }
 
   /** `place` is where the next user goes on: the part of a URL after "#". */
   async mayLogOut(place?: string): Promise<boolean> {
     const isConnected = this.network.isOnline.value && !(await firstValueFrom(this.connection.isLost));
     const losses = this.losses(place);
     if (await this.isBusyElsewhere()) losses.push($localize`:@@start.logout.tabs:What you have begun in other tabs will be lost.`);
-    if ((!isConnected || losses.length) && !(await this.ask(isConnected, losses))) return false;
-    return isPageHidden() || this.leaving.mayEndPage();
+    const isHidden = pageRoot() !== document; // as its session has ended
+    if (isConnected && !losses.length && !isHidden) return this.leaving.mayEndPage(); // which offers to save a form
+    if (this.unfinished.isAny('TYPED')) losses.push($localize`:@@start.logout.typed:What you have typed on this page will be lost.`);
+    if (!isHidden && this.unfinished.isAny('CALL'))
+      losses.push($localize`:@@phone_lib.leave.text:You are in a video call. If you continue, you leave it.`);
+    return (isConnected && !losses.length) || this.ask(isConnected, losses);
   }
 
-  /** In sentences. `LeaveGuardService` asks about forms, which it can save, but not those of a page whose session has ended. */
+  /** What was not sent yet, in sentences. */
   private losses(place = ''): string[] {
     const taken = this.orderAt(place);
     const order = taken && this.entries.get<OrderOfPeople>(taken, 'TAB');
     const kept = unsent.flatMap(({ key, isAny, loss, otherLoss }) => {
       const isAnyLost = this.entries.getAll<never>(key).some(([it, value]) => it !== taken && isAny(value));
-      return isAnyLost ? [(taken?.startsWith(key) && otherLoss) || loss] : [];
+      return isAnyLost ? [(taken && otherLoss) || loss] : [];
     });
     if (order && namesPeople(order, this.login.email()))
       kept.push($localize`:@@ticket_shop.logout:The names that you have entered for the tickets will be lost.`);
-    if (this.reload.isHeldBack()) kept.push($localize`:@@start.logout.running:What is still being uploaded or saved will be lost.`);
-    if (isPageHidden() && typedFields().length) kept.push($localize`:@@start.logout.typed:What you have typed on this page will be lost.`);
+    if (this.unfinished.isAny('SENDING')) kept.push($localize`:@@start.logout.running:What is still being uploaded or saved will be lost.`);
     return [...new Set(kept)];
   }
 
@@ -67,8 +62,7 @@ export class LogoutGuardService {
   }
 
   private isBusyElsewhere(): Promise<boolean> {
-    const busy = this.tabs.heard('BUSY').pipe(map(() => true));
-    const answer = firstValueFrom(merge(busy, timer(ANSWER_MS).pipe(map(() => false))));
+    const answer = firstValueFrom(merge(this.tabs.heard('BUSY').pipe(map(() => true)), timer(ANSWER_MS).pipe(map(() => false))));
     this.tabs.tell('LEAVING', null);
     return answer;
   }
@@ -85,8 +79,4 @@ export class LogoutGuardService {
     });
     return (await firstValueFrom(question)) === true;
   }
-}
-
-function isPageHidden(): boolean {
-  return pageRoot() !== document;
 }

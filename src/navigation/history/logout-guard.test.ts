@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Unfinished } from '@core/leaving/unfinished';
 import { LostConnectionService } from '@core/requests/lost-connection.service';
 import { SessionTabs } from '@core/push/session-tabs';
 import { AccountStorageService } from '@core/session/account-storage.service';
@@ -22,6 +23,7 @@ interface Logout {
   readonly what: string;
   readonly isLost?: boolean;
   readonly isBusy?: true;
+  readonly isTyped?: true;
   readonly kept?: Kept;
   /** Where the next user goes on. */
   readonly place?: string;
@@ -56,21 +58,26 @@ it.each<Logout>([
     asked: 'answers',
     mayLogOut: false,
   },
+  { what: 'leaves a form alone to its own question', isTyped: true, asked: '', mayLogOut: true },
+  { what: 'asks about a form together with the rest', isTyped: true, isBusy: true, answer: true, asked: 'typed', mayLogOut: true },
   { what: 'asks about other tabs', isBusy: true, asked: 'other tabs', mayLogOut: false },
   { what: 'goes on after an order', kept: ['Mivora-ticket-shop-expo', paid], asked: '', mayLogOut: true },
-])('a logout $what', async ({ isLost = false, isBusy, kept, place, answer, asked, mayLogOut }) => {
+])('a logout $what', async ({ isLost = false, isBusy, isTyped, kept, place, answer, asked, mayLogOut }) => {
   sessionStorage.clear();
   if (isBusy) busy.mockReturnValueOnce(of(null));
   const open = vi.fn((_: { text: string }) => of(answer));
+  const mayEndPage = vi.fn(() => Promise.resolve(true));
   TestBed.configureTestingModule({
     providers: [
       { provide: LostConnectionService, useValue: { isLost: of(isLost) } },
-      { provide: LeaveGuardService, useValue: { mayEndPage: () => Promise.resolve(true) } },
+      { provide: LeaveGuardService, useValue: { mayEndPage } },
       { provide: GenericDialogService, useValue: { open } },
       { provide: SessionTabs, useValue: { heard: busy, tell: () => undefined } },
     ],
   });
+  if (isTyped) TestBed.inject(Unfinished).add('TYPED', () => true);
   if (kept) TestBed.inject(AccountStorageService).set<StoragePlace>(kept[0], kept[1], 'TAB');
   expect(await TestBed.inject(LogoutGuardService).mayLogOut(place)).toBe(mayLogOut);
   expect(open.mock.calls.map(([{ text }]) => text)).toEqual(asked ? [expect.stringContaining(asked)] : []);
+  expect(mayEndPage).toHaveBeenCalledTimes(asked ? 0 : 1); // which asks, too
 });

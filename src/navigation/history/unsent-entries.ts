@@ -8,11 +8,6 @@ interface Unsent {
   readonly isComingBack?: (value: never) => boolean;
 }
 
-interface Order {
-  readonly items: readonly unknown[];
-  readonly order: { readonly status: string };
-}
-
 interface Person {
   readonly email?: string;
 }
@@ -20,7 +15,7 @@ interface Person {
 export interface OrderOfPeople {
   readonly items: readonly { readonly holder?: Person; readonly ticketCategoryId?: string }[];
   readonly purchaser?: Person;
-  readonly order: Order['order'];
+  readonly order: { readonly status: string };
 }
 
 const hasTexts = (texts: readonly unknown[]) => texts.length > 0;
@@ -38,10 +33,10 @@ export const unsent: readonly Unsent[] = [
   { key: 'Mivora-unsent', isAny: hasTexts, loss: messages },
   {
     key: 'Mivora-ticket-shop-',
-    isAny: ({ items, order }: Order) => items.length > 0 && order.status !== 'SUCCESS',
+    isAny: ({ items, order }: OrderOfPeople) => items.length > 0 && order.status !== 'SUCCESS',
     loss: $localize`:@@start.logout.order:The tickets in your basket will be lost, with all that you have entered for them.`,
     otherLoss: $localize`:@@start.logout.other_order:The tickets in your basket for another event will be lost.`,
-    isComingBack: ({ order }: Order) => order.status === 'LOADING', // from a payment
+    isComingBack: ({ order }: OrderOfPeople) => order.status === 'LOADING', // from a payment
   },
   {
     key: 'Mivora-wanted-place',

@@ -79,7 +79,6 @@ async function startSession(injector: Injector): Promise<void> {
   void injector.get(services.BootstrapService).start();
   injector.get(START_SESSION_FEATURES)();
   injector.get(services.LiveMessagesService).listen();
-  injector.get(services.LogoutGuardService).answerTabs();
   injector.get(services.VersionUpdateAlertService).waitForUpdates();
   injector.get(services.IncomingNotificationMessageService);
   injector.get(services.NotificationClearService).watchForResume();

@@ -9,7 +9,6 @@ export { OrgRouteGuardService } from '../guards/org-route-guard.service';
 export { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 export { OpenOverlays } from '@ui-kit/dialogs/open-overlays';
 export { AccountLocaleService } from '../layouts/account-locale.service';
-export { LogoutGuardService } from '../history/logout-guard.service';
 export { CurrentNetworkService } from '../menu/current-network.service';
 export { InitialNetworkMenuStateService } from '../menu/initial-network-menu-state.service';
 export { IncomingNotificationMessageService } from '../notifications/incoming-notification-message.service';

@@ -26,11 +26,11 @@ import {
   timer,
 } from 'rxjs';
 import { OrgMapFeatureId, OrgVendorId } from '@core/ids/org-ids';
+import { Unfinished } from '@core/leaving/unfinished';
 import { TranslatedText } from '@core/locale/translated-text.api';
 import { MessageType } from '@core/messages/message-type.api';
 import { untilDoubt } from '@core/requests/doubts';
 import { OnlineFacade } from '@core/requests/online.facade';
-import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { entityService, type ModelOf } from '@core/store/entity-service';
 import type { Mutation } from '@core/store/mutation';
 import { SECOND } from '@core/time/time-units';
@@ -99,30 +99,29 @@ interface Edit {
 export class VendorBoothRosterService {
   private readonly rosters = inject(RosterStore);
   private readonly online = inject(OnlineFacade);
-  private readonly session = inject(AuthPersistenceService);
   /** What the backend has not taken yet, in the order of the changes. */
   private readonly edits = new BehaviorSubject<readonly Edit[]>([]);
   private readonly changed = new Subject<OrgVendorId>();
   private readonly hurried = new Subject<OrgVendorId>();
 
   constructor() {
+    const unfinished = inject(Unfinished);
+    unfinished.add('SENDING', () => this.edits.value.length > 0);
+    // While the browser asks whether to leave the page, the changes are sent.
+    const leaving = fromEvent(window, 'beforeunload').pipe(
+      filter(() => unfinished.isAny('SENDING')),
+      takeUntilDestroyed(),
+    );
     const sendLater = (ofOne: GroupedObservable<OrgVendorId, OrgVendorId>) =>
-      merge(ofOne.pipe(debounceTime(DELAY)), this.hurried.pipe(filter((id) => id === ofOne.key))).pipe(concatMap((id) => this.send(id)));
+      merge(ofOne.pipe(debounceTime(DELAY)), this.hurried.pipe(filter((id) => id === ofOne.key)), leaving).pipe(
+        concatMap(() => this.send(ofOne.key)),
+      );
     this.changed
       .pipe(
         groupBy((id) => id),
         mergeMap(sendLater),
       )
       .subscribe();
-    // While changes are not saved, the browser asks before it leaves the page. Meanwhile they are sent.
-    fromEvent(window, 'beforeunload')
-      .pipe(takeUntilDestroyed())
-      .subscribe((leaving) => {
-        if (this.session.isLoggedOut) return;
-        if (this.edits.value.length) leaving.preventDefault();
-        const unanswered = this.edits.value.filter(({ state }) => state !== 'REFUSED');
-        new Set(unanswered.map(({ orgVendorId }) => orgVendorId)).forEach((id) => this.hurried.next(id));
-      });
   }
 
   rosterModel(orgVendorId: OrgVendorId, load: boolean): Observable<VendorBoothRosterModel | undefined> {
@@ -173,7 +172,7 @@ export class VendorBoothRosterService {
   private send(orgVendorId: OrgVendorId): Observable<unknown> {
     const own = () => this.edits.value.filter((it) => it.orgVendorId === orgVendorId);
     let sent = own();
-    if (!sent.length) return EMPTY;
+    if (sent.every(({ state }) => state === 'REFUSED')) return EMPTY;
     return this.rosters.rosterSource(orgVendorId, true).pipe(
       first((held) => !!held && !held.isSpecialNetwork()),
       concatMap((held) => (sent.some(({ state }) => state === 'DELAYED') ? this.readAgain(orgVendorId, held) : of(held))),

@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { KeptFile } from '@core/cache/cache-database';
 import { KeptFilesService } from '@core/cache/kept-files.service';
 import { ChatId } from '@core/ids/chat-id';
 import { makeProgressId } from '@core/ids/progress-id';
+import { Unfinished } from '@core/leaving/unfinished';
 import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import { MessageType } from '@core/messages/message-type.api';
 import type { Reply } from '@core/requests/call';
@@ -11,11 +11,10 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { NetworkConnectionStatusChangeService, OnlineFacade } from '@core/requests/online.facade';
 import { OutageError } from '@core/requests/outage';
 import { FileStoppedError } from '@core/requests/stopped-file.service';
-import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { LoginService } from '@core/session/login.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { SECOND } from '@core/time/time-units';
-import { exhaustMap, first, fromEvent, merge, type Observable, skip, Subject, type Subscription, switchMap, tap, timer } from 'rxjs';
+import { exhaustMap, first, merge, type Observable, skip, Subject, type Subscription, switchMap, tap, timer } from 'rxjs';
 import type { UploadBlurb } from './blurb-model';
 import { BlurbType } from './blurb-type';
 import { ChatFileUploadService } from './chat-file-upload.service';
@@ -63,7 +62,6 @@ export class ChatSendService {
   private readonly store = inject(ChatStore);
   private readonly reading = inject(ReadingService);
   private readonly login = inject(LoginService);
-  private readonly session = inject(AuthPersistenceService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly device = inject(UnsentTextsService);
   private readonly files = inject(KeptFilesService);
@@ -95,15 +93,13 @@ export class ChatSendService {
       tap(() => this.unsent.forEach(hold)),
     );
     merge(reconnections, hasPassed).subscribe(() => this.sendUnanswered());
-    // What the device does not keep is lost when the page is left, and an upload is cut short: the browser asks first.
-    fromEvent(window, 'beforeunload')
-      .pipe(takeUntilDestroyed())
-      .subscribe((leaving) => {
-        const kept = this.device.all().map(({ progressId }) => progressId);
-        const isHeldBack = ({ blurb, state, isKept }: Unsent) =>
-          'files' in blurb ? !isKept || !hasFailed(state) : !kept.includes(blurb.progress.progressId);
-        if (!this.session.isLoggedOut && [...this.unsent.values()].some(isHeldBack)) leaving.preventDefault();
-      });
+    // What the device does not keep is lost with the page, and an upload is cut short.
+    inject(Unfinished).add('SENDING', () => {
+      const kept = this.device.all().map(({ progressId }) => progressId);
+      const isLost = ({ blurb, state, isKept }: Unsent) =>
+        'files' in blurb ? !isKept || !hasFailed(state) : !kept.includes(blurb.progress.progressId);
+      return [...this.unsent.values()].some(isLost);
+    });
   }
 
   sendText(chatId: ChatId, text: string): void {
