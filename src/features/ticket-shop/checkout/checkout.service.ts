@@ -7,6 +7,7 @@ import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { connectionFailed } from '@core/requests/outage';
 import { type Refusal, refusalWords } from '@core/requests/refusal';
 import { AccountStorageService } from '@core/session/account-storage.service';
+import { VisitService } from '@core/session/visit.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { storageRefused } from '@core/storage/storage.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
@@ -80,6 +81,7 @@ export class CheckoutService {
   private readonly time = inject(CurrentTimeFacade);
   private readonly tickets = inject(TicketAccessService);
   private readonly storage = inject(AccountStorageService);
+  private readonly visits = inject(VisitService);
   private readonly wanted = inject(WantedPlaceService);
   private readonly errorHandler = inject(ErrorHandler);
   private readonly questions = inject(GenericDialogService);
@@ -96,13 +98,13 @@ export class CheckoutService {
    */
   isDoubted(orgId: string): boolean {
     const key = keyOf(orgId);
-    const checkout = this.storage.isDoubted(key) ? this.storage.get<StoredCheckout>(key, 'TAB') : undefined;
+    const checkout = this.visits.isDoubted(key) ? this.storage.get<StoredCheckout>(key, 'TAB') : undefined;
     return !!checkout && namesPeople(checkout) && !(checkout.order.status === 'LOADING' && checkout.clientSecret);
   }
 
   /** Emits at once. Whoever sees the order goes on with it. */
   checkout(orgId: string): Observable<Checkout> {
-    this.storage.trust(keyOf(orgId));
+    this.visits.trust(keyOf(orgId));
     const withdrawn = this.listed(orgId).pipe(
       tap((categories) => this.keepOnly(orgId, categories)),
       ignoreElements(),
