@@ -61,11 +61,10 @@ export class AuthPersistenceService {
   /** Emits when the session did not suffice for a call: the account may be deleted or disabled, or only that call not be allowed. */
   readonly doubted = new Subject<void>();
 
-  /** A page of the app has opened this tab, as for a link with the middle mouse button: the same person uses both. */
-  readonly isTabOfApp = isLinked() && !this.storage.get('Mivora-led-on', 'TAB');
-
   constructor() {
-    const edit = this.isTabOfApp && !this.storage.get(SESSION_STORAGE_KEY) ? this.storage.get(EDIT_STORAGE_KEY) : undefined;
+    // As for a link with the middle mouse button: the same person uses both tabs.
+    const isTabOfApp = isLinked() && !this.storage.get('Mivora-led-on', 'TAB');
+    const edit = isTabOfApp && !this.storage.get(SESSION_STORAGE_KEY) ? this.storage.get(EDIT_STORAGE_KEY) : undefined;
     if (edit && !this.storage.get(EDIT_STORAGE_KEY, 'TAB')) this.storage.set(EDIT_STORAGE_KEY, edit, 'TAB');
   }
 

@@ -5,6 +5,7 @@ import { AuthPersistenceService } from './auth-persistence.service';
 import type { TokenClaims } from './claims.api';
 import { type AccountJwt, makeJwt } from './jwt';
 import { encodeJwt } from './jwt.testing';
+import { VisitService } from './visit.service';
 import { WantedPlaceService } from './wanted-place.service';
 
 afterEach(() => {
@@ -53,7 +54,7 @@ it.each<[string, Way]>([
   ['where an address was opened since', { tab: 'THE_SAME', act: (wanted) => (ask(wanted), wanted.leave()), isOwn: false }],
   [
     'where the form was left open',
-    { tab: 'THE_SAME', act: (it) => (ask(it), TestBed.inject(AccountStorageService).doubtVisit()), isOwn: false, place: shop },
+    { tab: 'THE_SAME', act: (it) => (ask(it), TestBed.inject(VisitService).leave()), isOwn: false, place: shop },
   ],
   ['in a new tab', { tab: 'A_NEW_ONE', act: ask, isOwn: false }],
   ['by a link that was sent to them', { tab: 'A_NEW_ONE', act: send, isOwn: true, place: shop }],
@@ -99,7 +100,6 @@ it.each<[string, Way]>([
   sessionStorage.clear();
   Object.assign(sessionStorage, first);
   TestBed.resetTestingModule();
-  TestBed.inject(AccountStorageService).tidyTab();
   const left = ['Mivora-chat-drafts', 'Mivora-unsent'] as const;
   const isCopied = tab !== 'THE_SAME';
   expect(left.map((key) => TestBed.inject(AccountStorageService).get(key, 'TAB'))).toEqual([
@@ -144,9 +144,9 @@ it.each<[string, Wait]>([
   if (change) next.set('Mivora-favorites-expo', change);
 
   sessionStorage.clear();
-  const entries = start();
+  start();
   expect(TestBed.inject(WantedPlaceService).isUnsureFor('kim@example.test')).toBe(isOwn !== undefined);
-  if (isOwn !== undefined) entries.settleChanges(isOwn);
+  if (isOwn !== undefined) TestBed.inject(VisitService).settleChanges(isOwn);
   logIn({ accountId: 'k', profileId: 'k', email: 'kim@example.test' });
   expect(TestBed.inject(AccountStorageService).getOfVisitor('Mivora-favorites-expo')).toEqual(has);
 });

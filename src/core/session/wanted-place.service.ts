@@ -1,10 +1,11 @@
 import { inject, Injectable } from '@angular/core';
 import { redact } from '../log/redact';
 import { DAY, HOUR } from '../time/time-units';
-import { AccountStorageService, type TabEntries } from './account-storage.service';
+import { AccountStorageService } from './account-storage.service';
 import { AuthPersistenceService } from './auth-persistence.service';
 import { chatAfterVisit } from './exhibitor-chat';
 import { type AccountJwt, type EventJwt, type Jwt, OrgAnonJwt } from './jwt';
+import { type Entries, VisitService } from './visit.service';
 
 const KEY = 'Mivora-wanted-place';
 
@@ -45,7 +46,7 @@ interface Sent {
   /** To which addresses, in small letters. */
   readonly emails: readonly string[];
   /** What the tab had then, for an hour. Only the device has it. */
-  readonly entered?: TabEntries;
+  readonly entered?: Entries;
 }
 
 const nothing: Wanted = { questions: [] };
@@ -62,6 +63,7 @@ const nothing: Wanted = { questions: [] };
 export class WantedPlaceService {
   private readonly session = inject(AuthPersistenceService);
   private readonly entries = inject(AccountStorageService);
+  private readonly visits = inject(VisitService);
 
   constructor() {
     // Without a place for which nobody has logged in for an hour. The session of an edit link must not touch what the login has.
@@ -76,7 +78,7 @@ export class WantedPlaceService {
   leave(): void {
     if (!this.isVisitor || this.entries.isPhoneApp) return;
     this.entries.del(KEY, 'TAB');
-    this.entries.doubtVisit();
+    this.visits.leave();
   }
 
   /** To be called for each screen on which a visitor can enter something, or ask for the login. */
@@ -98,13 +100,13 @@ export class WantedPlaceService {
     if (!this.isVisitor || !(wanted.isFromScreen || wanted.place)) return;
     const sent = { at: Date.now(), emails: [...(wanted.sent?.emails ?? []), email.toLowerCase()] };
     this.store({ ...wanted, sent });
-    const entered = isOrder || this.entries.isVisitUnsure ? {} : this.entries.copyTab();
+    const entered = isOrder || this.visits.isUnsure ? {} : this.visits.entered('TAB');
     this.storeOnDevice({ ...wanted, sent: { ...sent, entered } });
   }
 
   /** Whoever logs in by a link that was sent there has to say first which favourites are theirs: some were changed meanwhile. */
   isUnsureFor(...emails: readonly (string | undefined)[]): boolean {
-    return !!this.sentTo(emails)?.isFromScreen && this.entries.hasUnsureChanges;
+    return !!this.sentTo(emails)?.isFromScreen && this.visits.hasChanges;
   }
 
   /** To be called right before a login is stored. `linkEmail` is where the link was sent that has led to it, if that is known. */
@@ -113,8 +115,8 @@ export class WantedPlaceService {
     if (!accountId || accountId === this.session.getAuth()?.decoded.accountId) return;
     const here = this.entries.get<Wanted>(KEY, 'TAB');
     const sent = this.sentTo([email, linkEmail]);
-    const isFromHere = (!!here?.isFromScreen && !this.entries.isVisitUnsure) || this.entries.isPhoneApp;
-    this.entries.endVisit(accountId, isFromHere || !!sent?.isFromScreen, isFromHere ? undefined : (sent?.sent?.entered ?? {}));
+    const isFromHere = (!!here?.isFromScreen && !this.visits.isUnsure) || this.entries.isPhoneApp;
+    this.visits.end(accountId, isFromHere || !!sent?.isFromScreen, isFromHere ? undefined : (sent?.sent?.entered ?? {}));
     const { until, place, orgId, sessionId, questions } = valid(here?.place ? here : (sent ?? here));
     this.entries.del(KEY, 'TAB');
     this.storeOnDevice({ until, place, orgId, sessionId, questions });

@@ -4,6 +4,7 @@ import { AuthPersistenceService } from '@core/session/auth-persistence.service';
 import { SESSION_STORAGE_KEY } from '@core/session/claims.api';
 import { encodeJwt } from '@core/session/jwt.testing';
 import { ReloadService } from '@core/session/reload.service';
+import { VisitService } from '@core/session/visit.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import type { AccountKeys } from '@core/storage/storage-keys';
 import type { StoragePlace } from '@core/storage/storage.service';
@@ -41,5 +42,6 @@ it.each<[string, AccountKeys[StoragePlace], StoragePlace, object]>([
   expect(load.mock.calls).toEqual([['/#/login']]);
   expect({ ...localStorage, ...sessionStorage }).not.toHaveProperty(key);
   expect({ ...localStorage }).not.toHaveProperty(SESSION_STORAGE_KEY);
-  expect(start().isVisitUnsure).toBe(false);
+  start();
+  expect(TestBed.inject(VisitService).isUnsure).toBe(false);
 });

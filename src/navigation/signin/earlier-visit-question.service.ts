@@ -8,6 +8,7 @@ import { chatAfterVisit } from '@core/session/exhibitor-chat';
 import { OrgAnonJwt } from '@core/session/jwt';
 import { LoginActionService } from '@core/session/login-action.service';
 import { ReloadService } from '@core/session/reload.service';
+import { VisitService } from '@core/session/visit.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { firstValueFrom, from } from 'rxjs';
@@ -45,6 +46,7 @@ const changes: Question = {
 @Injectable({ providedIn: 'root' })
 export class EarlierVisitQuestionService {
   private readonly entries = inject(AccountStorageService);
+  private readonly visits = inject(VisitService);
   private readonly session = inject(AuthPersistenceService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly wanted = inject(WantedPlaceService);
@@ -53,15 +55,12 @@ export class EarlierVisitQuestionService {
 
   /** Whether the visitor goes on to an account. If what is here was somebody else's, they do so at `place`, the part of a URL after "#". */
   async mayGoOn(place: string): Promise<boolean> {
-    if (this.entries.isVisitUnsure) {
-      const choice = this.hasEntries() ? await this.ask(entries, true) : 'KEEP';
-      if (choice === 'KEEP') this.entries.settleVisit(true);
-      else if (choice) await this.deleteAll(place);
-      return choice === 'KEEP';
+    if (this.visits.isUnsure) {
+      return this.settle(this.hasEntries() ? await this.ask(entries, true) : 'KEEP', place);
     }
-    if (!this.entries.hasUnsureChanges) return true;
+    if (!this.visits.hasChanges) return true;
     const choice = await this.ask(changes, true);
-    if (choice) this.entries.settleChanges(choice === 'KEEP');
+    if (choice) this.visits.settleChanges(choice === 'KEEP');
     return !!choice;
   }
 
@@ -70,31 +69,34 @@ export class EarlierVisitQuestionService {
    * it. Asks until there is an answer, or its place on the screen `isLeft`.
    */
   async mayShow(what: keyof typeof shown, place: string, isLeft: () => boolean): Promise<boolean> {
-    const choice = await this.insist(shown[what], isLeft);
-    if (choice === 'KEEP') this.entries.settleVisit(true);
-    else if (choice) await this.deleteAll(place);
-    return choice === 'KEEP';
+    return this.settle(await this.insist(shown[what], isLeft), place);
   }
 
   /** For a link that somebody has waited for, while others may have used the device. */
   async askAboutChanges(): Promise<void> {
-    this.entries.settleChanges((await this.insist(changes)) === 'KEEP');
+    this.visits.settleChanges((await this.insist(changes)) === 'KEEP');
   }
 
   /** For a login that was left open, at which somebody else may be by now. Until there is an answer, nothing goes to an account. */
   async askAgain(): Promise<void> {
     // A login in another tab has decided it. Nobody else uses a phone's app.
     if (this.session.isLoggedOut || this.entries.isPhoneApp) return;
-    this.entries.doubtVisit();
+    this.visits.leave();
     if (!this.hasEntries()) return;
-    if ((await this.insist(entries)) === 'KEEP') return this.entries.settleVisit(true);
+    if ((await this.insist(entries)) === 'KEEP') return this.visits.settle(true);
     this.wanted.leave();
     await this.deleteAll('/ngx-signin/ticket/menu');
   }
 
+  private async settle(choice: 'KEEP' | 'DELETE' | '' | undefined, place: string): Promise<boolean> {
+    if (choice === 'KEEP') this.visits.settle(true);
+    else if (choice) await this.deleteAll(place);
+    return choice === 'KEEP';
+  }
+
   /** Also from the page, which still has them. */
   private async deleteAll(place: string): Promise<void> {
-    this.entries.settleVisit(false);
+    this.visits.settle(false);
     this.session.isLoggedOut = true; // what they have not sent holds nothing back
     await this.replaceSession();
     const next = place.replace(/VENDOR_ANON-[^/?]+/, (chatId) => chatAfterVisit(chatId, this.session.getAuth()));
@@ -121,7 +123,7 @@ export class EarlierVisitQuestionService {
   private hasEntries(): boolean {
     const isAny = (key: string, isEntered: (value: never) => boolean) =>
       this.entries.getAll<never>(key).some(([, value]) => isEntered(value));
-    return this.entries.isAnyShared || isAny('Mivora-ticket-shop-', namesPeople) || unsent.some((it) => isAny(it.key, it.isAny));
+    return this.visits.isAnyShared || isAny('Mivora-ticket-shop-', namesPeople) || unsent.some((it) => isAny(it.key, it.isAny));
   }
 
   /** Back is no answer. */

@@ -3,7 +3,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import type { Hyperlink, SigninAction } from '@core/hyperlinks/hyperlink.api';
 import type { CompositeId } from '@core/ids/composite-id';
 import { Locale } from '@core/locale/locale.api';
-import { AccountStorageService } from '@core/session/account-storage.service';
+import { VisitService } from '@core/session/visit.service';
 import { WantedPlaceService } from '@core/session/wanted-place.service';
 import { ScreenService } from '../screens/screen.service';
 import type { SigninParams, SigninPath } from '../states/state-params';
@@ -31,7 +31,7 @@ export class LoginSigninLibRouteService {
   private readonly location = inject(Location);
   private readonly screens = inject(ScreenService);
   private readonly wanted = inject(WantedPlaceService);
-  private readonly entries = inject(AccountStorageService);
+  private readonly visits = inject(VisitService);
   private readonly injector = inject(Injector);
 
   gotoTicketMenu(hyperlink?: Hyperlink): Promise<void> {
@@ -157,7 +157,7 @@ export class LoginSigninLibRouteService {
 
   /** `hyperlink` is the token of the link that opens after the login. */
   private async mayGoOn(hyperlink: string | undefined): Promise<boolean> {
-    if (!this.wanted.isFromScreen || !(this.entries.isVisitUnsure || this.entries.hasUnsureChanges)) return true;
+    if (!this.wanted.isFromScreen || !(this.visits.isUnsure || this.visits.hasChanges)) return true;
     const { EarlierVisitQuestionService } = await import('./earlier-visit-question.service');
     const form = `/ngx-signin/login/email${hyperlink ? `?hyperlink=${hyperlink}` : ''}`; // without an address that somebody else has typed
     return this.injector.get(EarlierVisitQuestionService).mayGoOn(form);

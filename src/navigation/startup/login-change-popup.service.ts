@@ -2,11 +2,10 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { hidePage } from '@core/leaving/hidden-page';
 import { log } from '@core/log/logger';
-import { AccountStorageService } from '@core/session/account-storage.service';
 import { AuthPersistenceService } from '@core/session/auth-persistence.service';
-import { SESSION_STORAGE_KEY } from '@core/session/claims.api';
 import { type Jwt, OrgAnonJwt } from '@core/session/jwt';
 import { ReloadService } from '@core/session/reload.service';
+import { VisitService } from '@core/session/visit.service';
 import { first, firstValueFrom, fromEvent, merge } from 'rxjs';
 import { ClosedVisitService } from './closed-visit.service';
 
@@ -24,29 +23,21 @@ const visitHasEnded = {
 @Injectable({ providedIn: 'root' })
 export class LoginChangePopupService {
   private readonly session = inject(AuthPersistenceService);
-  private readonly entries = inject(AccountStorageService);
+  private readonly visits = inject(VisitService);
   private readonly reload = inject(ReloadService);
   private readonly closedVisit = inject(ClosedVisitService);
   private readonly injector = inject(Injector);
 
   /** To be called once, at the start. */
   watchForLoginChange(): void {
-    this.entries.tidyTab();
-    const changes = fromEvent<StorageEvent>(window, 'storage');
-    changes.subscribe(({ key, newValue }) => {
-      if (key !== SESSION_STORAGE_KEY) return;
-      if (newValue || this.entries.isVisitOpen) this.entries.tidyTab();
-      else this.entries.clearTab();
-    });
-
     const jwt = this.session.getAuth();
     const user = jwt?.user;
     // A page that Back shows again as it was left has missed the changes.
-    merge(changes, fromEvent(window, 'pageshow'))
+    merge(fromEvent(window, 'storage'), fromEvent(window, 'pageshow'))
       .pipe(first(() => this.session.getAuth()?.user !== user))
       .subscribe(() => {
         log.warn('the login has changed in another tab');
-        const isOwn = (!jwt || jwt instanceof OrgAnonJwt) && this.entries.isTabTakenOver();
+        const isOwn = (!jwt || jwt instanceof OrgAnonJwt) && !!this.session.getAuth()?.decoded.accountId && this.visits.isOwn('TAB');
         const notice = jwt instanceof OrgAnonJwt && !this.session.getAuth() ? visitHasEnded : loginHasChanged;
         this.session.block();
         if (user || !isOwn) hidePage(notice.title, true);
@@ -65,7 +56,7 @@ export class LoginChangePopupService {
     await firstValueFrom(dialog);
     const isSignin = location.hash.startsWith('#/ngx-signin');
     if (isOwn && !isSignin) this.reload.load(location.href);
-    else if (notice === visitHasEnded && this.entries.isVisitOpen && !this.session.isAnyStored && !isSignin)
+    else if (notice === visitHasEnded && this.visits.isOpen && !this.session.isAnyStored && !isSignin)
       this.closedVisit.leave(location.hash.slice(1), jwt);
     else this.reload.loadRoot();
   }

@@ -4,6 +4,7 @@ import { OrgVendorId } from '@core/ids/org-ids';
 import { ChannelMessageSubscriptionService } from '@core/push/channel-message-subscription.service';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
+import { VisitService } from '@core/session/visit.service';
 import { StatusArray } from '@core/store/status-array';
 import { BehaviorSubject, of } from 'rxjs';
 import type { BlurbModel } from './blurb-model';
@@ -22,16 +23,17 @@ it('doubts that chats are those of the visitor where another address was opened,
     ],
   });
   const [storage, chats] = [TestBed.inject(AccountStorageService), TestBed.inject(VisitorChatsService)];
+  const visits = TestBed.inject(VisitService);
   const write = () => {
     storage.set('Mivora-chat-drafts', [], 'TAB');
     storage.set('Mivora-visitor-chats', { [`${chatId}`]: 0 });
   };
   const steps = [
     () => storage.set('Mivora-favorites-expo', ['star']),
-    () => storage.doubtVisit(),
+    () => visits.leave(),
     write,
-    () => storage.doubtVisit(),
-    () => storage.settleVisit(true),
+    () => visits.leave(),
+    () => visits.settle(true),
   ];
   const doubts = steps.map((act) => (act(), chats.isDoubted(chatId)));
   expect(doubts).toEqual([false, false, false, true, false]);

@@ -5,6 +5,7 @@ import type { OrgVendorId } from '@core/ids/org-ids';
 import { ChannelMessageSubscriptionService } from '@core/push/channel-message-subscription.service';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
+import { VisitService } from '@core/session/visit.service';
 import type { AccountKeys } from '@core/storage/storage-keys';
 import {
   BehaviorSubject,
@@ -34,6 +35,7 @@ type Seen = Readonly<Record<string, number>>;
 @Injectable({ providedIn: 'root' })
 export class VisitorChatsService {
   private readonly storage = inject(AccountStorageService);
+  private readonly visits = inject(VisitService);
   private readonly login = inject(LoginService);
   private readonly blurbs = inject(BlurbService);
   private readonly channel = inject(ChannelMessageSubscriptionService);
@@ -60,9 +62,9 @@ export class VisitorChatsService {
    * typed into a chat since has found none of that.
    */
   isDoubted({ chatType }: ChatId): boolean {
-    if (chatType !== ChatType.VENDOR_ANON || !this.storage.isVisitUnsure) return false;
+    if (chatType !== ChatType.VENDOR_ANON || !this.visits.isUnsure) return false;
     const typed = this.storage.get<readonly unknown[]>(DRAFTS, 'TAB');
-    if (typed && !this.storage.isDoubted(DRAFTS)) return false;
+    if (typed && !this.visits.isDoubted(DRAFTS)) return false;
     const written = chatsOf(this.storage.get<Seen>(KEY) ?? {}).some((chatId) => this.isOwn(chatId)); // maybe in another tab
     return written || !!typed?.length || !!this.storage.get<readonly unknown[]>(UNSENT, 'TAB')?.length;
   }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AccountStorageService } from '@core/session/account-storage.service';
+import { VisitService } from '@core/session/visit.service';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { ViewState } from '@core/view-model/view-state';
 import { namesPeople } from '@navigation/history/unsent-entries';
@@ -35,6 +36,7 @@ export class CheckoutService {
   private readonly categories = inject(TicketCategoryService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly storage = inject(AccountStorageService);
+  private readonly visits = inject(VisitService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly states = new Map<string, ViewState<StoredCheckout>>();
 
@@ -44,13 +46,13 @@ export class CheckoutService {
    */
   isDoubted(orgId: string): boolean {
     const key = keyOf(orgId);
-    const checkout = this.storage.isDoubted(key) ? this.storage.get<StoredCheckout>(key, 'TAB') : undefined;
+    const checkout = this.visits.isDoubted(key) ? this.storage.get<StoredCheckout>(key, 'TAB') : undefined;
     return !!checkout && namesPeople(checkout) && !(checkout.order.status === 'LOADING' && checkout.clientSecret);
   }
 
   /** Emits at once. Whoever sees the order goes on with it. */
   checkout(orgId: string): Observable<Checkout> {
-    this.storage.trust(keyOf(orgId));
+    this.visits.trust(keyOf(orgId));
     const withdrawn = this.listed(orgId).pipe(
       tap((categories) => this.keepOnly(orgId, categories)),
       ignoreElements(),

@@ -1,0 +1,167 @@
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent, startWith } from 'rxjs';
+import { PHONE_SHELL } from '../phone-shell/phone-shell';
+import { type StoragePlace, StorageService } from '../storage/storage.service';
+import { type AccountEntry, deleteEntries, readEntry } from './account-entries';
+import { AuthPersistenceService } from './auth-persistence.service';
+
+const VISIT = 'Mivora-visit';
+const WANTED_PLACE = 'Mivora-wanted-place';
+
+/** By their keys, as they are stored. */
+export type Entries = Readonly<Record<string, string>>;
+
+/** What is known of a visit. The device has one of these, and each tab. Their numbers are the same while a tab is sure. */
+interface Visit extends AccountEntry<number | null> {
+  /** On the device: the favourites and notes, as they were before an unsure visitor has changed them. */
+  readonly before?: Entries;
+  /** In a tab: the keys of what was entered there before an address was opened. */
+  readonly doubted?: readonly string[];
+  /** After a login: what a link has brought from another tab. */
+  readonly brought?: Entries;
+}
+
+const isFavorite = (key: string) => key.startsWith('Mivora-favorite');
+const isShared = (key: string) => isFavorite(key) || key === 'Mivora-visitor-chats';
+
+/**
+ * Knows whose it is what people have entered without an account. All tabs share favourites, notes and chats; drafts and baskets are in one tab. Whoever
+ * opens an address may be somebody else, so the tab is unsure from then on, until `EarlierVisitQuestionService` has asked them. With a login, all that
+ * is here becomes the account's, or is deleted: `WantedPlaceService` decides that.
+ */
+@Injectable({ providedIn: 'root' })
+export class VisitService {
+  private readonly storage: StorageService<Record<StoragePlace, string>> = inject(StorageService);
+  private readonly auth = inject(AuthPersistenceService);
+  private readonly isPhoneApp = inject(PHONE_SHELL) !== undefined;
+  /** The page still shows what was deleted, and must not store it again. */
+  isDeleted = false;
+
+  constructor() {
+    const changes = fromEvent<StorageEvent>(window, 'storage').pipe(startWith(undefined), takeUntilDestroyed());
+    changes.subscribe((change) => this.tidyTab(change?.key === VISIT && !change.newValue));
+  }
+
+  /** What the visitor finds here may be somebody else's. */
+  get isUnsure(): boolean {
+    return !this.accountId() && !this.isSure;
+  }
+
+  /** Nobody has ended the visit of this tab, or has logged in since. But the event may no longer let visitors in. */
+  get isOpen(): boolean {
+    const visit = this.visit();
+    return !!visit && !visit.accountId && this.isSure;
+  }
+
+  /** Whether the user has entered what is there without an account, maybe before their login. */
+  isOwn(place?: StoragePlace): boolean {
+    return this.visit()?.accountId === this.accountId() && (place !== 'TAB' || this.isSure);
+  }
+
+  /** What visitors have entered, apart from the way to the login on which they are. */
+  entered(place: StoragePlace, isMeant: (key: string) => boolean = () => true): Entries {
+    const keys = this.storage.keys(place).filter((key) => key !== VISIT && !(place === 'TAB' && key === WANTED_PLACE) && isMeant(key));
+    const entries = keys.map((key) => [key, this.storage.get(key, place) ?? ''] as const);
+    return Object.fromEntries(entries.filter(([, text]) => readEntry(text) && !readEntry(text)?.accountId));
+  }
+
+  get isAnyShared(): boolean {
+    return Object.keys(this.entered('DEVICE', isShared)).length > 0;
+  }
+
+  /** A visitor is about to enter this. The tab is sure if nothing else is here, and nobody waits for the link to their login. */
+  prepare(key: string): void {
+    if (!this.visit()) this.store({ value: Math.random() });
+    const isEmpty = !this.isAnyShared && !this.storage.get(WANTED_PLACE) && !Object.keys(this.entered('TAB')).length;
+    if (!this.visit('TAB')?.value && isEmpty) this.join();
+    if (isFavorite(key) && this.isUnsure) this.store({ before: this.entered('DEVICE', isFavorite), ...this.visit() });
+  }
+
+  /** An address is opened in the tab. */
+  leave(): void {
+    if (!this.isPhoneApp) this.store({ doubted: Object.keys(this.entered('TAB')) }, 'TAB');
+  }
+
+  /** This was in the tab before, and nobody has said since that it is theirs. */
+  isDoubted(key: string): boolean {
+    return !!this.visit('TAB')?.doubted?.includes(key);
+  }
+
+  /** The visitor sees this, and goes on with it. */
+  trust(key: string): void {
+    const { doubted, ...visit } = this.visit('TAB') ?? {};
+    if (doubted) this.store({ ...visit, doubted: doubted.filter((it) => it !== key) }, 'TAB');
+  }
+
+  /** The visitor has said whether all that is here is theirs. If it is not, it is deleted: load the page anew. */
+  settle(isOwn: boolean): void {
+    this.settleChanges(true);
+    if (!isOwn) for (const place of ['DEVICE', 'TAB'] as const) this.forget(place);
+    this.join();
+    this.isDeleted = !isOwn;
+  }
+
+  /** Favourites or notes were changed in an unsure tab. */
+  get hasChanges(): boolean {
+    const before = this.visit()?.before;
+    return !!before && JSON.stringify(before) !== JSON.stringify(this.entered('DEVICE', isFavorite));
+  }
+
+  /** The visitor who had them before has said whether the changes are theirs. */
+  settleChanges(isOwn: boolean): void {
+    const { before, ...visit } = this.visit() ?? {};
+    if (!before) return;
+    if (!isOwn) this.forget('DEVICE', isFavorite);
+    if (!isOwn) this.put('DEVICE', before);
+    this.store(visit);
+  }
+
+  /** Somebody is about to log in, and gets what is here if it `isOwn`. `brought` takes the place of what this tab has, which may be somebody else's. */
+  end(accountId: string, isOwn: boolean, brought?: Entries): void {
+    this.settleChanges(false);
+    const isForeign = (entry: AccountEntry) => entry.accountId !== accountId && !(isOwn && !entry.accountId);
+    const value = (isOwn && this.visit()?.value) || Math.random();
+    deleteEntries(this.storage, 'DEVICE', isForeign);
+    deleteEntries(this.storage, 'TAB', (entry) => isForeign(entry) || (!!brought && !entry.accountId));
+    this.put('TAB', brought ?? {});
+    this.store({ value, brought }, 'TAB');
+    this.store({ accountId, value, brought });
+  }
+
+  /** Deletes what is over: others may have logged in or out in another tab, and what a link has brought there may have been sent. */
+  private tidyTab(hasEnded: boolean): void {
+    const [accountId, visit, tab] = [this.accountId(), this.visit(), this.visit('TAB')];
+    const isOver = hasEnded || (accountId ? !this.isOwn('TAB') : !!tab?.value && !this.isSure);
+    const isGone = (key: string) => isOver || (!tab?.brought && visit?.brought?.[key] === this.storage.get(key, 'TAB'));
+    deleteEntries(this.storage, 'TAB', (entry, key) => (entry.accountId ? entry.accountId !== accountId : isGone(key)));
+  }
+
+  private forget(place: StoragePlace, isMeant?: (key: string) => boolean): void {
+    for (const key of Object.keys(this.entered(place, isMeant))) this.storage.del(key, place);
+  }
+
+  private put(place: StoragePlace, entries: Entries): void {
+    for (const [key, text] of Object.entries(entries)) this.storage.set(key, text, place);
+  }
+
+  private get isSure(): boolean {
+    return this.visit('TAB')?.value === this.visit()?.value;
+  }
+
+  private join(): void {
+    this.store({ value: this.visit()?.value }, 'TAB');
+  }
+
+  private visit(place?: StoragePlace): Visit | undefined {
+    return readEntry(this.storage.get(VISIT, this.isPhoneApp ? 'DEVICE' : place));
+  }
+
+  private store(visit: Partial<Visit>, place?: StoragePlace): void {
+    this.storage.set(VISIT, JSON.stringify({ ...visit, value: visit.value ?? null }), this.isPhoneApp ? 'DEVICE' : place);
+  }
+
+  private accountId(): string | undefined {
+    return this.auth.getAuth()?.decoded.accountId;
+  }
+}
