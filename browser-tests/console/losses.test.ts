@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { enrollmentApi } from '../../src/repositories/enrollment/enrollment.api';
 import { type App, expect, openRow, type SampleBackend, test } from '../fixtures';
 
 interface Loss {
@@ -45,26 +46,53 @@ const choose = (label: string, choice: string) => async (page: Page) => {
 const options = '/org/expo/admin/options';
 const general = save('General features');
 
+/** Of a session that is full. */
+const letBenWait = async (_: Page, backend: SampleBackend) => {
+  const add = { chatIdArray: ['LECTURE-expo-session5'], isLocal: true };
+  await backend.post(enrollmentApi.enroll, { add, confirmed: true }, await backend.as('ben'));
+};
+
 /** Everything by which organisers delete, close or change what others have booked or joined, or are looking at: who does it, and to what. */
 const losses: Readonly<Record<string, readonly Loss[]>> = {
   'olga: sessions': [
-    { at: sessions, press: [workshop, 'Delete'], reads: 'People with a seat: 8. They will no longer find the session.' },
+    {
+      at: sessions,
+      press: [workshop, 'Delete'],
+      reads: 'People with a seat: 8. They will no longer find the session. Nobody gets an email about it.',
+    },
     { at: sessions, press: [workshop, 'Cancel session'], reads: 'Participants will be notified automatically. People with a seat: 8.' },
     {
       at: sessions,
       press: [workshop, 'Published', 'Save'],
-      reads: 'People with a seat: 8. They will not see the session until you publish it again.',
+      reads: 'People with a seat: 8. They will not see the session until you publish it again. Nobody gets an email about it.',
     },
     {
       at: sessions,
       press: [workshop, fill('Start time', '9:00 AM'), 'Save'],
       keeps: (page) => expect(page.getByRole('dialog').getByLabel('Start time', { exact: true })).toHaveValue('9:00 AM'),
-      reads: 'People with a seat: 8. They keep it. Some may have other plans at the new time.',
+      reads: 'People with a seat: 8. They keep it. Some may have other plans at the new time. They get an email',
     },
     {
       at: sessions,
       press: [workshop, /^Remove Test Yard/, /capacity of its own/, fill('Capacity', '2'), 'Save'],
-      reads: 'People with a seat: 8. They keep it. Some may go to the old room. There will be fewer seats than that.',
+      reads: 'People with a seat: 8. They keep it. Some may go to the old room. There will be fewer seats than that. They get an email',
+    },
+    {
+      at: sessions,
+      press: [workshop, choose('Type', 'Online'), 'Save'],
+      reads: /Taking part on site: \d\. That will no longer be possible\. The session will have no video and no call\. They get an email/,
+    },
+    {
+      at: sessions,
+      press: [row('Cold chains, warm cities'), /^Remove Main Stage/, 'Save'],
+      reads: 'The session will have no video and no call. Whoever is watching right now is cut off. They get an email',
+    },
+    {
+      at: sessions,
+      prepare: letBenWait,
+      press: [row('Who owns the last hundred metres?'), /^Remove Room Aspen/, choose('Room', 'Forum B (max cap. 120)'), 'Save'],
+      reads:
+        'On the waitlist: 1. Some may go to the old room. The session has a capacity of its own (24), so it stays full. They get an email',
     },
     {
       at: '/org/expo/admin/lecture/table',
@@ -80,7 +108,24 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       ],
       reads: /Move “Reverse into the old town” to Thursday.*10:45.*People with a seat: 8\. They keep it\. Some may have other plans/s,
     },
-    { at: '/org/expo/admin/room/rooms', press: ['Remove Main Stage'], reads: 'Sessions in this room: 8. They will have no room.' },
+  ],
+  'olga: rooms and formats': [
+    {
+      at: '/org/expo/admin/room/rooms',
+      press: ['Remove Main Stage'],
+      reads:
+        /Sessions in this room: 8\. They will have no room\. .*no video and no call: \d\. Whoever is watching right now is cut off\. Seats that people have there: \d+\. They get an email/,
+    },
+    {
+      at: '/org/expo/admin/room/rooms',
+      press: [row('Online Stage'), fill('Live stream URL (English)', ''), fill('Live stream URL (German)', ''), 'Save'],
+      reads: /Sessions that will have no video and no call: \d+\..* Nobody gets an email about it\./,
+    },
+    {
+      at: '/org/expo/admin/room/rooms',
+      press: [row('Test Yard'), fill('Capacity', '2'), 'Save'],
+      reads: /more people have a seat than the room will hold: \d\. They keep their seats\. Nobody gets an email about it\./,
+    },
     { at: '/org/expo/admin/room/formats', press: ['Remove Workshop'], reads: 'Sessions that will have none: 8.' },
     {
       at: '/org/expo/admin/room/formats',

@@ -27,7 +27,7 @@ test('who deletes a room learns that its sessions lose it, also if these cannot 
   await backend.control('fail', { path: lectureApi.list.url, status: 500, times: 1000 });
   await page.reload();
   await page.getByRole('button', { name: 'Remove Main Stage' }).click();
-  await expect(question).toContainText('Sessions that take place there will have no room.');
+  await expect(question).toContainText('Sessions in this room: number unknown. They will have no room.');
 });
 
 test('rooms are added, changed, ordered and removed; what the backend refuses is told', async ({ app, backend, page }) => {
@@ -68,7 +68,7 @@ test('rooms are added, changed, ordered and removed; what the backend refuses is
   await expect(page.locator('.cdk-live-announcer-element')).toHaveText(/^Place 1 of/);
   await expectFirst('Palm House', ...start);
   await page.getByRole('button', { name: 'Remove Palm House' }).press('Enter');
-  await expect(dialog).toContainText('Delete the room Palm House?');
+  await expect(dialog).toContainText('Delete “Palm House”?');
   await dialog.getByRole('button', { name: 'Delete' }).click();
   await expectFirst(...start);
   await expect(rows.first()).toBeFocused();

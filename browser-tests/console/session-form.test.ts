@@ -95,6 +95,31 @@ test('A session is created with all that belongs to it, shows in the programme, 
   });
 });
 
+test('The form says what speaks against the time, the room and the speakers of a session', async ({ app, backend, page }) => {
+  const days = [16, 18].map((day) => ({ start: Date.UTC(2026, 5, day, 6), end: Date.UTC(2026, 5, day, 16) }));
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { occurs: days } });
+  await app.signIn('olga');
+  await app.open(list);
+  await page.getByRole('button', { name: 'New Session' }).click();
+  const form = page.getByRole('dialog', { name: 'New Session' });
+  const notes = form.getByRole('status');
+  await form.getByLabel('Start', { exact: true }).fill('17/6/2026');
+  await expect(notes).toHaveText(['The event does not take place on this day.']);
+  await form.getByLabel('Start', { exact: true }).fill('18/6/2026');
+  await form.getByLabel('Start time').fill('1:30 PM');
+  await expect(notes).toHaveCount(0);
+  await choose(form, 'Room', 'Room Aspen');
+  await choose(form.getByRole('group', { name: 'Contributors' }), 'Speakers', 'Sam Kilbride');
+  await expect(notes).toHaveText([
+    'At the same time in this room: Parcels by tram',
+    'At the same time with the same people: The quiet lorry',
+  ]);
+  await form.getByRole('combobox', { name: 'Type' }).click();
+  await page.getByRole('option', { name: 'Online' }).click();
+  await expect(form.getByText('People who join online find nothing there.')).toBeVisible();
+  expect(await violations(page, 'mat-dialog-container')).toEqual([]);
+});
+
 test('A session takes its tags by the rules of their groups, costs no credits, and opens its files', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open(list.replace('expo', 'summit'));

@@ -137,6 +137,17 @@ for (const [device, options, root] of [
     });
   });
 
+test('whoever takes a seat at the door is found there at once', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open(`/#/org/expo/program/lecture/${session.eventId}`);
+  await page.getByRole('tab', { name: 'Attendees' }).click();
+  await expect(attendees(page)).toHaveCount(5);
+  const add = { chatIdArray: [`LECTURE-expo-${session.eventId}`], isLocal: true };
+  await backend.post(enrollmentApi.enroll, { add, confirmed: true }, await backend.as('ben'));
+  await page.getByRole('searchbox', { name: 'Search attendees' }).fill('Adeyami');
+  await expect(attendee(page, BEN)).toBeVisible();
+});
+
 test('the choice reads further participants as the organiser scrolls', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open(`/#/org/expo/program/lecture/${session.eventId}`);

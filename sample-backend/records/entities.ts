@@ -17,6 +17,8 @@ interface Options<J> {
   readonly isListInternal?: boolean;
   /** What a new record has besides the fields that it was created with. */
   readonly added?: (id: string, orgId: string) => Partial<J>;
+  /** What follows from a change. */
+  readonly updated?: (caller: Caller, orgId: string, id: string) => void;
   /** What goes with a record that is deleted. */
   readonly removed?: (caller: Caller, orgId: string, id: string) => void;
 }
@@ -37,7 +39,7 @@ export function onEntity<
 >(
   api: EntityApi<J, F, R, I, B, O, M, C>,
   records: (world: World) => Map<string, EntityRecord<J>>,
-  { isOpen, isListInternal, added, removed }: Options<J> = {},
+  { isOpen, isListInternal, added, updated, removed }: Options<J> = {},
 ): void {
   // The names of the fields are known to the compiler where an entity is declared, but not in here.
   /* eslint-disable @typescript-eslint/no-explicit-any */
@@ -69,7 +71,9 @@ export function onEntity<
 
   on<any, any, any, any>(calls.update, ['LOGIN'], ({ orgId, [idName]: id, ...fields }, caller) => {
     checkOrganiser(caller, orgId);
-    return put(caller, recordIn(records(caller.world), orgId, id), fields);
+    const answer = put(caller, recordIn(records(caller.world), orgId, id), fields);
+    updated?.(caller, orgId, id);
+    return answer;
   });
 
   on<any, any, any, any>(calls.remove, ['LOGIN'], ({ orgId, [idName]: id }, caller) => {

@@ -18,6 +18,19 @@ const somebody = texts('Somebody', 'Jemand', 'Quelqu’un', 'Alguien', 'Alguém'
 
 export const videocall = texts('video call', 'Videoanruf', 'appel vidéo', 'videollamada', 'videochamada');
 
+/** How a session takes place from now on. */
+const places = {
+  ONLINE: texts('online', 'online', 'en ligne', 'en línea', 'online'),
+  ON_PREMISE: texts('on site', 'vor Ort', 'sur place', 'presencial', 'no local'),
+  ROOMLESS: texts(
+    'room not settled yet',
+    'Raum noch offen',
+    'salle pas encore connue',
+    'sala todavía por confirmar',
+    'sala ainda por confirmar',
+  ),
+};
+
 /** What the backend itself writes to people. Not every account has a name. */
 export const systemMails = {
   LOGIN: {
@@ -139,22 +152,25 @@ export const systemMails = {
       `«${session || 'A sua sessão'}» não se realiza.`,
     ),
   }),
-  sessionMoved: (session: string, when: string) => ({
-    subject: texts(
-      'A session has moved',
-      'Eine Session wurde verlegt',
-      'Une session a été déplacée',
-      'Una sesión ha cambiado',
-      'Uma sessão mudou',
-    ),
-    text: texts(
-      `“${session || 'Your session'}” now takes place on ${when}.`,
-      `„${session || 'Ihre Session'}“ findet jetzt hier statt: ${when}.`,
-      `« ${session || 'Votre session'} » a désormais lieu : ${when}.`,
-      `«${session || 'Tu sesión'}» se celebra ahora: ${when}.`,
-      `«${session || 'A sua sessão'}» realiza-se agora: ${when}.`,
-    ),
-  }),
+  sessionMoved: (session: string, when: string, place?: keyof typeof places) => {
+    const facts = (language: keyof SystemTexts) => [when, place && places[place][language]].filter(Boolean).join(', ');
+    return {
+      subject: texts(
+        'A session has moved',
+        'Eine Session wurde verlegt',
+        'Une session a été déplacée',
+        'Una sesión ha cambiado',
+        'Uma sessão mudou',
+      ),
+      text: texts(
+        `“${session || 'Your session'}” now takes place on ${facts('EN_US')}.`,
+        `„${session || 'Ihre Session'}“ findet jetzt hier statt: ${facts('DE_DE')}.`,
+        `« ${session || 'Votre session'} » a désormais lieu : ${facts('FR_FR')}.`,
+        `«${session || 'Tu sesión'}» se celebra ahora: ${facts('ES_ES')}.`,
+        `«${session || 'A sua sessão'}» realiza-se agora: ${facts('PT_PT')}.`,
+      ),
+    };
+  },
 
   /** The meeting may have no name, if it was booked. `facts`: when and where, if that is settled. */
   meeting: (person: string, meeting: string, isVote: boolean, facts: string) => ({

@@ -14,7 +14,7 @@ import { withPartsAndFiles } from './lecture-parts';
 import { withPictures } from '../../records/media';
 import { changed } from '../../records/present';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { tellOfMove } from '../seats/enrolling';
+import { followChange } from '../seats/enrolling';
 import { ownEnrollments } from '../seats/seats';
 import { discussionFields } from './discussions.data';
 import { showSession, visibleSession, visibleSessions } from './session-access';
@@ -110,7 +110,7 @@ on(lectureApi.update, ['LOGIN'], ({ orgId, eventId, markAsApproved, moveBackgrou
   checkRoom(caller, orgId, fields);
   const phoneProvider = fields.phoneProvider ? undefined : session.phoneProvider;
   const lecture = save(caller, { ...session, backgroundImage, phoneProvider }, recordFields(fields));
-  tellOfMove(caller, session, caller.world.session.get(eventId)!);
+  followChange(caller, session, caller.world.session.get(eventId)!);
   if (markAsApproved && proposal) caller.backend.save('lectureForm', { ...proposal, needsApproval: false });
   return { lecture };
 });
@@ -161,7 +161,7 @@ on(lectureApi.addCsv, ['LOGIN'], async (request, caller) => {
   checkOrganiser(caller, orgId);
   for (const { held, fields } of await readSessions(caller, orgId, data)) {
     save(caller, held ?? newSession(caller, orgId), held ? fields : { ...usualFields(caller, orgId, fields), ...fields });
-    if (held) tellOfMove(caller, held, caller.world.session.get(held.id)!);
+    if (held) followChange(caller, held, caller.world.session.get(held.id)!);
   }
   return {};
 });

@@ -211,15 +211,25 @@ test('a session that is imported has all that the form gives a new one', async (
   expect(imported).toEqual(created);
 });
 
-test('whoever has a seat in a session reads by e-mail that it has moved, in the time of the event', async ({ backend }) => {
+test('whoever has a seat in a session reads by e-mail that it takes place elsewhere, or otherwise, in the time of the event', async ({
+  backend,
+}) => {
   const period = { start: Date.parse('2026-06-18T15:00+02:00'), end: Date.parse('2026-06-18T16:00+02:00') };
-  const change = { orgId, eventId: 'session7', period, roomId: 'room1' };
-  await backend.post(lectureApi.update, change, await backend.as('olga'));
-  const { to, text } = await backend.newestMail();
-  expect([to, text.replace(/\s/g, ' ')]).toEqual([
-    expect.stringContaining('anna'),
-    '“Parcels by tram” now takes place on Thu, 18 Jun, 3:00 – 4:00 PM (GMT+2), Room Aspen.',
-  ]);
+  const olga = await backend.as('olga');
+  for (const [change, place] of [
+    [{ period }, 'Room Aspen'],
+    [{ roomId: null }, 'room not settled yet'],
+    [{ course: 'ONLINE', roomId: 'room3' }, 'Online Stage, online'],
+    [{ course: 'HYBRID' }, 'Online Stage, online'], // tells nobody
+    [{ course: 'ON_PREMISE' }, 'Online Stage, on site'],
+  ] as const) {
+    await backend.post(lectureApi.update, { orgId, eventId: 'session7', ...change }, olga);
+    const { to, text } = await backend.newestMail();
+    expect([to, text.replace(/\s/g, ' ')]).toEqual([
+      expect.stringContaining('anna'),
+      `“Parcels by tram” now takes place on Thu, 18 Jun, 3:00 – 4:00 PM (GMT+2), ${place}.`,
+    ]);
+  }
 });
 
 test('the sessions of a deleted room take place without one', async ({ backend }) => {
@@ -228,6 +238,7 @@ test('the sessions of a deleted room take place without one', async ({ backend }
   expect(before).toContain('room1');
   expect(await backend.post(roomApi.remove, { orgId, roomId: 'room1' }, await backend.as('olga'))).toMatchObject({ success: true });
   expect(await rooms()).toEqual(before.map((id) => (id === 'room1' ? null : id)));
+  expect((await backend.newestMail()).text).toContain('room not settled yet');
   const late = await backend.post(lectureApi.update, { orgId, eventId: 'session7', roomId: 'room1' }, await backend.as('olga'));
   expect(late).toMatchObject({ reason: 'BAD_REQUEST', extra: { field: 'request.roomId' } });
 });

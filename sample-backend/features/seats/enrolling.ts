@@ -35,6 +35,11 @@ export function attendeesOf({ world }: Caller, { eventId }: Session): readonly S
   return [...world.seat.values()].filter((it) => it.eventId === eventId && it.state === 'ENROLLED');
 }
 
+/** The one who has waited longest comes first. */
+export function waitingFor({ world }: Caller, { eventId }: Session): readonly Seat[] {
+  return [...world.seat.values()].filter((it) => it.eventId === eventId && it.state === 'WAITLIST').sort((a, b) => a.mtime - b.mtime);
+}
+
 /** The number of seats; undefined if there is no limit. A room without any capacity is for invited people only. */
 export function capacityOf({ world }: Caller, { capacity, orgRoomId }: Session): number | undefined {
   return (capacity ?? world.room.get(orgRoomId ?? '')?.capacity) || undefined;
@@ -50,7 +55,7 @@ function isFull(caller: Caller, session: Session, profileId: string, isLocal: bo
 
 /** Gives the caller a seat, or returns the obstacle, or the confirmation that the caller has to give first. */
 export function enroll(caller: Caller, session: Session, isLocal: boolean, isConfirmed: boolean): EnrollmentAnswer {
-  const { account, backend, world } = caller;
+  const { account, world } = caller;
   const { orgId, eventId, period } = session;
   if (session.eventState === 'CANCELED') throw refuse('FORBIDDEN');
   const profileId = profileIdOf(account.id);
@@ -82,15 +87,7 @@ export function enroll(caller: Caller, session: Session, isLocal: boolean, isCon
     return { enrollment: [], confirmationRequests: [{ requestType: 'WILL_UNSUBSCRIBE', chatId, isLocal, isAdd: true, orgId, events }] };
   }
   const seat = take({ state: 'ENROLLED' });
-  // Who enrolls afterwards wants to find the session again, with its recording and files.
-  const to = newsAddress(account);
-  if (to && period.end > clock.now()) {
-    const name = translate({ world, language: account.locale }, orgId)(session.nameSource);
-    backend.sendLink(
-      { to, ...mailIn(account.locale, systemMails.seat(name)) },
-      { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' },
-    );
-  }
+  tellOfSeat(caller, session, profileId);
   confirmProposal(caller, session);
   return { enrollment: [seat, ...overlapping.map((it) => showSeat(leave(caller, it, profileId)))] };
 }
@@ -117,33 +114,63 @@ function confirmProposal(caller: Caller, session: Session): void {
 /** The freed seat goes to the person who has waited longest. */
 export function leave(caller: Caller, session: Session, profileId: string): Seat {
   const left = changeSeat(caller, session, profileId, { state: 'NONE' });
-  const waiting = [...caller.world.seat.values()].filter((it) => it.eventId === session.eventId && it.state === 'WAITLIST');
-  const [next] = waiting.sort((a, b) => a.mtime - b.mtime);
-  if (next && !isFull(caller, session, next.profileId, next.isLocal)) changeSeat(caller, session, next.profileId, { state: 'ENROLLED' });
+  giveFreeSeats(caller, session);
   return left;
 }
 
-export function tellOfCancellation(caller: Caller, session: Session): void {
-  tellByMail(caller, session, (say) => systemMails.sessionCancelled(say(session.nameSource)));
+/** To those who wait, in their order. */
+function giveFreeSeats(caller: Caller, session: Session): void {
+  for (const { profileId, isLocal } of waitingFor(caller, session)) {
+    if (isFull(caller, session, profileId, isLocal)) continue;
+    changeSeat(caller, session, profileId, { state: 'ENROLLED' });
+    tellOfSeat(caller, session, profileId);
+  }
 }
 
-/** If the session has another time or room than before. */
-export function tellOfMove(caller: Caller, before: Session, session: Session): void {
-  const { period, orgRoomId, orgId, eventState } = session;
-  const isMoved = before.period.start !== period.start || before.period.end !== period.end || before.orgRoomId !== orgRoomId;
-  if (!isMoved || eventState === 'CANCELED' || period.end <= clock.now()) return;
+/** After organisers have changed a session, or its room. */
+export function followChange(caller: Caller, before: Session, session: Session): void {
+  if (session.eventState === 'CANCELED' || session.period.end <= clock.now()) return;
+  tellOfMove(caller, before, session);
+  giveFreeSeats(caller, session);
+}
+
+/** Who gets a seat wants to find the session again; afterwards, they do so by themselves, for its recording and files. */
+function tellOfSeat(caller: Caller, session: Session, profileId: string): void {
+  if (session.period.end > clock.now()) tellByMail(caller, session, [profileId], (say) => systemMails.seat(say(session.nameSource)));
+}
+
+export function tellOfCancellation(caller: Caller, session: Session): void {
+  tellByMail(caller, session, everybodyIn(caller, session), (say) => systemMails.sessionCancelled(say(session.nameSource)));
+}
+
+/** If the session has another time or room than before, or takes place only online or on site. */
+function tellOfMove(caller: Caller, before: Session, session: Session): void {
+  const { period, orgRoomId, orgId, course } = session;
+  const where = course !== before.course && course !== 'HYBRID' ? course : undefined;
+  const hasMoved = before.period.start !== period.start || before.period.end !== period.end || before.orgRoomId !== orgRoomId;
+  if (!hasMoved && !where) return;
   const room = caller.world.room.get(orgRoomId ?? '')?.nameSource;
-  tellByMail(caller, session, (say, locale) => {
+  const isRoomless = !room && !!before.orgRoomId && course !== 'ONLINE';
+  tellByMail(caller, session, everybodyIn(caller, session), (say, locale) => {
     const time = timeIn(caller.world, orgId, locale, period);
-    return systemMails.sessionMoved(say(session.nameSource), [time, say(room)].filter(Boolean).join(', '));
+    const place = [time, say(room)].filter(Boolean).join(', ');
+    return systemMails.sessionMoved(say(session.nameSource), place, where ?? (isRoomless ? 'ROOMLESS' : undefined));
   });
 }
 
-/** To everybody who speaks, has a seat or waits for one. */
-function tellByMail({ backend, world }: Caller, session: Session, news: (say: Translate, locale: string) => SystemMail): void {
-  const { orgId, eventId, speakers } = session;
+/** Who speaks, has a seat or waits for one. */
+function everybodyIn({ world }: Caller, { eventId, speakers }: Session): ReadonlySet<string> {
   const guests = [...world.seat.values()].filter((seat) => seat.eventId === eventId && seat.state !== 'NONE').map((seat) => seat.profileId);
-  for (const id of new Set([...(speakers ?? []), ...guests])) {
+  return new Set([...(speakers ?? []), ...guests]);
+}
+
+function tellByMail(
+  { backend, world }: Caller,
+  { orgId, eventId }: Session,
+  profileIds: Iterable<string>,
+  news: (say: Translate, locale: string) => SystemMail,
+): void {
+  for (const id of profileIds) {
     const account = world.account.get(accountIdOf(id));
     const to = newsAddress(account);
     const { locale = 'EN_US' } = account ?? {};

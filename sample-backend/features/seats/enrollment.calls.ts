@@ -1,6 +1,6 @@
 import { type CheckInResolution, enrollmentApi } from '../../../src/repositories/enrollment/enrollment.api';
 import { ownerOfEmail } from '../accounts/accounts';
-import { attendeesOf, capacityOf, changeSeat, enroll, leave } from './enrolling';
+import { attendeesOf, capacityOf, changeSeat, enroll, leave, waitingFor } from './enrolling';
 import { pageOf, recordsIn } from '../../records/entities';
 import { checkOrganiser, personId, profileIdOf, rightsOf } from '../../records/event-access';
 import { findPerson, maySee, showPerson } from '../people/people-access';
@@ -51,8 +51,11 @@ on(enrollmentApi.list, ['LOGIN'], ({ orgId, eventId, cursor, limit }, caller) =>
     return isShown && person && maySee(caller, person);
   });
   const localCount = attendees.filter((it) => it.isLocal).length;
+  // The first page has all who wait.
+  const waiting = !cursor && isHost(caller, session) ? waitingFor(caller, session) : [];
   return {
     enrollment: {
+      waitlist: waiting.map(({ profileId, isLocal }) => ({ profileId, isLocal })),
       enrolled: shown.map(({ profileId, isLocal, checkInCount }) => ({ profileId, isLocal, checkInCount })),
       count: localCount,
       remoteCount: attendees.length - localCount,

@@ -4,6 +4,7 @@ import { lectureInviteApi } from '../../../src/repositories/lecture-invite/lectu
 import { lectureApi } from '../../../src/repositories/lecture/lecture.api';
 import { newLecture } from '../../../src/repositories/lecture/new-lecture';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
+import { roomApi } from '../../../src/repositories/room/room.api';
 import { HOUR } from '../../../src/core/time/time-units';
 import { Course } from '../../../src/repositories/organization/course';
 import { clock, expect, type SampleBackend, test } from '../../fixtures';
@@ -40,6 +41,27 @@ test('who finds a session full waits for a seat, or is told that there is none',
   expect(await anna.seats()).toMatchObject({ [waiting]: 'ENROLLED' });
   expect(await ben.seats()).toMatchObject({ [waiting]: 'WAITLIST' });
   await backend.post(orgProfileApi.leave, { orgId }, anna.headers);
+  expect(await ben.seats()).toMatchObject({ [waiting]: 'ENROLLED' });
+});
+
+test('who waits gets the seats that organisers add, to the session or to its room', async ({ backend }) => {
+  const [anna, ben, olga] = [await as(backend, 'anna'), await as(backend, 'ben'), await as(backend, 'olga')];
+  await anna.enroll(waiting);
+  await ben.enroll(waiting);
+  const waitlist = async ({ headers }: typeof anna) => {
+    const list = await backend.post(enrollmentApi.list, { orgId, eventId: waiting, cursor: null, limit: 100 }, headers);
+    return list.success && list.enrollment.waitlist?.map(({ profileId }) => profileId);
+  };
+  expect([await waitlist(olga), await waitlist(ben)]).toEqual([['annaPrf', 'benPrf'], []]);
+
+  await backend.post(lectureApi.update, { orgId, eventId: waiting, capacity: 25 }, olga.headers);
+  expect([await anna.seats(), await ben.seats()]).toMatchObject([{ [waiting]: 'ENROLLED' }, { [waiting]: 'WAITLIST' }]);
+  expect(await backend.newestMail()).toMatchObject({ to: 'anna@sample.test', subject: 'You have a seat' });
+
+  await backend.post(roomApi.update, { orgId, roomId: 'room1', capacity: 25 }, olga.headers);
+  await backend.post(lectureApi.update, { orgId, eventId: waiting, capacity: null }, olga.headers);
+  expect(await ben.seats()).toMatchObject({ [waiting]: 'WAITLIST' });
+  await backend.post(roomApi.update, { orgId, roomId: 'room1', capacity: 26 }, olga.headers);
   expect(await ben.seats()).toMatchObject({ [waiting]: 'ENROLLED' });
 });
 

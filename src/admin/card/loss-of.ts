@@ -13,3 +13,10 @@ export async function lossOf(
   const known = await count;
   return known === 0 ? '' : sentence(countText(known));
 }
+
+/** The last sentence of a question before a change: whether those whom it hits learn of it. */
+export function mailText(isSent: boolean): string {
+  return isSent
+    ? $localize`:@@org_admin.losses.mail:They get an email, unless they have turned that off.`
+    : $localize`:@@org_admin.losses.no_mail:Nobody gets an email about it.`;
+}

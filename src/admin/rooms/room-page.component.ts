@@ -4,7 +4,6 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { NewRecord } from '@core/forms/new-record';
-import { EventLectureService } from '@repositories/lecture/lecture.service';
 import type { RoomFields } from '@repositories/room/room.api';
 import { RoomService } from '@repositories/room/room.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
@@ -50,7 +49,6 @@ export class RoomPageComponent {
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly orgId = adminOrgId();
 
-  private readonly sessions = toSignal(inject(EventLectureService).list(this.orgId, true));
   private readonly templates = viewChildren(CardFieldDirective);
   protected readonly event = adminEvent();
   protected readonly isBusy = toSignal(this.rooms.isAnyInProgress(this.orgId), { initialValue: false });
@@ -94,17 +92,9 @@ export class RoomPageComponent {
   }
 
   protected remove(room: RoomSource): void {
-    const sessions = this.sessions();
-    const count = sessions?.array.filter(({ orgRoomId }) => orgRoomId === room.getId()).length;
-    const text = count
-      ? $localize`:@@org_admin.rooms.delete.sessions:Sessions in this room: ${count}:count:. They will have no room.`
-      : $localize`:@@org_admin.lecture_form.delete.text:This cannot be undone.`;
     void this.deletion.ask({
-      title: $localize`:@@org_admin.rooms.delete.title:Delete the room ${room.name}:room:?`,
-      text:
-        sessions?.status === 'COMPLETE'
-          ? text
-          : $localize`:@@org_admin.rooms.delete.sessions_unknown:Sessions that take place there will have no room. This cannot be undone.`,
+      title: $localize`:@@org_admin.rooms.delete.question:Delete “${room.name}:room:”?`,
+      text: this.losses.ofRoomDeletion(room.getId()),
       run: () => this.rooms.remove(room.getId()),
       refused: refusedChange,
     });

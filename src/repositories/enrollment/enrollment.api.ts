@@ -75,6 +75,8 @@ export const enrollmentApi = {
     {
       readonly enrollment: {
         readonly enrolled: readonly AttendeeJson[];
+        /** Those on this page who wait for a seat, for organisers and speakers. */
+        readonly waitlist?: readonly AttendeeJson[];
         /** The number of attendees on site. */
         readonly count: number;
         readonly remoteCount: number;

@@ -57,6 +57,17 @@ describe('the attendees of a session', () => {
 
   const listen = () => attendees.list(id, true).subscribe((it) => (list = it));
 
+  it('are counted with those who wait, on whatever page these are', async () => {
+    for (const [cursor, waitlist] of [
+      ['next', ['a']],
+      [undefined, ['b', 'c']],
+    ] as const) {
+      const { enrollment, ...rest } = page([], cursor);
+      post.mockReturnValueOnce({ ...rest, enrollment: { ...enrollment, waitlist } });
+    }
+    expect(await attendees.count(id)).toEqual({ local: 10, remote: 5, waiting: 3 });
+  });
+
   it('are read page by page, and again only as far as they were', () => {
     const hundred = (name: string) => Array.from({ length: 100 }, (_, i) => `${name}${i}`);
     post.mockReturnValueOnce(page(hundred('a'), '1')).mockReturnValueOnce(page(hundred('b'), '2'));

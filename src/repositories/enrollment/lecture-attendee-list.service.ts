@@ -52,6 +52,13 @@ interface ListFields {
 }
 export type AttendeeList = StatusArray<Attendee> & ListFields;
 
+/** On site and online. */
+export interface SeatCount {
+  readonly local: number;
+  readonly remote: number;
+  readonly waiting: number;
+}
+
 export const ATTENDEE_PAGE_SIZE = 100;
 /** For reads of many attendees at once. */
 const LARGEST_PAGE_SIZE = 1_000;
@@ -97,11 +104,13 @@ export class LectureAttendeeListService {
     return load ? merge(lists, refresh) : lists;
   }
 
-  /** How many people have a seat now; undefined if that cannot be read. */
-  async count({ orgId, eventId }: OrgEventId): Promise<{ readonly local: number; readonly remote: number } | undefined> {
-    const answer = this.http.post(enrollmentApi.list, { orgId, eventId, cursor: null, limit: ATTENDEE_PAGE_SIZE });
-    const reply = await completeOrLatest(answer, () => true);
-    return reply?.success ? { local: reply.enrollment.count, remote: reply.enrollment.remoteCount } : undefined;
+  /** How many people have a seat now, or wait for one; undefined if that cannot be read. */
+  async count(orgEventId: OrgEventId): Promise<SeatCount | undefined> {
+    const replies = await completeOrLatest(this.pages(orgEventId, Infinity), () => true);
+    const last = replies?.at(-1);
+    if (!last?.success) return undefined;
+    const waiting = replies!.reduce((sum, reply) => sum + ((reply.success && reply.enrollment.waitlist?.length) || 0), 0);
+    return { local: last.enrollment.count, remote: last.enrollment.remoteCount, waiting };
   }
 
   /** Reads the list again, as far as it was read. */
@@ -178,46 +187,48 @@ export class LectureAttendeeListService {
     return followMutation(answer.pipe(finalize(() => doubt.unsubscribe())), change, revert);
   }
 
-  /** Reads one page, and further ones until `count` attendees have come. Without a cursor they replace the list. */
+  /** Reads further attendees into the list. Without a cursor they replace it. */
   private read(orgEventId: OrgEventId, count: number, from?: string): void {
-    const { orgId, eventId } = orgEventId;
     const read = {};
     this.reads.set(orgEventId, read);
     if (!from) this.put(orgEventId, { date: new Date() });
+    this.pages(orgEventId, count, from).subscribe((replies) => {
+      // A newer request was started meanwhile.
+      if (this.reads.get(orgEventId) !== read) return;
+      this.reads.delete(orgEventId);
+      const last = replies.at(-1);
+      if (!last?.success) return this.put(orgEventId, { status: 'ERROR' });
+      const before = from ? this.lists.value.get(orgEventId)! : emptyList;
+      const pages = replies.flatMap((reply) => (reply.success ? reply.enrollment : []));
+      const attendees = [...before.array, ...pages.flatMap(({ enrolled }) => enrolled.map(attendee))];
+      const cursor = (last.more && last.cursor) || undefined;
+      this.put(orgEventId, {
+        status: cursor ? 'PARTIAL' : 'COMPLETE',
+        cursor,
+        array: [...new Map(attendees.map((it) => [it.profileId, it])).values()],
+        localCount: last.enrollment.count,
+        remoteCount: last.enrollment.remoteCount,
+        hiddenCount: pages.reduce<number>((sum, { hiddenCount }) => sum + hiddenCount, before.hiddenCount),
+        capacity: last.enrollment.capacity ?? undefined,
+      });
+    });
+  }
+
+  /** One page, and further ones until `count` attendees have come, or a read fails. */
+  private pages({ orgId, eventId }: OrgEventId, count: number, from?: string) {
     let missing = count;
     const page = (cursor: string | null) => {
       const limit = Math.min(Math.max(missing, ATTENDEE_PAGE_SIZE), LARGEST_PAGE_SIZE);
       return this.http.post(enrollmentApi.list, { orgId, eventId, cursor, limit });
     };
-    page(from ?? null)
-      .pipe(
-        expand((reply) => {
-          if (!reply.success) return EMPTY;
-          missing -= reply.enrollment.enrolled.length;
-          return missing > 0 && reply.more && reply.cursor ? page(reply.cursor) : EMPTY;
-        }),
-        toArray(),
-      )
-      .subscribe((replies) => {
-        // A newer request was started meanwhile.
-        if (this.reads.get(orgEventId) !== read) return;
-        this.reads.delete(orgEventId);
-        const last = replies.at(-1);
-        if (!last?.success) return this.put(orgEventId, { status: 'ERROR' });
-        const before = from ? this.lists.value.get(orgEventId)! : emptyList;
-        const pages = replies.flatMap((reply) => (reply.success ? reply.enrollment : []));
-        const attendees = [...before.array, ...pages.flatMap(({ enrolled }) => enrolled.map(attendee))];
-        const cursor = (last.more && last.cursor) || undefined;
-        this.put(orgEventId, {
-          status: cursor ? 'PARTIAL' : 'COMPLETE',
-          cursor,
-          array: [...new Map(attendees.map((it) => [it.profileId, it])).values()],
-          localCount: last.enrollment.count,
-          remoteCount: last.enrollment.remoteCount,
-          hiddenCount: pages.reduce<number>((sum, { hiddenCount }) => sum + hiddenCount, before.hiddenCount),
-          capacity: last.enrollment.capacity ?? undefined,
-        });
-      });
+    return page(from ?? null).pipe(
+      expand((reply) => {
+        if (!reply.success) return EMPTY;
+        missing -= reply.enrollment.enrolled.length;
+        return missing > 0 && reply.more && reply.cursor ? page(reply.cursor) : EMPTY;
+      }),
+      toArray(),
+    );
   }
 
   /** A list that is opened anew begins with its first page. */

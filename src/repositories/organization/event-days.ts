@@ -21,6 +21,13 @@ export function distinctDays(days: readonly Day[]): readonly Day[] {
   return [...new Map(days.map((it) => [it.key, it])).values()].sort(Day.chronologicalCmp);
 }
 
+/** Whether something starts on a day that the event does not have. Without any days, it can start on each. */
+export function outsideOf(event?: Event): (start: Date) => boolean {
+  if (!event || event.occurs.isEmpty()) return () => false;
+  const isOnEventDay = isAmong(eventDays(event));
+  return (start) => !isOnEventDay(Day.fromDate(start, event.timezone));
+}
+
 /** `dates.every(isAmong(eventDays(event)))` */
 export function isAmong(days: readonly Day[]): (day: Day) => boolean {
   const keys = new Set(days.map(({ key }) => key));

@@ -2,8 +2,6 @@ import { inject, Injectable } from '@angular/core';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { type Refusal, refusalWords } from '@core/requests/refusal';
 import type { Mutation } from '@core/store/mutation';
-import { Day } from '@core/time/day.api';
-import type { TimedPeriodJson } from '@core/time/period.api';
 import { SECOND } from '@core/time/time-units';
 import { MimeType } from '@core/values/mime-type';
 import { type Outcome, outcomeError } from '@core/view-model/user-action';
@@ -16,9 +14,9 @@ import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { LectureVideo } from '@repositories/lecture/read-lecture';
 import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { Course } from '@repositories/organization/course';
-import { eventDays, isAmong } from '@repositories/organization/event-days';
+import { outsideOf } from '@repositories/organization/event-days';
 import { MapAvailability } from '@repositories/organization/organization-model';
-import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
+import { OrganizationService } from '@repositories/organization/organization.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { SpeakerService } from '@repositories/org-profile/speaker.service';
 import { vendorApi } from '@repositories/vendor/vendor.api';
@@ -171,7 +169,7 @@ export class LectureCsvUploadService extends CsvUpload {
             return sessions?.map((session) => ({
               ...{ id: session.eventId, mtime: session.mtime, title: session.name, start: session.period.start },
               hints: [
-                ...(isOutside(session.period) ? [onOtherDays] : []),
+                ...(isOutside(new Date(session.period.start)) ? [onOtherDays] : []),
                 ...clashesOf(session),
                 ...(session.orgIsPublished ? [] : [unpublished]),
                 ...(event?.course === Course.HYBRID && isEmptyOnline(session) ? [emptyOnline] : []),
@@ -202,13 +200,6 @@ function clashesAmong(sessions: readonly LectureJson[]): (session: LectureJson) 
       ...(others.some((it) => it.speakers?.some((id) => people.includes(id))) ? [withSamePeople] : []),
     ];
   };
-}
-
-/** Whether something starts on a day that the event does not have. */
-function outsideOf(event?: Pick<OrganizationModel, 'occurs' | 'timezone'>): (period: TimedPeriodJson) => boolean {
-  if (!event || event.occurs.isEmpty()) return () => false;
-  const isOnEventDay = isAmong(eventDays(event));
-  return ({ start }) => !isOnEventDay(Day.fromDate(new Date(start), event.timezone));
 }
 
 @Injectable({ providedIn: 'root' })

@@ -13,8 +13,9 @@ it.each([
   ['nothing, without any day', [], [], undefined, new Date(Date.UTC(2026, 2, 1, 7, 30)), 60],
   ['those to come, where there have been some for years', [], [past, ...programme], undefined, new Date(Date.UTC(2026, 5, 17, 12, 45)), 45],
   ['the last one, where none is to come', [], [past], undefined, new Date(Date.UTC(2026, 2, 1, 7, 30)), 30],
+  ['the first one on a day of the event', event, [past, ...programme], undefined, new Date(Date.UTC(2026, 5, 17, 10, 30)), 45],
   ['the first one of an event that has begun', [past.period], [past], undefined, past.period.end, 30],
 ])('begins a session after %s', (_, days, sessions, last, start, minutes) => {
   const expected = TimedPeriod.fromStartDate(start, minutes);
-  expect(firstPeriod({ occurs: new PeriodCollection(days) }, sessions, last, now).key).toBe(expected.key);
+  expect(firstPeriod({ occurs: new PeriodCollection(days), timezone: 'Europe/Berlin' }, sessions, last, now).key).toBe(expected.key);
 });

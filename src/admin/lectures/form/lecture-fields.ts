@@ -71,6 +71,8 @@ export interface LectureFormContext {
   readonly period: Period | null;
   /** The one that is chosen at present. */
   readonly room?: RoomModel;
+  /** How people take part, as it is chosen at present. */
+  readonly type: LectureTypeOption;
   /** The event's kinds of tickets, in their order. */
   readonly tickets: readonly { readonly key: string; readonly label: string }[];
   /** The speakers' own slides are switched on in the form. */

@@ -86,6 +86,7 @@ export class LectureFormDialogComponent {
 
   protected readonly versions = this.viewModel.versions;
   protected readonly form = this.versions.form;
+  protected readonly clashes = this.viewModel.clashes;
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
   protected readonly segments = segmentsOf(this.versions);
   protected readonly templates = viewChildren(CardFieldDirective);
@@ -93,6 +94,7 @@ export class LectureFormDialogComponent {
   private readonly values = toSignal(this.versions.edits, { requireSync: true });
   protected readonly name = computed(() => this.values().name?.forReader(this.userLocale, this.context()?.locales ?? []) ?? '');
   private readonly roomId = computed(() => this.values().roomId);
+  private readonly type = computed(() => this.values().type);
   private readonly isDeckEnabled = computed(() => !!this.values().assets?.isDeckEnabled);
   private readonly isTechEnabled = computed(() => !!this.values().assets?.isCustomDataEnabled);
   protected readonly context = computed((): LectureFormContext | undefined => {
@@ -105,6 +107,7 @@ export class LectureFormDialogComponent {
       period: lecture.period,
       locales: event.locales.length ? event.locales : [this.userLocale],
       room: rooms.find((room) => room.getId().roomId === this.roomId()),
+      type: this.type(),
       tickets: event.tickets.toArray().map((key) => ({ key, label: event.ticketLabels.get(key) ?? key })),
       isDeckEnabled: this.isDeckEnabled(),
       isTechEnabled: this.isTechEnabled(),

@@ -1,6 +1,7 @@
-import { inject, Injectable } from '@angular/core';
+import { computed, inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { NewRecord } from '@core/forms/new-record';
-import { OrgEventId } from '@core/ids/org-ids';
+import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import { LectureLanguageLabelService } from '@core/locale/lecture-language-label.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { ClockService } from '@core/time/clock.service';
@@ -15,17 +16,20 @@ import { EventState } from '@repositories/event/event-readers';
 import { EventService } from '@repositories/event/event.service';
 import { type FormatModel, FormatService } from '@repositories/format/format.service';
 import { type LectureFormModel, LectureFormService } from '@repositories/lecture-form/lecture-form.service';
+import { inTheWay } from '@repositories/lecture/in-the-way';
 import type { LectureFields } from '@repositories/lecture/lecture.api';
 import { EventLectureService, type LectureSource } from '@repositories/lecture/lecture.service';
 import { type LectureContent, newLecture } from '@repositories/lecture/new-lecture';
 import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import { Course } from '@repositories/organization/course';
+import { outsideOf } from '@repositories/organization/event-days';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { type RoomModel, RoomService } from '@repositories/room/room.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { combineLatest, first, firstValueFrom, lastValueFrom, map, type Observable, of, scan, switchMap, tap } from 'rxjs';
 import { FormVersions } from '../../card/form-versions';
 import { refusedForm } from '../../card/refused-change';
+import { othersDuring, samePeopleText } from '../planning/same-people';
 import { SessionLossesService } from '../session-losses.service';
 import { firstPeriod, LAST_PERIODS } from './first-period';
 import { lectureFields, type LectureRecord, unsavedLecture, withLectureProposal } from './lecture-fields';
@@ -52,6 +56,15 @@ export type LectureFormView =
       readonly isCanceled: boolean;
       readonly isCancellable: boolean;
     });
+
+/** What speaks against the time, the room or the people that are chosen. */
+export interface LectureClashes {
+  readonly isOutside: boolean;
+  /** The names of the sessions there at the same time. */
+  readonly inRoom: string;
+  /** A sentence. */
+  readonly withPeople: string;
+}
 
 const incomplete = $localize`:@@lecture_table_lib.lecture_form.incomplete:The session exists now, but not everything was saved. Please save again.`;
 const roomGone = $localize`:@@org_admin.lecture_form.room_gone:The room that you have chosen no longer exists. Please choose another one.`;
@@ -140,6 +153,23 @@ export class LectureFormViewModel {
       this.versions.follow(view, proposal);
     }),
   );
+
+  private readonly sessions = toSignal(this.params.select('orgId').pipe(switchMap((orgId) => this.lectures.held(orgId))), {
+    initialValue: [],
+  });
+  private readonly values = toSignal(this.versions.edits, { requireSync: true });
+  readonly clashes = computed((): LectureClashes => {
+    const { period, roomId, isBlocker, speakers, moderators } = this.values();
+    const { event, lecture } = this.form.source ?? {};
+    if (!event || !period || lecture?.eventState === EventState.CANCELED) return { isOutside: false, inRoom: '', withPeople: '' };
+    const others = othersDuring(period.toTimed(), this.sessions(), this.id);
+    const inRoom = inTheWay(others, { orgIsBlocker: isBlocker }, roomId ? OrgRoomId.make(event.orgId, roomId) : undefined);
+    return {
+      isOutside: outsideOf(event)(period.start),
+      inRoom: inRoom.map(({ name }) => name).join(', '),
+      withPeople: samePeopleText(others, [...speakers, ...moderators]),
+    };
+  });
 
   get id(): OrgEventId | undefined {
     const { orgId, eventId } = this.params.value;

@@ -14,7 +14,18 @@ import { LectureEnrollmentMode } from '@repositories/lecture/read-lecture';
 import { ActionSheetService } from '@ui-kit/action-sheet/action-sheet.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import type { PersonBadge, PersonView } from '@ui-kit/people/person.component';
-import { combineLatest, map, type Observable, startWith, Subject, switchMap } from 'rxjs';
+import {
+  combineLatest,
+  debounceTime,
+  distinctUntilChanged,
+  filter,
+  map,
+  type Observable,
+  shareReplay,
+  startWith,
+  Subject,
+  switchMap,
+} from 'rxjs';
 import { type AttendeeCountRow, makeAttendeeCountView } from './attendee-count-view';
 import { AttendeeSelectDialogService } from './select/attendee-select-dialog.service';
 import { type SessionAttendees, SessionAttendeesService } from './session-attendees.service';
@@ -63,6 +74,9 @@ const loading: AttendeeListView = {
   hasFailed: false,
 };
 
+/** How long somebody rests who has typed a name, in milliseconds. */
+const SEARCH_PAUSE = 300;
+
 /** What the user has searched for last, for the way back from one of its hits. */
 const LAST_SEARCH = new InjectionToken<{ session?: OrgEventId; text: string }>('LAST_SEARCH', { factory: () => ({ text: '' }) });
 
@@ -91,6 +105,7 @@ export class AttendeeListViewModel {
         startWith(loading),
       ),
     ),
+    shareReplay({ bufferSize: 1, refCount: true }),
   );
   /** Emits when a row was removed, and with it the focused button. */
   readonly removed: Observable<void> = this.removals;
@@ -101,6 +116,13 @@ export class AttendeeListViewModel {
       this.state.update({ end: 0 });
       this.search(history.hasReturned && this.last.session === orgEventId ? this.last.text : '');
     });
+    // Whoever takes a seat in front of the door is not in a list that was read before.
+    const missed = this.view.pipe(
+      debounceTime(SEARCH_PAUSE),
+      map(({ rows, words, isLoading, searchText }) => (rows?.length || !words.length || isLoading ? '' : searchText)),
+      distinctUntilChanged(),
+    );
+    missed.pipe(filter(Boolean), takeUntilDestroyed()).subscribe(() => this.lists.reloadList(this.params.value.orgEventId));
   }
 
   handle(event: AttendeeListEvent): void {

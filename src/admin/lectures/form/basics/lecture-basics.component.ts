@@ -16,6 +16,7 @@ import { map, startWith, switchMap } from 'rxjs';
 import { selectableDays } from '../../../card/selectable-days';
 import { PageLinkDirective } from '../../../frame/page-link.directive';
 import type { LectureFormContext, LectureFormGroup } from '../lecture-fields';
+import type { LectureClashes } from '../lecture-form.view-model';
 import { RoomPickerComponent } from './room-picker.component';
 
 /** What a session is, when and where. */
@@ -41,6 +42,7 @@ export class LectureBasicsComponent {
   readonly form = input.required<LectureFormGroup>();
   readonly context = input.required<LectureFormContext>();
   readonly formats = input.required<readonly FormatModel[]>();
+  readonly clashes = input.required<LectureClashes>();
   /** The organiser has chosen this one. */
   readonly formatChange = output<FormatModel>();
 

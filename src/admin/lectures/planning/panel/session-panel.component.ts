@@ -15,14 +15,12 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { MatSelectModule } from '@angular/material/select';
 import { DeviceDetectService } from '@core/config/device-detect.service';
-import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
+import { OrgEventId } from '@core/ids/org-ids';
 import { LocaleService } from '@core/locale/locale.service';
 import { outcomeError } from '@core/view-model/user-action';
 import type { SessionPanelParams } from '@features/programme/shared/grid/session-panel';
 import { lectureTypes, lectureTypesOf } from '@features/programme/shared/lecture-type/lecture-type';
 import { ProfileMultiSelectComponent } from '@features/participants/shared/select/profile-multi-select.component';
-import { inTheWay } from '@repositories/lecture/in-the-way';
-import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import { Course } from '@repositories/organization/course';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
@@ -38,7 +36,6 @@ import { NewSpeakerButtonComponent } from '../../../people/new-speaker-button.co
 import type { LectureFormValue } from '../../form/lecture-fields';
 import { LectureFormViewModel } from '../../form/lecture-form.view-model';
 import { SessionLossesService } from '../../session-losses.service';
-import { othersDuring, samePeopleText } from '../same-people';
 
 /** What the next session of an event begins with: the format and type that were saved last, and whether the last new one was published. */
 const LAST_CHOICES = new InjectionToken('LastChoices', {
@@ -84,7 +81,6 @@ export class SessionPanelComponent {
     : $localize`:@@org_admin.lecture_form.edit:Session`;
 
   protected readonly form = this.viewModel.form;
-  private readonly sessions = toSignal(inject(EventLectureService).held(this.params.orgId), { initialValue: [] });
   protected readonly view = toSignal(this.viewModel.view, { initialValue: { absence: 'LOADING' } as const });
   private readonly titleField = viewChild<unknown, ElementRef<HTMLElement>>('titleField', { read: ElementRef });
   protected readonly values = toSignal(this.form.edits, { requireSync: true });
@@ -108,18 +104,7 @@ export class SessionPanelComponent {
     };
   });
 
-  /** What takes place at the same time, in the same room or with the same people. */
-  protected readonly clashes = computed(() => {
-    const { period, roomId, isBlocker, speakers, moderators } = this.values();
-    const others = period ? othersDuring(period.toTimed(), this.sessions(), this.viewModel.id) : [];
-    const room = roomId ? OrgRoomId.make(this.params.orgId, roomId) : undefined;
-    return {
-      inRoom: inTheWay(others, { orgIsBlocker: isBlocker }, room)
-        .map(({ name }) => name)
-        .join(', '),
-      withPeople: samePeopleText(others, [...speakers, ...moderators]),
-    };
-  });
+  protected readonly clashes = this.viewModel.clashes;
 
   constructor() {
     const hasScreenKeyboard = inject(DeviceDetectService).hasScreenKeyboard;
