@@ -168,6 +168,17 @@ test('A person whom a colleague deletes is no longer ticked, nor counted', async
   await expect(total).toHaveText(`1–50 of ${before - 1}`);
 });
 
+test('An invitation that a colleague has removed does not stay ticked', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/invite/list');
+  const row = page.getByRole('row', { name: 'Achterberg' });
+  await expect(row).toBeVisible();
+  await backend.control('change', { kind: 'invite', id: 'invite0', fields: null });
+  await row.getByRole('checkbox').click();
+  await expect(row).toHaveCount(0);
+  await expect(page.getByText('Nothing selected')).toBeVisible();
+});
+
 test('A poll that is closed while somebody changes votes shows those that count', async ({ app, backend, page }) => {
   const [anna, ben] = [await as(backend, 'anna'), await as(backend, 'ben')];
   const times = [inHours(20), inHours(25)];
