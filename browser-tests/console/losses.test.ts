@@ -92,7 +92,20 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: '/org/expo/admin/meeting-spot',
       press: [row('Under the crane'), 'Delete'],
-      reads: 'Meetings ahead there: 1. They stay in the calendars, but without a place.',
+      reads: 'Meetings ahead there: 1. They stay in the calendars, but without a place. Their people get an email.',
+    },
+    {
+      at: '/org/expo/admin/meeting-spot',
+      // Then two take place there at the same time.
+      prepare: (_, backend) => backend.control('change', { kind: 'meeting', id: 'reservation2', fields: { orgSpotId: 'spot6' } }),
+      press: [row('Standing tables'), fill('Capacity', '1'), 'Save'],
+      reads: 'Meetings ahead that no longer fit there: 2. They stay at this place, and nobody gets an email.',
+      keeps: (page) => expect(page.getByRole('dialog').getByLabel('Capacity', { exact: true })).toHaveValue('1'),
+    },
+    {
+      at: '/org/expo/admin/meeting-spot',
+      press: [row('Standing tables'), 'Add owner', fill('Start', '18/6/2026'), fill('Start time', '10:00 AM'), 'Save'],
+      reads: 'Meetings ahead that no longer fit there: 2. They stay at this place, and nobody gets an email.',
     },
     {
       at: '/org/expo/participants/participant/samPrf',
