@@ -202,7 +202,7 @@ test('an empty cell removes something only if its row was exported', async ({ ba
   };
   const session = async () => (await sessions()).find(({ eventId }) => eventId === 'session14');
   for (const [call, find, columns, id, name, field] of [
-    [vendorApi.addCsv, exhibitor, 'Name,As exhibitor', 'exhibitor0', 'Quayline', 'vendor'],
+    [vendorApi.addCsv, exhibitor, 'Name,Exhibitor category', 'exhibitor0', 'Quayline', 'vendor'],
     [lectureApi.addCsv, session, 'Title,Speakers', 'session14', 'The city is a warehouse', 'speakers'],
   ] as const) {
     const before = await find();
