@@ -228,13 +228,18 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: '/agency/townway/none/events-overview',
       press: [row('Sample Expo'), 'Delete'],
-      reads: 'Participants: 55. The event disappears for everybody',
+      reads: 'Participants: 55. Tickets that people have: 120. Nobody can use them any more. The event disappears for everybody',
     },
     {
       at: '/agency/townway/none/events-overview',
       press: [row('Sample Expo'), 'Remove Olga Sternfeld', 'Save'],
       keeps: (page) => expect(page.getByRole('dialog').getByRole('button', { name: 'Remove Olga Sternfeld' })).toHaveCount(0),
       reads: "Other organisers who can no longer open the event's console: 1.",
+    },
+    {
+      at: '/agency/townway/none/events-overview',
+      press: [row('Sample Expo'), 'Remove Olga Sternfeld', 'Remove Agnes Thorvald', 'Remove Nadia Petrenko', 'Save'],
+      reads: /can no longer open the event's console: 2\..*Without an organiser, nobody can open the event's console\./s,
     },
     {
       at: '/agency/townway/none/events-overview',
