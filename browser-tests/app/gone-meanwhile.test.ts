@@ -1,4 +1,5 @@
 import { as, inHours } from '../../sample-backend/features/meetings/meetings.testing';
+import { MINUTE } from '../../src/core/time/time-units';
 import { eventApi } from '../../src/repositories/event/event.api';
 import { groupApi } from '../../src/repositories/group/group.api';
 import { expect, phone, test } from '../fixtures';
@@ -170,11 +171,13 @@ test('A person whom a colleague deletes is no longer ticked, nor counted', async
 
 test('An invitation that a colleague has removed does not stay ticked', async ({ app, backend, page }) => {
   await app.signIn('olga');
+  await page.clock.install();
   await app.open('/#/org/expo/admin/invite/list');
   const row = page.getByRole('row', { name: 'Achterberg' });
-  await expect(row).toBeVisible();
-  await backend.control('change', { kind: 'invite', id: 'invite0', fields: null });
   await row.getByRole('checkbox').click();
+  await expect(page.getByText('1 selected')).toBeVisible();
+  await backend.control('change', { kind: 'invite', id: 'invite0', fields: null });
+  await page.clock.fastForward(MINUTE);
   await expect(row).toHaveCount(0);
   await expect(page.getByText('Nothing selected')).toBeVisible();
 });
