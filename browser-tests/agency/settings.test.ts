@@ -62,10 +62,20 @@ test('only administrators enter, and those who remove themselves leave', async (
   await app.signIn('agnes');
   await app.open('/#/agency/townway/none/company');
   const people = page.locator('mv-settings-card', { has: page.getByRole('heading', { name: 'Permissions' }) });
-  await people.getByRole('combobox').fill('olga');
-  await page.getByRole('option', { name: 'Olga Sternfeld' }).click();
-  await people.getByRole('button', { name: 'Remove Agnes Thorvald' }).click();
-  await page.getByRole('button', { name: 'Remove me' }).click();
+  const addOlga = async () => {
+    await people.getByRole('combobox').fill('olga');
+    await page.getByRole('option', { name: 'Olga Sternfeld' }).click();
+  };
+  const removeMyself = () => people.getByRole('button', { name: 'Remove Agnes Thorvald' }).click();
+  const question = page.getByRole('dialog', { name: 'Remove yourself?' });
+  await removeMyself();
+  await expect(people.getByText('Please keep at least one person.')).toBeVisible();
+  await expect(question).toHaveCount(0); // it cannot be saved
+  await addOlga();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await addOlga();
+  await removeMyself();
+  await question.getByRole('button', { name: 'Remove me' }).click();
   await people.getByRole('button', { name: 'Save' }).click();
   await page.waitForURL(/\/org\//);
 

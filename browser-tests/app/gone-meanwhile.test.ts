@@ -1,4 +1,5 @@
 import { as, inHours } from '../../sample-backend/features/meetings/meetings.testing';
+import { MINUTE } from '../../src/core/time/time-units';
 import { eventApi } from '../../src/repositories/event/event.api';
 import { groupApi } from '../../src/repositories/group/group.api';
 import { expect, phone, test } from '../fixtures';
@@ -166,6 +167,19 @@ test('A person whom a colleague deletes is no longer ticked, nor counted', async
   await backend.control('change', { kind: 'person', id: 'expo-person0Prf', fields: null });
   await expect(page.getByText('1 selected')).toBeVisible();
   await expect(total).toHaveText(`1–50 of ${before - 1}`);
+});
+
+test('An invitation that a colleague has removed does not stay ticked', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await page.clock.install();
+  await app.open('/#/org/expo/admin/invite/list');
+  const row = page.getByRole('row', { name: 'Achterberg' });
+  await row.getByRole('checkbox').click();
+  await expect(page.getByText('1 selected')).toBeVisible();
+  await backend.control('change', { kind: 'invite', id: 'invite0', fields: null });
+  await page.clock.fastForward(MINUTE);
+  await expect(row).toHaveCount(0);
+  await expect(page.getByText('Nothing selected')).toBeVisible();
 });
 
 test('A poll that is closed while somebody changes votes shows those that count', async ({ app, backend, page }) => {

@@ -10,6 +10,11 @@ test('an organiser changes the text of an e-mail, looks at it, and gets a test',
   await expect(subject).toHaveValue('{event_name}: Please introduce yourself');
   await subject.fill('Who are you, {nam}?');
   await expect(page.getByText('EN Unknown variable name: nam')).toBeVisible();
+  const save = page.getByRole('button', { name: 'Save' });
+  await save.click();
+  const question = page.getByRole('dialog', { name: 'Save this change?' });
+  await expect(question).toContainText('This email does not know {nam}.');
+  await question.getByRole('button', { name: 'Cancel' }).click();
   await subject.fill('Who are you, ?');
   await subject.press('End');
   await subject.press('ArrowLeft');
@@ -45,7 +50,6 @@ test('an organiser changes the text of an e-mail, looks at it, and gets a test',
   expect(await backend.newestMail()).toMatchObject({ to: 'olga@sample.test', subject: 'Sample Expo: Bitte stellen Sie sich vor' });
   await dialog.getByRole('button', { name: 'Close' }).first().click();
 
-  const save = page.getByRole('button', { name: 'Save' });
   await backend.control('fail', { path: customEmailApi.change.url, reason: 'FORBIDDEN' });
   await save.click();
   await expect(page.getByRole('alert')).toBeVisible();

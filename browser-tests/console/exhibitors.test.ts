@@ -36,8 +36,8 @@ test('organisers find exhibitors, export them, import a sheet, and publish those
   expect((await started).suggestedFilename()).toBe('partners.xlsx');
 
   for (const [column, title] of [
-    ['As exhibitor', 'Invalid exhibitor'],
-    ['As partner', 'Invalid sponsor'],
+    ['Exhibitor category', 'Invalid exhibitor'],
+    ['Partner category', 'Invalid sponsor'],
   ] as const) {
     await importSheet(page, 'Import', `Name,${column}\nAbel Nine,platinum`);
     await expect(dialog).toContainText(title);

@@ -62,10 +62,17 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
   await dialog.getByRole('button', { name: 'OK' }).click();
   await expect(dialog.getByRole('alert')).toContainText('Some of them have got it meanwhile (1)');
   await dialog.getByRole('button', { name: 'OK' }).click();
+  // The next press is not about the same people.
   const sending = page.getByText('Sending invitation emails in progress...');
-  await Promise.all([expect(sending).toBeVisible(), expect(page.getByRole('button', { name: 'Send reminders' })).toBeDisabled()]);
+  await Promise.all([expect(sending).toBeVisible(), expect(create).toBeDisabled()]);
+  await expect(page.getByText('Nothing selected')).toBeVisible();
   for (let i = 0; i < 11; i++) await expect(rows.nth(i)).toContainText('Sent');
   expect(await backend.calls(inviteApi.send)).toHaveLength(1);
+
+  await rows.first().getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Send invitations' }).click();
+  await expect(dialog).toContainText('Those who have got it already, and get it again: 1.');
+  await dialog.getByRole('button', { name: 'Cancel' }).click();
 
   const mail = await backend.newestMail();
   expect(mail.to).toBe('nina@sample.test');

@@ -137,7 +137,20 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: '/org/expo/admin/meeting-spot',
       press: [row('Under the crane'), 'Delete'],
-      reads: 'Meetings ahead there: 1. They stay in the calendars, but without a place.',
+      reads: 'Meetings ahead there: 1. They stay in the calendars, but without a place. Their people get an email.',
+    },
+    {
+      at: '/org/expo/admin/meeting-spot',
+      // Then two take place there at the same time.
+      prepare: (_, backend) => backend.control('change', { kind: 'meeting', id: 'reservation2', fields: { orgSpotId: 'spot6' } }),
+      press: [row('Standing tables'), fill('Capacity', '1'), 'Save'],
+      reads: 'Meetings ahead that no longer fit there: 2. They stay at this place, and nobody gets an email.',
+      keeps: (page) => expect(page.getByRole('dialog').getByLabel('Capacity', { exact: true })).toHaveValue('1'),
+    },
+    {
+      at: '/org/expo/admin/meeting-spot',
+      press: [row('Standing tables'), 'Add owner', fill('Start', '18/6/2026'), fill('Start time', '10:00 AM'), 'Save'],
+      reads: 'Meetings ahead that no longer fit there: 2. They stay at this place, and nobody gets an email.',
     },
     {
       at: '/org/expo/participants/participant/samPrf',
@@ -260,13 +273,18 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: '/agency/townway/none/events-overview',
       press: [row('Sample Expo'), 'Delete'],
-      reads: 'Participants: 55. The event disappears for everybody',
+      reads: 'Participants: 55. Tickets that people have: 120. Nobody can use them any more. The event disappears for everybody',
     },
     {
       at: '/agency/townway/none/events-overview',
       press: [row('Sample Expo'), 'Remove Olga Sternfeld', 'Save'],
       keeps: (page) => expect(page.getByRole('dialog').getByRole('button', { name: 'Remove Olga Sternfeld' })).toHaveCount(0),
       reads: "Other organisers who can no longer open the event's console: 1.",
+    },
+    {
+      at: '/agency/townway/none/events-overview',
+      press: [row('Sample Expo'), 'Remove Olga Sternfeld', 'Remove Agnes Thorvald', 'Remove Nadia Petrenko', 'Save'],
+      reads: /can no longer open the event's console: 2\..*Without an organiser, nobody can open the event's console\./s,
     },
     {
       at: '/agency/townway/none/events-overview',

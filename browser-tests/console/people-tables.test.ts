@@ -182,7 +182,7 @@ test('the table of speakers counts, exports and writes to speakers only, and imp
 
   const upload = (sheet: string) => importSheet(page, 'Upload speakers', sheet);
   for (const [sheet, title, text] of [
-    ['Name\nIda', 'Invalid CSV labels', 'what is none: Name.'],
+    ['Name\nIda', 'Invalid CSV labels', 'these are no columns: Name.'],
     ['First name,E-mail\nIda,ida', 'Invalid CSV value', '“ida” is not an e-mail address'],
     ['First name,Photo\nIda,ida.jpg', 'Invalid CSV', 'There is no photo “ida.jpg”'],
   ] as const) {

@@ -119,6 +119,7 @@ test('a session is dragged to the closest free place, and goes back when that is
   await page.mouse.up();
   await agree(page);
   await expect(session).toHaveAccessibleDescription('12:00 – 1:00 PM Room Aspen');
+  await expect(page.getByText('12:00 – 1:00 PM, Room Aspen, because 11:00 AM is not free there')).toBeVisible();
   expect(await newestChange(backend)).toEqual({
     orgId: 'expo',
     eventId: 'session28',

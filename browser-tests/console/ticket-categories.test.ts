@@ -10,6 +10,7 @@ test('organisers add a kind of ticket, change it, and give it another place', as
   const rows = page.getByRole('table').first().getByRole('row');
 
   await page.getByRole('button', { name: 'Add category' }).click();
+  await expect(form.getByLabel('Name (English)')).toBeFocused();
   await save.click();
   await expect(form.getByText('Please fill in this field')).toHaveCount(2); // the name, and how many there are
   await expect(form.getByLabel('Name (English)')).toBeFocused();

@@ -11,11 +11,11 @@ export const sheetFaults = {
   ),
   noColumns: (unknown: string, columns: string) =>
     texts(
-      `The first row has to name the columns. Please remove or rename what is none: ${unknown}. There are: ${columns}.`,
-      `Die erste Zeile muss die Spalten benennen. Bitte entfernen oder ändern Sie, was keine ist: ${unknown}. Es gibt: ${columns}.`,
-      `La première ligne doit nommer les colonnes. Supprimez ou renommez ce qui n’en est pas une : ${unknown}. Il existe : ${columns}.`,
-      `La primera fila debe nombrar las columnas. Quita o cambia lo que no lo sea: ${unknown}. Existen: ${columns}.`,
-      `A primeira linha tem de indicar as colunas. Remova ou altere o que não é uma coluna: ${unknown}. Existem: ${columns}.`,
+      `In the first row, these are no columns: ${unknown}. Please rename or remove them. There are: ${columns}.`,
+      `In der ersten Zeile sind das keine Spalten: ${unknown}. Bitte benennen Sie sie um, oder entfernen Sie sie. Es gibt: ${columns}.`,
+      `Sur la première ligne, ce ne sont pas des colonnes : ${unknown}. Renommez-les ou supprimez-les. Il existe : ${columns}.`,
+      `En la primera fila, estas no son columnas: ${unknown}. Cámbiales el nombre o quítalas. Existen: ${columns}.`,
+      `Na primeira linha, estas não são colunas: ${unknown}. Mude-lhes o nome ou remova-as. Existem: ${columns}.`,
     ),
   columnTwice: (column: string) =>
     texts(

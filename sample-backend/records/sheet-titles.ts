@@ -33,8 +33,8 @@ const titles = [
 
   texts('Exhibitor', 'Aussteller', 'Exposant', 'Expositor', 'Expositor'),
   texts('Exhibitors', 'Aussteller', 'Exposants', 'Expositores', 'Expositores'),
-  texts('As exhibitor', 'Als Aussteller', 'Comme exposant', 'Como expositor', 'Como expositor'),
-  texts('As partner', 'Als Partner', 'Comme partenaire', 'Como colaborador', 'Como parceiro'),
+  texts('Exhibitor category', 'Aussteller-Kategorie', 'Catégorie d’exposant', 'Categoría de expositor', 'Categoria de expositor'),
+  texts('Partner category', 'Partner-Kategorie', 'Catégorie de partenaire', 'Categoría de colaborador', 'Categoria de parceiro'),
   texts('Hall', 'Halle', 'Hall', 'Pabellón', 'Pavilhão'),
   texts('Booth', 'Stand', 'Stand', 'Stand', 'Stand'),
   texts('Visitors', 'Besuche', 'Visiteurs', 'Visitantes', 'Visitantes'),

@@ -120,7 +120,7 @@ test('all that is wrong in a sheet is named at once, in the language of the read
     ['Speichern Sie sie als Excel-Arbeitsmappe', Buffer.from('d0cf11e0a1b11ae10000', 'hex')],
     ['„First name“ gibt es zweimal', 'First name,first name\nA,B'],
     ['stehen keine Zeilen', 'First name,Last name\n,\n'],
-    ['was keine ist: Bemerkung, Notiz.', 'First name,Bemerkung,Notiz\nA,B,C'],
+    ['keine Spalten: Bemerkung, Notiz.', 'First name,Bemerkung,Notiz\nA,B,C'],
   ] as const)
     expect(await add(orgProfileApi.addCsv, file)).toMatchObject({ reason: 'INVALID_CSV', message: expect.stringContaining(fault) });
   const data = [['First name'], ['Ida']];
@@ -202,7 +202,7 @@ test('an empty cell removes something only if its row was exported', async ({ ba
   };
   const session = async () => (await sessions()).find(({ eventId }) => eventId === 'session14');
   for (const [call, find, columns, id, name, field] of [
-    [vendorApi.addCsv, exhibitor, 'Name,As exhibitor', 'exhibitor0', 'Quayline', 'vendor'],
+    [vendorApi.addCsv, exhibitor, 'Name,Exhibitor category', 'exhibitor0', 'Quayline', 'vendor'],
     [lectureApi.addCsv, session, 'Title,Speakers', 'session14', 'The city is a warehouse', 'speakers'],
   ] as const) {
     const before = await find();

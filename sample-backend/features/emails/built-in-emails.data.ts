@@ -96,11 +96,11 @@ export const builtInEmails: Readonly<Partial<Record<CustomEmail, BuiltInEmail>>>
   [CustomEmail.ORG_INVITATION_WITH_TICKET]: email(
     invited,
     [
-      'You are invited to {event_name}. Your ticket: *{ticket}*. Show it on your phone at the entrance.',
-      'wir laden Sie zu {event_name} ein. Ihr Ticket: *{ticket}*. Zeigen Sie es am Eingang auf Ihrem Telefon.',
-      'Nous vous invitons à {event_name}. Votre billet : *{ticket}*. Présentez-le à l’entrée sur votre téléphone.',
-      'Te invitamos a {event_name}. Tu entrada: *{ticket}*. Enséñala en el móvil al entrar.',
-      'Tem um convite para {event_name}. O seu bilhete: *{ticket}*. Mostre-o no telemóvel à entrada.',
+      'You are invited to {event_name}. Your ticket: *{ticket}*.',
+      'wir laden Sie zu {event_name} ein. Ihr Ticket: *{ticket}*.',
+      'Nous vous invitons à {event_name}. Votre billet : *{ticket}*.',
+      'Te invitamos a {event_name}. Tu entrada: *{ticket}*.',
+      'Tem um convite para {event_name}. O seu bilhete: *{ticket}*.',
     ],
     enterEvent,
   ),

@@ -35,8 +35,8 @@ export const exhibitorFields = {
   customData: { by: 'ADMINS', column: null },
 
   adminName: { by: 'ORGANISERS', column: 'Name' },
-  vendor: { by: 'ORGANISERS', column: 'As exhibitor' },
-  sponsor: { by: 'ORGANISERS', column: 'As partner' },
+  vendor: { by: 'ORGANISERS', column: 'Exhibitor category' },
+  sponsor: { by: 'ORGANISERS', column: 'Partner category' },
   hall: { by: 'ORGANISERS', column: 'Hall' },
   booth: { by: 'ORGANISERS', column: 'Booth' },
   main: { by: 'ORGANISERS', column: null },

@@ -27,12 +27,15 @@ export function exhibitorColumns(caller: Caller, orgId: string) {
   const columns = {
     ID: ({ vendorId }) => vendorId,
     Name: ({ adminNameSource, nameSource }) => cellOf(adminNameSource) || cellOf(nameSource),
-    'As exhibitor': ({ vendor }) => vendor && categories.vendor.cellOf(vendor),
-    'As partner': ({ sponsor }) => sponsor && categories.sponsor.cellOf(sponsor),
+    'Exhibitor category': ({ vendor }) => vendor && categories.vendor.cellOf(vendor),
+    'Partner category': ({ sponsor }) => sponsor && categories.sponsor.cellOf(sponsor),
     Hall: ({ hall }) => hall,
     Booth: ({ booth }) => booth,
   } satisfies ColumnsFor<typeof exhibitorFields, Exhibitor>;
-  return only(columns, (title) => !(title === 'As exhibitor' && !isVendorEnabled) && !(title === 'As partner' && !isSponsorEnabled));
+  return only(
+    columns,
+    (title) => !(title === 'Exhibitor category' && !isVendorEnabled) && !(title === 'Partner category' && !isSponsorEnabled),
+  );
 }
 
 /** What an imported sheet changes. A row is about the exhibitor with its id, or else with its name, and any other about a new one. */
@@ -53,8 +56,8 @@ export async function readExhibitors(caller: Caller, orgId: string, file: string
     const isShown = !held || cellOf(held.nameSource) === before;
     const fields = row.fields<VendorFields>({
       Name: { adminName: changed(held?.adminNameSource, name), name: isShown ? changed(held?.nameSource, name) : undefined },
-      'As exhibitor': { vendor: row.id('As exhibitor', categories.vendor, held?.vendor, 'INVALID_EXHIBITOR') },
-      'As partner': { sponsor: row.id('As partner', categories.sponsor, held?.sponsor, 'INVALID_SPONSOR') },
+      'Exhibitor category': { vendor: row.id('Exhibitor category', categories.vendor, held?.vendor, 'INVALID_EXHIBITOR') },
+      'Partner category': { sponsor: row.id('Partner category', categories.sponsor, held?.sponsor, 'INVALID_SPONSOR') },
       Hall: { hall: Hall },
       Booth: { booth: Booth },
     });

@@ -324,11 +324,11 @@ test('organisers import the exhibitors that they have exported, and others', asy
   expect(await add(await file.text())).toMatchObject({ success: true });
   expect(await list()).toEqual(before);
 
-  expect(await add('Name,As exhibitor\nKranfeld,platinum')).toMatchObject({ reason: 'INVALID_EXHIBITOR' });
-  expect(await add('Name,As partner\nKranfeld,platinum')).toMatchObject({ reason: 'INVALID_SPONSOR' });
-  expect(await add('Name,As exhibitor\nKranfeld,Premium exhibitor')).toMatchObject({ success: true });
+  expect(await add('Name,Exhibitor category\nKranfeld,platinum')).toMatchObject({ reason: 'INVALID_EXHIBITOR' });
+  expect(await add('Name,Partner category\nKranfeld,platinum')).toMatchObject({ reason: 'INVALID_SPONSOR' });
+  expect(await add('Name,Exhibitor category\nKranfeld,Premium exhibitor')).toMatchObject({ success: true });
   await backend.control('change', { kind: 'event', id: orgId, fields: { isSponsorEnabled: false } });
-  expect(await add('Name,As partner\nKranfeld,platinum')).toMatchObject({ reason: 'INVALID_CSV' });
+  expect(await add('Name,Partner category\nKranfeld,platinum')).toMatchObject({ reason: 'INVALID_CSV' });
   expect(await list()).toContainEqual([expect.anything(), 'Kranfeld', 'premium', '']);
 
   expect(await add('ID,Name\nexhibitor1,Halvoro Works')).toMatchObject({ success: true });

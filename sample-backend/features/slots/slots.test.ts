@@ -272,7 +272,7 @@ test('spots are changed by organisers, who also see who holds them', async ({ ba
   });
   expect(await anna.post(spotApi.owned, { orgId, vendorId: null, profileId: 'annaPrf' })).toMatchObject({ models: [{ spotId: 'spot8' }] });
   expect(await anna.post(spotApi.owned, { orgId, vendorId: null, profileId: 'samPrf' })).toMatchObject({ reason: 'FORBIDDEN' });
-  await anna.book('benPrf', spotId);
+  const booked = await anna.book('benPrf', spotId);
   const events = { orgId, eventTypeList: ['EventType.SPOT'] } as const;
   expect(await anna.post(spotApi.events, events)).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await olga.post(spotApi.events, { orgId, eventTypeList: ['SPOT' as never] })).toMatchObject({ reason: 'BAD_REQUEST' });
@@ -284,6 +284,11 @@ test('spots are changed by organisers, who also see who holds them', async ({ ba
   const ben = await personIn(backend, 'ben');
   expect(await ben.latest('PAIR-anna-ben', 1)).toEqual(['olga PAIR_EVENT_LOCATION_UNAVAIL']);
   expect(await backend.newestMail()).toMatchObject({ to: 'ben@sample.test', text: expect.stringContaining('Anleger') });
+  await anna.post(eventApi.location, { eventId: booked.success ? booked.eventId : '', place: 'Café Ballast', address: '' });
+  const moved = await olga.post(spotApi.events, events);
+  expect(moved.success && moved.scheduled).toContainEqual(
+    expect.objectContaining({ spotId: null, time: eleven, profiles: ['annaPrf', 'benPrf'] }),
+  );
   expect(await olga.post(spotApi.update, { orgId, spotId, priority: 1 })).toMatchObject({ reason: 'NOT_FOUND' });
 });
 

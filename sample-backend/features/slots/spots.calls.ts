@@ -81,11 +81,13 @@ on(spotApi.events, ['LOGIN'], ({ orgId, eventTypeList }, caller) => {
   checkOrganiser(caller, orgId);
   eventTypeList.forEach((it) => checkValue(it, spotEventTypes));
   const scheduled = recordsIn(caller.world.meeting, orgId).flatMap((meeting) => {
-    const { eventType, orgSpotId, orgVendorId, period, rsvp } = meeting;
+    const { eventType, orgSpotId, orgVendorId, period, place, rsvp } = meeting;
     if (!period || !eventTypeList.some((it) => it === EventType.fromJson(eventType))) return [];
     const people = Object.keys(rsvp);
+    // Whose spot was deleted, and who meet at a place of their own, have none.
+    const isElsewhere = !!place && !caller.world.spot.has(orgSpotId ?? '');
     return {
-      spotId: orgSpotId,
+      spotId: isElsewhere ? null : orgSpotId,
       eventType: EventType.fromJson(eventType),
       eventState: bookingStateOf(meeting),
       vendors: orgVendorId ? [orgVendorId] : [],

@@ -54,6 +54,7 @@ export class FormDialogService {
   private readonly dialogs = inject(DialogService);
 
   open<S, C>(form: FormDialog<S, C>): MatDialogRef<unknown, boolean> {
-    return this.dialogs.open(FormDialogComponent, { ...shortFormDialog, autoFocus: 'first-tabbable', data: form });
+    // Whoever makes something names it first, also below a switch.
+    return this.dialogs.open(FormDialogComponent, { ...shortFormDialog, autoFocus: 'input', data: form });
   }
 }

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatIconTestingModule } from '@angular/material/icon/testing';
 import { type Period, PeriodCollection, TimedPeriod } from '@core/time/period.api';
+import { focusFirstError } from '@ui-kit/segmented-form/form-errors';
 import { PeriodCollectionComponent } from './period-collection.component';
 
 const period = (start: string, end: string) => TimedPeriod.fromDates(new Date(start), new Date(end));
@@ -39,7 +40,10 @@ it('leaves stored periods as they are, adds the day that follows by the clock of
   const says = () => (fixture.nativeElement as HTMLElement).querySelector('[role=alert]')?.textContent;
   control.setValue([...days, period('2024-03-30T16:59+01:00', '2024-03-30T20:00+01:00')]);
   await fixture.whenStable();
-  expect([control.valid, says()]).toEqual([false, 'These times overlap. Please change or remove one of them.']);
+  expect([control.valid, says()?.trim()]).toEqual([false, 'These times overlap. Please change or remove one of them.']);
+  Element.prototype.scrollIntoView = vi.fn(); // missing in jsdom
+  focusFirstError(fixture.nativeElement);
+  expect(document.activeElement?.closest('li')?.nextElementSibling?.textContent).toBe(says());
   control.setValue([...days, period('2024-03-30T17:00+01:00', '2024-03-30T20:00+01:00')]);
   await fixture.whenStable();
   expect([control.valid, says()]).toEqual([true, undefined]);

@@ -68,8 +68,11 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
   private readonly clocks = inject(ClockService);
   protected readonly rows = new FormArray<FormControl<Period | null>>([]);
   protected readonly periods = signal<readonly Period[]>([]);
-  protected readonly isOverlapping = computed(
-    () => this.suggestedTimeModel() !== 'LECTURE_FORMAT' && this.periods().some(({ start }, i, all) => i > 0 && start < all[i - 1]!.end),
+  /** The first one that begins before another has ended. */
+  protected readonly overlapping = computed(() =>
+    this.suggestedTimeModel() === 'LECTURE_FORMAT'
+      ? undefined
+      : this.periods().find(({ start }, i, all) => i > 0 && start < all[i - 1]!.end),
   );
   protected readonly isElsewhere = computed(() => {
     const [occurs, timezone] = [this.occurs(), this.timezone()];
@@ -108,7 +111,7 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
   }
 
   validate(): ValidationErrors | null {
-    return this.rows.invalid || untracked(this.isOverlapping) ? { invalid: true } : null;
+    return this.rows.invalid || untracked(this.overlapping) ? { invalid: true } : null;
   }
 
   protected add(): void {

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, type OnInit, signal 
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import { LoginService } from '@core/session/login.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
-import { pairwise, startWith } from 'rxjs';
+import { filter, pairwise, startWith, tap } from 'rxjs';
 import { ContactMultiselectComponent } from '../card/contact-multiselect.component';
 import { adminAgencyId } from '../frame/admin-agency';
 
@@ -37,10 +37,16 @@ export class OrganisersFieldComponent implements OnInit {
     const control = this.control();
     const ownId = this.login.accountId() ?? '';
     const keepsRights = this.login.isAdmin() && !this.agencyId;
-    control.valueChanges.pipe(startWith(control.value), pairwise()).subscribe(([before, now]) => {
-      this.isEmpty.set(!now.length);
-      if (control.dirty && before.includes(ownId) && !now.includes(ownId) && !keepsRights) this.ask(before);
-    });
+    control.valueChanges
+      .pipe(
+        tap((now) => this.isEmpty.set(!now.length)),
+        startWith(control.value),
+        filter(({ length }) => length > 0), // without anybody, it cannot be saved
+        pairwise(),
+      )
+      .subscribe(([before, now]) => {
+        if (control.dirty && before.includes(ownId) && !now.includes(ownId) && !keepsRights) this.ask(before);
+      });
   }
 
   private ask(before: readonly string[]): void {

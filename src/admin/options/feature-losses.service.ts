@@ -94,9 +94,25 @@ export class FeatureLossesService {
     );
   }
 
+  /** What goes with the whole event, if it is deleted. */
+  async ofEvent(orgId: string): Promise<string> {
+    const losses = await Promise.all([
+      lossOf(
+        this.countParticipants(orgId),
+        (count) => $localize`:@@agency_lib.event_form.delete.participants:Participants: ${count}:count:.`,
+      ),
+      lossOf(
+        this.countTickets(orgId),
+        (count) =>
+          $localize`:@@agency_lib.event_form.delete.tickets:Tickets that people have: ${count}:count:. Nobody can use them any more.`,
+      ),
+    ]);
+    return losses.filter(Boolean).join(' ');
+  }
+
   ofTicketing(orgId: string): Promise<string> {
     return lossOf(
-      firstValueFrom(this.tickets.grid(orgId, { skip: 0, take: 1, sort: [] })).then((it) => it?.total),
+      this.countTickets(orgId),
       (count) =>
         $localize`:@@org_admin.losses.tickets:Tickets that people have: ${count}:count:. They stay valid, but the event's shop closes.`,
     );
@@ -112,6 +128,10 @@ export class FeatureLossesService {
 
   private countParticipants(orgId: string): Promise<number | undefined> {
     return firstValueFrom(this.people.count(orgId, isParticipant));
+  }
+
+  private async countTickets(orgId: string): Promise<number | undefined> {
+    return (await firstValueFrom(this.tickets.grid(orgId, { skip: 0, take: 1, sort: [] })))?.total;
   }
 
   private async countSessions(orgId: string, has: (lecture: LectureModel) => boolean): Promise<number | undefined> {

@@ -103,6 +103,7 @@ export class InviteService extends entityService({
       error: json.error ? errorOf(json.error) : undefined,
     };
   },
+  reloadOn: 'LOOK',
 }) {
   private readonly http = inject(HttpApiCallService);
   private readonly time = inject(CurrentTimeFacade);

@@ -28,8 +28,9 @@ export class MeetingsAheadService {
   private readonly booths = inject(EventGridService);
   private readonly time = inject(CurrentTimeFacade);
 
-  atSpot(id: OrgSpotId): Promise<number | undefined> {
-    return this.countAmongParticipants(id.orgId, ({ orgSpotId }) => orgSpotId === id);
+  async atSpot(id: OrgSpotId): Meetings<SpotEvent> {
+    const meetings = await joined([false, true].map((isVip) => this.amongParticipants(id.orgId, isVip)));
+    return meetings?.filter(({ orgSpotId }) => orgSpotId === id);
   }
 
   ofExhibitor({ orgId, vendorId }: OrgVendorId): Promise<number | undefined> {
@@ -53,9 +54,8 @@ export class MeetingsAheadService {
 
   /** When those of these kinds take place. */
   async times(orgId: string, types: readonly EventType[]): Promise<readonly Period[] | undefined> {
-    const lists = await Promise.all(types.map((type) => this.timesOf(orgId, type)));
-    if (!lists.every((it) => !!it)) return undefined;
-    return lists.flat().filter((it) => !!it && it.end > this.time.now) as readonly Period[];
+    const times = await joined(types.map((type) => this.timesOf(orgId, type)));
+    return times?.filter((it) => !!it && it.end > this.time.now) as readonly Period[] | undefined;
   }
 
   private async timesOf(orgId: string, type: EventType): Meetings<Period | undefined> {
@@ -92,6 +92,11 @@ export class MeetingsAheadService {
 
 function isAhead({ eventState }: Pick<SpotEvent, 'eventState'>): boolean {
   return eventState !== EventState.CANCELED && eventState !== EventState.PAST;
+}
+
+async function joined<T>(found: readonly Meetings<T>[]): Meetings<T> {
+  const lists = await Promise.all(found);
+  return lists.every((it) => !!it) ? lists.flat() : undefined;
 }
 
 async function sum(...counts: readonly Promise<number | undefined>[]): Promise<number | undefined> {

@@ -235,7 +235,7 @@ const unpublishedExhibitors: ImportHint = {
 
 const withoutCategory: ImportHint = {
   text: (count) =>
-    $localize`:@@file_transfer_lib.imported.no_category:Without a category: ${count}:count:. Participants find them in no directory, even when they are published. Choose a category in their forms, or enter it in the sheet and import that again.`,
+    $localize`:@@file_transfer_lib.imported.uncategorised:Without a category: ${count}:count:. Participants find them in no directory, even when they are published. Choose a category in their forms, or enter its name in the sheet and import that again. New categories are added under “Settings”.`,
 };
 
 const elsewhereOnMap: ImportHint = {

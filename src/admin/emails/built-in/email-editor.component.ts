@@ -78,13 +78,25 @@ export class EmailEditorComponent {
         retry: () => this.emails.reload([this.id()]),
         readAnew: () => this.emails.readAnew(this.id()),
       }),
+      losses:
+        () =>
+        ({ values }) => {
+          const unknown = Object.values(values).flatMap((text) => this.unknownIn(text as TranslatedText));
+          const names = [...new Set(unknown.map(({ variable }) => `{${variable}}`))].join(', ');
+          const text = $localize`:@@org_admin.emails.unknown_variables:This email does not know ${names}:variables:. Its readers will see that just as it stands there.`;
+          return [names && text];
+        },
       save: () => (_, changes) => this.emails.change(this.stored()!, changes),
     }),
   );
 
   protected faults(text: TranslatedText): readonly string[] {
+    return errorTexts(this.unknownIn(text));
+  }
+
+  private unknownIn(text: TranslatedText) {
     const { templateSubject, templateBody } = this.stored()!;
-    return errorTexts(unknownVariables(text, this.event().locales, this.email(), [templateSubject, templateBody]));
+    return unknownVariables(text, this.event().locales, this.email(), [templateSubject, templateBody]);
   }
 
   protected preview(values: FormValues): void {

@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
+import { OrgInviteId } from '@core/ids/org-ids';
 import { numberText } from '@core/locale/number-text';
 import { LocaleNameService } from '@core/locale/locale-name.service';
 import { OutageError } from '@core/requests/outage';
@@ -25,6 +26,7 @@ import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { DownloadButtonComponent } from '../../table/download-button.component';
 import { ImportButtonComponent } from '../../table/import-button.component';
+import { deletedAmong } from '../../table/row-records';
 import { InvitationDialogComponent } from '../dialog/invitation-dialog.component';
 import { mailQuestion, nobodyToRemind, toRemind } from '../mail-question';
 import { queueAwaited, queueView } from '../queue-view';
@@ -82,6 +84,13 @@ export class InvitationsPageComponent {
   private readonly queueStatus = this.invites.inviteQueueStatus(this.orgId).pipe(map(queueView), share());
   protected readonly queue = toSignal(this.queueStatus, { initialValue: queueAwaited });
 
+  protected readonly deleted = (inviteIds: readonly string[]) =>
+    deletedAmong(inviteIds, (ids) =>
+      this.invites.inviteModelArray(
+        ids.map((id) => OrgInviteId.make(this.orgId, id)),
+        true,
+      ),
+    );
   protected readonly selection = signal<GridSelection>(noSelection);
   /** The backend looks who of them gets an e-mail. */
   protected readonly isAsking = signal(false);
@@ -146,7 +155,7 @@ export class InvitationsPageComponent {
     void this.deletion.ask({
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
       text: this.lossOf(selection),
-      run: () => this.invites.removeSelected(this.orgId, selection).pipe(tap(({ status }) => status === 'SUCCESS' && this.removed())),
+      run: () => this.invites.removeSelected(this.orgId, selection).pipe(tap(({ status }) => status === 'SUCCESS' && this.done())),
       refused: refusedChange,
       answers: [$localize`:@@cancel:Cancel`, $localize`:@@org_admin.invite.remove:Remove`],
     });
@@ -165,7 +174,8 @@ export class InvitationsPageComponent {
     return [question, unused?.length !== 0 && loss, joined?.length !== 0 && stay].filter(Boolean).join(' ');
   }
 
-  private removed(): void {
+  /** Another press is about others. */
+  private done(): void {
     this.grid()?.clearSelection();
     this.changed.next(undefined);
   }
@@ -179,6 +189,8 @@ export class InvitationsPageComponent {
     this.isAsking.set(false);
     if (!ids) return this.errors.showErrorPopup(new OutageError());
     if (!ids.length) return void this.notices.open({ text: nobody, hideCancel: true });
+    const again = unsent ? ids.filter((id) => !unsent.includes(id)).length : 0;
+    const repeated = $localize`:@@org_admin.invite.sent_again:Those who have got it already, and get it again: ${numberText(again)}:count:.`;
     const selection = { mode: 'PICKED', ids } as const;
     let isWarned = false;
     /** They may have been sent since the question came, by somebody else or by an attempt without an answer. */
@@ -192,6 +204,7 @@ export class InvitationsPageComponent {
           return of({ status: 'ERROR', message });
         }),
       );
-    this.ask(text(numberText(ids.length)), send).subscribe((isDone) => isDone && this.changed.next(undefined));
+    const question = [text(numberText(ids.length)), again && repeated].filter(Boolean).join('\n\n');
+    this.ask(question, send).subscribe((isDone) => isDone && this.done());
   }
 }

@@ -30,11 +30,12 @@ export function dayChoices(times: readonly TimedPeriod[], clock: Clock, now: () 
 
 /** The backend pages and filters the meetings, in the order of their start. `days` are from `dayChoices`. */
 export function partnerMeetingsTable(eventType: BoothEventType, clock: Clock, days: readonly FilterChoice[]): AdminTable<PartnerMeeting> {
+  const timeWidth = clock.isAway ? 150 : 110;
   const columns: readonly TableColumn<PartnerMeeting>[] = [
     {
       id: 'name',
       title: $localize`:@@org_admin.partner_meetings.exhibitor:Exhibitor`,
-      width: 300,
+      width: 240,
       isTitle: true,
       value: ({ vendor }) => vendor,
       isKnown: ({ vendor }) => vendor !== undefined,
@@ -43,7 +44,7 @@ export function partnerMeetingsTable(eventType: BoothEventType, clock: Clock, da
     {
       id: 'participants',
       title: $localize`:@@org-admin-submenu.title.participants:Participants`,
-      width: 300,
+      width: 260,
       value: ({ participants }) => participants,
       isKnown: ({ participants }) => participants !== undefined,
       filter: { kind: 'PERSON', field: 'profileId' },
@@ -52,27 +53,27 @@ export function partnerMeetingsTable(eventType: BoothEventType, clock: Clock, da
     {
       id: 'assignment',
       title: $localize`:@@org_admin.partner_meetings.assignment:Assignment`,
-      width: 150,
+      width: 135,
       value: ({ isAssigned }) => assignments[isAssigned ? 0 : 1]!.label,
       filter: { kind: 'CHOICE', choices: assignments, isSingle: true },
     },
     {
       id: 'periodStart',
       title: $localize`:@@org_admin.lectures.day:Day`,
-      width: 200,
+      width: 165,
       value: ({ period }) => period && clock.dayInTable(period.start),
       filter: { kind: 'CHOICE', choices: days },
     },
     {
       id: 'start',
       title: $localize`:@@time_lib.period_select.start:Start`,
-      width: 150,
+      width: timeWidth,
       value: ({ period }) => period && clock.named(clock.time(period.start), period.start),
     },
     {
       id: 'end',
       title: $localize`:@@time_lib.period_select.end:End`,
-      width: 150,
+      width: timeWidth,
       isHidden: true,
       value: ({ period }) => period && clock.named(clock.time(period.end), period.end),
     },

@@ -4,23 +4,24 @@ import { adminOrgId } from '../../frame/admin-org-id';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { BookingStatusComponent } from '../booking-status.component';
 import { MeetingExportButtonComponent } from '../meeting-export-button.component';
-import { reservationRows } from './reservations';
-import { reservationsTable } from './reservations.table';
+import { reservationRows, reservationsView } from './reservations';
 
 /** The meetings that participants have booked at the meeting spots. */
 @Component({
   selector: 'kiv-org-admin-participant-meetings-lib-participant-reservations-view',
   imports: [AdminTableComponent, BookingStatusComponent, MeetingExportButtonComponent, TableCellDirective],
   template: `
-    <mv-admin-table [table]="table" [rows]="rows">
-      <mv-meeting-export-button [eventTypes]="eventTypes" />
-      <ng-template mvCell="status" [mvCellOf]="table" let-meeting><mv-booking-status [status]="meeting.status" /></ng-template>
-    </mv-admin-table>
+    @if (table(); as table) {
+      <mv-admin-table [table]="table" [rows]="rows">
+        <mv-meeting-export-button [eventTypes]="eventTypes" />
+        <ng-template mvCell="status" [mvCellOf]="table" let-meeting><mv-booking-status [status]="meeting.status" /></ng-template>
+      </mv-admin-table>
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ReservationsPageComponent {
   protected readonly eventTypes = [EventType.SPOT, EventType.PHONE_SPOT];
-  protected readonly table = reservationsTable(false);
+  protected readonly table = reservationsView(false);
   protected readonly rows = reservationRows(adminOrgId(), false);
 }

@@ -15,7 +15,9 @@ function timeColumn(
   return { id, title, width, value: ({ time }) => time[side], text, filter: { kind: 'LABEL', label, order } };
 }
 
-export function reservationsTable(isVip: boolean): AdminTable<Reservation> {
+/** With `isAway`, times name their zone, which takes the space of the last column of times. */
+export function reservationsTable(isVip: boolean, isAway = false): AdminTable<Reservation> {
+  const timeWidth = isAway ? 150 : 110;
   return {
     key: isVip ? 'VIP_SPOT_RESERVATION' : 'SPOT_RESERVATION',
     rowId: ({ id }) => id,
@@ -31,15 +33,15 @@ export function reservationsTable(isVip: boolean): AdminTable<Reservation> {
       },
       { ...statusColumn, filter: { kind: 'LABEL', label: statusColumn.value } },
       {
-        ...timeColumn('day', $localize`:@@org_admin.lectures.day:Day`, 230, 'start', 'dayInTable'),
+        ...timeColumn('day', $localize`:@@org_admin.lectures.day:Day`, 190, 'start', 'dayInTable'),
         filter: { kind: 'PERIOD', period: ({ time }) => time, label: ({ clock, time }) => clock.dayOf(time.start).toString() },
       },
-      timeColumn('start', $localize`:@@time_lib.period_select.start:Start`, 150, 'start', 'time'),
-      { ...timeColumn('end', $localize`:@@time_lib.period_select.end:End`, 150, 'end', 'time'), isSortable: false },
+      timeColumn('start', $localize`:@@time_lib.period_select.start:Start`, timeWidth, 'start', 'time'),
+      { ...timeColumn('end', $localize`:@@time_lib.period_select.end:End`, timeWidth, 'end', 'time'), isSortable: false, isHidden: isAway },
       {
         id: 'people',
         title: $localize`:@@org-admin-submenu.title.people:People`,
-        width: 380,
+        width: 310,
         isSortable: false,
         value: ({ people }) => people,
         isKnown: ({ people }) => people !== undefined,

@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { computed, DestroyRef, inject, type Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { OrgAccountId, type OrgSpotId } from '@core/ids/org-ids';
 import { known } from '@core/store/absence';
@@ -12,7 +12,8 @@ import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { type SpotEvent, type SpotModel, SpotService } from '@repositories/spot/spot.service';
 import { BehaviorSubject, combineLatest, filter, map, type Observable, of, shareReplay, startWith, switchMap } from 'rxjs';
-import type { TableRows } from '../../table/admin-table';
+import { adminEvent } from '../../frame/admin-event';
+import type { AdminTable, TableRows } from '../../table/admin-table';
 import { namesOf } from '../../table/row-records';
 import { inMemory } from '../../table/table-rows';
 import { reservationsTable } from './reservations.table';
@@ -52,6 +53,12 @@ export function reservation({ clock, spots, people }: ReservationContext, orgId:
       .sort()
       .join(', '),
   });
+}
+
+/** For the event that is open, as soon as its time zone is known. Needs an injection context. */
+export function reservationsView(isVip: boolean): Signal<AdminTable<Reservation> | undefined> {
+  const [event, clocks] = [adminEvent(), inject(ClockService)];
+  return computed(() => (event() ? reservationsTable(isVip, clocks.of(event()).isAway) : undefined));
 }
 
 /** The meetings at the spots of an event or, with `isVip`, at networking tables. They are read once. Needs an injection context. */

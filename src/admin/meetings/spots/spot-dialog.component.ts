@@ -6,22 +6,26 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { SpreadsheetFormat } from '@core/files/org-export.api';
 import { NewRecord } from '@core/forms/new-record';
 import { RecordForm } from '@core/forms/record-form';
-import type { OrgSpotId } from '@core/ids/org-ids';
+import { type OrgSpotId, OrgVendorId } from '@core/ids/org-ids';
 import { numberText } from '@core/locale/number-text';
+import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Outcome } from '@core/view-model/user-action';
 import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 import type { SpotFields } from '@repositories/spot/spot.api';
 import { SpotService } from '@repositories/spot/spot.service';
+import { VendorService } from '@repositories/vendor/vendor.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { OrgCsvFileDownloadService } from '@ui-kit/file-transfer/org-csv-file-download.service';
 import { map, type Observable, of, scan } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
 import { DialogFormComponent } from '../../card/dialog-form.component';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
+import { lossOf } from '../../card/loss-of';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
 import { DownloadButtonComponent } from '../../table/download-button.component';
+import { displaced, type SpotRules } from './displaced';
 import { newSpot, spotCreation, spotFields } from './spot-fields';
 import { SpotOwnersComponent } from './spot-owners.component';
 
@@ -50,6 +54,7 @@ export class SpotDialogComponent {
   private readonly spots = inject(SpotService);
   private readonly deletion = inject(DeletionService);
   private readonly meetings = inject(MeetingsAheadService);
+  private readonly vendors = inject(VendorService);
   private readonly downloads = inject(OrgCsvFileDownloadService);
   private readonly dialog = inject<MatDialogRef<unknown>>(MatDialogRef);
   private readonly data = inject<SpotDialog>(MAT_DIALOG_DATA);
@@ -77,8 +82,15 @@ export class SpotDialogComponent {
     if (this.orgSpotId) this.spots.reload([this.orgSpotId]);
   }
 
-  protected readonly save = (fields: Partial<SpotFields>): Observable<Outcome> =>
-    this.orgSpotId ? this.spots.update(this.orgSpotId, fields) : this.spot.save(fields);
+  protected readonly save = (fields: Partial<SpotFields>): Observable<Outcome> => {
+    const { orgSpotId } = this;
+    if (!orgSpotId) return this.spot.save(fields);
+    return this.deletion.saveIfAgreed(
+      () => this.lossOfChange(orgSpotId, fields),
+      () => this.spots.update(orgSpotId, fields),
+      () => this.form.isOvertaken,
+    );
+  };
 
   protected readonly download = () =>
     this.downloads.downloadOrgSpotCsv(this.data.orgId, { mode: 'PICKED', ids: [this.orgSpotId!.spotId] }, SpreadsheetFormat.CSV);
@@ -86,20 +98,39 @@ export class SpotDialogComponent {
   protected async remove(orgSpotId: OrgSpotId): Promise<void> {
     const isDeleted = await this.deletion.ask({
       title: $localize`:@@edit_product_lib.delete.title:This action is irreversible`,
-      text: this.lossOf(orgSpotId),
+      text: this.lossOfDeletion(orgSpotId),
       run: () => this.spots.remove(orgSpotId),
       refused: refusedChange,
     });
     if (isDeleted) this.dialog.close();
   }
 
-  private async lossOf(orgSpotId: OrgSpotId): Promise<string> {
-    const meetings = await this.meetings.atSpot(orgSpotId);
+  private async lossOfDeletion(orgSpotId: OrgSpotId): Promise<string> {
+    const meetings = (await this.meetings.atSpot(orgSpotId))?.length;
     const loss =
       meetings === undefined
-        ? $localize`:@@org_admin.spots.delete.meetings_unknown:Meetings that are booked there stay in the calendars, but without a place.`
-        : $localize`:@@org_admin.spots.delete.meetings:Meetings ahead there: ${numberText(meetings)}:count:. They stay in the calendars, but without a place.`;
+        ? $localize`:@@org_admin.spots.delete.placeless_unknown:Meetings that are booked there stay in the calendars, but without a place. Their people get an email.`
+        : $localize`:@@org_admin.spots.delete.placeless:Meetings ahead there: ${numberText(meetings)}:count:. They stay in the calendars, but without a place. Their people get an email.`;
     return `${$localize`:@@org_admin.spots.delete:Do you want to delete this meeting spot?`} ${meetings === 0 ? '' : loss}`;
+  }
+
+  private async lossOfChange(orgSpotId: OrgSpotId, { capacity, owners }: Partial<SpotFields>): Promise<string> {
+    if (capacity === undefined && !owners) return '';
+    const [before, after] = [this.form.stored, this.form.values] as unknown as readonly [SpotRules, SpotRules];
+    const holders = OrgVendorId.addCommonOrgId(
+      orgSpotId.orgId,
+      [before, after].flatMap((it) => it.owners.flatMap(({ vendors }) => vendors)),
+    );
+    const [meetings, vendors] = await Promise.all([
+      this.meetings.atSpot(orgSpotId),
+      completeOrLatest(this.vendors.vendorMap(holders, true), (found) => holders.every((id) => found.has(id))),
+    ]);
+    const staffOf = (id: string) => vendors?.get(OrgVendorId.make(orgSpotId.orgId, id))?.staff ?? [];
+    return lossOf(
+      meetings && displaced(meetings, before, after, staffOf).length,
+      (count) =>
+        $localize`:@@org_admin.spots.displaced:Meetings ahead that no longer fit there: ${count}:count:. They stay at this place, and nobody gets an email. If they should move, please tell the people.`,
+    );
   }
 
   /** Fills the form. Once it is filled, it stays, whatever becomes of the spot. */

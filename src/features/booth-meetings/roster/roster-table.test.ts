@@ -55,7 +55,16 @@ const meeting = (eventId: string, start: string, fields: Partial<Meeting> = {}):
 const cellText = (cell: RosterCell) => (typeof cell === 'string' ? cell : cell.name);
 const table = (input: Partial<RosterTableInput>) => {
   const made = rosterTable({
-    ...{ slots, config: morning, items: [], meetings: [], contacts: new Map(), now: at('17T09:00'), timeOf: clock },
+    ...{
+      slots,
+      config: morning,
+      items: [],
+      meetings: [],
+      contacts: new Map(),
+      isOnStaff: (id) => id !== 'luca',
+      now: at('17T09:00'),
+      timeOf: clock,
+    },
     ...input,
   });
   return { ...made, cells: made.rows.map(({ cells }) => cells.map(cellText).join(' ')) };
@@ -73,6 +82,18 @@ it('puts the meetings of a time first, the last booked one before the others', (
   expect([places, cells]).toEqual([
     3,
     ['b c a CLOSED', 'CLOSED CLOSED CLOSED CLOSED', 'CLOSED CLOSED CLOSED CLOSED', 'd OPEN OPEN CLOSED', 'CLOSED CLOSED CLOSED CLOSED'],
+  ]);
+});
+
+it('asks for somebody else where those who were to come have left the exhibitor, unless it is over', () => {
+  const of = (eventId: string, staff: string, fields = {}) => meeting(eventId, '18T10:00', { admins: ['anna', staff], ...fields });
+  const meetings = [of('a', 'vera'), of('b', 'luca'), of('c', 'luca', { eventState: EventState.PAST })];
+  const [row] = table({ meetings }).rows;
+  const shown = row!.cells.flatMap((cell) => (typeof cell === 'string' ? [] : [[cell.name, !!cell.staff, cell.badge?.request]]));
+  expect(shown).toEqual([
+    ['c', true, undefined],
+    ['b', false, '+ assign staff members'],
+    ['a', true, undefined],
   ]);
 });
 

@@ -3,6 +3,7 @@ import type { TimedPeriod } from '@core/time/period.api';
 import type { EventStatusBadgeView } from '@features/agenda/shared/status-badge';
 import type { BoothRosterItem } from '@repositories/booth-roster/vendor-booth-roster.service';
 import type { ContactModel } from '@repositories/contact/contact.service';
+import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
 import type { MeetingSlotConfig } from '@repositories/organization/meeting-slot-config';
 import type { VirtualTableLine } from '@ui-kit/virtual-table/virtual-table';
@@ -76,13 +77,15 @@ export interface RosterTableInput {
   /** Those of the edited kind. */
   readonly meetings: readonly Meeting[];
   readonly contacts: ReadonlyMap<string, Pick<ContactModel, 'nameOrEmail' | 'photo'>>;
+  /** Whether somebody still works for the exhibitor. The others no longer receive visitors. */
+  readonly isOnStaff: (accountId: string) => boolean;
   readonly now: Date;
   /** Formats a time of day in the event's time zone. */
   readonly timeOf: (time: Date) => string;
 }
 
 /** The last column is always free, so that one more place can be opened. */
-export function rosterTable({ slots, config, items, meetings, contacts, now, timeOf }: RosterTableInput): RosterTable {
+export function rosterTable({ slots, config, items, meetings, now, timeOf, ...people }: RosterTableInput): RosterTable {
   const numSlots = new Map(items.map((it) => [it.time.getTime(), it.numSlots]));
   const offered = new Set(config.timeSlots().map(({ start }) => start.getTime()));
   const bookedAt = new Map(slots.map((slot): [TimedPeriod, Meeting[]] => [slot, []]));
@@ -113,7 +116,7 @@ export function rosterTable({ slots, config, items, meetings, contacts, now, tim
       isFormer,
       cells: columns.map((column) => {
         const meeting = booked[column.index];
-        return meeting ? bookedMeeting(meeting, slot, contacts, timeOf) : column.index < open ? 'OPEN' : 'CLOSED';
+        return meeting ? bookedMeeting(meeting, slot, people, timeOf) : column.index < open ? 'OPEN' : 'CLOSED';
       }),
     })),
     columns,
@@ -137,22 +140,25 @@ function newestFirst(a: Meeting, b: Meeting): number {
 function bookedMeeting(
   event: Meeting,
   slot: TimedPeriod,
-  contacts: RosterTableInput['contacts'],
+  { contacts, isOnStaff }: Pick<RosterTableInput, 'contacts' | 'isOnStaff'>,
   timeOf: RosterTableInput['timeOf'],
 ): BookedMeeting {
   const person = (accountId: string): PersonView => {
     const { nameOrEmail = '', photo } = contacts.get(accountId) ?? {};
     return { name: nameOrEmail, photo };
   };
-  const staff = staffOf(event);
+  const { eventType, eventState, creator, iAmCreator, rsvp } = event;
+  const admins = eventState === EventState.PAST ? event.admins : event.admins.filter(isOnStaff);
+  const plan = { eventType, eventState, creator, iAmCreator, rsvp, admins };
+  const staff = staffOf(plan);
   const { start } = meetingPeriod(event) ?? slot;
   return {
     orgEventId: event.orgEventId!,
     name: event.name,
-    visitor: person(event.creator),
+    visitor: person(creator),
     staff: staff ? person(staff) : undefined,
     isConfirmed: isBoothMeetingConfirmed(event),
     time: start.getTime() === slot.start.getTime() ? undefined : timeOf(start),
-    badge: meetingBadge(event),
+    badge: meetingBadge(plan),
   };
 }

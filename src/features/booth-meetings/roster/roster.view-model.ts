@@ -11,6 +11,7 @@ import { WidgetParams } from '@core/view-model/widget-params';
 import { EditEventBoothLibRouteService } from '@navigation/screens/edit-event-booth-lib-route.service';
 import { VendorBoothRosterService } from '@repositories/booth-roster/vendor-booth-roster.service';
 import { ContactService } from '@repositories/contact/contact.service';
+import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
 import { BoothQueryFilter } from '@repositories/event/event-booth.api';
 import { EventBoothService } from '@repositories/event/event-booth.service';
 import type { EventType } from '@repositories/organization/event-type';
@@ -62,6 +63,7 @@ export class RosterViewModel {
   private readonly data = inject(RosterDataService);
   private readonly booths = inject(EventBoothService);
   private readonly contacts = inject(ContactService);
+  private readonly profileIds = inject(ProfileIdResolverService);
   private readonly time = inject(CurrentTimeFacade);
   private readonly clocks = inject(ClockService);
   private readonly routes = inject(EditEventBoothLibRouteService);
@@ -109,7 +111,7 @@ export class RosterViewModel {
     const people = meetings.pipe(
       map(({ array }) => [...new Set(array.flatMap(({ creator, admins }) => [creator, ...admins]))]),
       distinctUntilChanged(isSameArray),
-      switchMap((ids) => this.contacts.contactMap(ids, true)),
+      switchMap((ids) => combineLatest([this.contacts.contactMap(ids, true), this.profileIds.profileIdMap(ids, true)])),
     );
     return combineLatest({
       eventType: this.params.select('eventType'),
@@ -120,7 +122,7 @@ export class RosterViewModel {
       meetings,
       people,
     }).pipe(
-      map(({ data, meetings: booked, people: contacts, reference: { now }, saving, ...chosen }) => {
+      map(({ data, meetings: booked, people: [contacts, profileIds], reference: { now }, saving, ...chosen }) => {
         if (typeof data === 'string') return data;
         const { eventType, hasBothKinds } = kindOf(chosen.eventType, data);
         const config = configOf(data.organization, eventType);
@@ -149,6 +151,10 @@ export class RosterViewModel {
             items,
             meetings: bookings,
             contacts,
+            isOnStaff: (accountId) => {
+              const profileId = profileIds.get(accountId);
+              return !profileId || data.vendor.staff.includes(profileId);
+            },
             now,
             timeOf: (time) => clock.time(time),
           }),

@@ -49,6 +49,8 @@ export function eventCreation({ deleteBanner: _, moveBanner: __, ...fields }: Ag
   };
 }
 
+export const withoutOrganiser = $localize`:@@agency_lib.event_form.no_organiser:Without an organiser, nobody can open the event's console. You can add somebody here at any time.`;
+
 /** The teaser can be replaced, but not removed. */
 const teaserHint = ({ teaser }: FormValues, { event }: EventRecord) =>
   event.teaser && !(teaser as UploadedFile).url

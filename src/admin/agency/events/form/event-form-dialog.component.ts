@@ -5,13 +5,10 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatIcon } from '@angular/material/icon';
 import { LocaleService } from '@core/locale/locale.service';
-import { numberText } from '@core/locale/number-text';
-import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { LoginService } from '@core/session/login.service';
 import { InitialOrgMenuRouteService } from '@navigation/menu/initial-org-menu-route.service';
 import type { Outcome } from '@core/view-model/user-action';
 import type { AgencyEventModel } from '@repositories/agency-event/agency-event.service';
-import { isParticipant, OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
 import { HelpTriggerButtonComponent } from '@ui-kit/help/help-trigger-button.component';
@@ -30,6 +27,8 @@ import { PeriodCollectionComponent } from '../../../card/period-collection.compo
 import { PictureFieldComponent } from '../../../card/picture-field.component';
 import { refusedChange, unsureEmail } from '../../../card/refused-change';
 import { VersionSelectComponent } from '../../../card/version-select.component';
+import { FeatureLossesService } from '../../../options/feature-losses.service';
+import { withoutOrganiser } from './event-fields';
 import { type EventFormParams, EventFormViewModel } from './event-form.view-model';
 
 /** The form in which an agency edits one of its events, and decides on what others propose to change. */
@@ -61,7 +60,7 @@ export class EventFormDialogComponent {
   private readonly viewModel = inject(EventFormViewModel);
   private readonly dialog = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
   private readonly deletion = inject(DeletionService);
-  private readonly people = inject(OrgProfileGridService);
+  private readonly losses = inject(FeatureLossesService);
   private readonly dialogs = inject(GenericDialogService);
   private readonly toasts = inject(ToastService);
   private readonly routes = inject(InitialOrgMenuRouteService);
@@ -73,6 +72,7 @@ export class EventFormDialogComponent {
     ? $localize`:@@agency_lib.event_form.edit:Event`
     : $localize`:@@agency_lib.event_form.new:New event`;
   protected readonly labels = {
+    withoutOrganiser,
     approve: $localize`:@@org_admin.vendor_form.approve:Approve`,
     open: $localize`:@@feature_agency_lib.org_form_view_model.goto_button_go_text:Open event`,
     unpublished: $localize`:@@agency_lib.event_form.unpublished:Whoever you invite sees the event and its programme, published or not. To keep people out until it is ready, set when it opens: in the event, under “General”, “Access”. Once it is published, others who have its address can read its name, dates and place, and open its ticket shop, if it has one.`,
@@ -183,9 +183,9 @@ export class EventFormDialogComponent {
   }
 
   private async lossOfDeletion(): Promise<string> {
-    const text = $localize`:@@agency_lib.event_form.delete.text:The event disappears for everybody, with its programme and its participants. This cannot be undone.`;
+    const text = $localize`:@@agency_lib.event_form.delete.for_good:The event disappears for everybody, with its programme and its participants. Nobody gets an email about it. This cannot be undone.`;
     // Only organisers can count them.
-    const count = this.isOrganiser() && (await completeOrLatest(this.people.count(this.orgId, isParticipant), () => true));
-    return count ? `${$localize`:@@agency_lib.event_form.delete.participants:Participants: ${numberText(count)}:count:.`} ${text}` : text;
+    const counted = this.isOrganiser() && (await this.losses.ofEvent(this.orgId));
+    return [counted, text].filter(Boolean).join(' ');
   }
 }

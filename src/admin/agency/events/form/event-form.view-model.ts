@@ -16,7 +16,7 @@ import { lossOf } from '../../../card/loss-of';
 import { refusedForm } from '../../../card/refused-change';
 import { organisersLose, outsidersLose } from '../../../general/general.cards';
 import { MovedEventService } from '../../../lectures/moved-event/moved-event.service';
-import { eventCreation, eventFields, type EventRecord, newEvent, withEventProposal } from './event-fields';
+import { eventCreation, eventFields, type EventRecord, newEvent, withEventProposal, withoutOrganiser } from './event-fields';
 
 export interface EventFormParams {
   readonly agencyId: string;
@@ -100,7 +100,13 @@ export class EventFormViewModel {
   private async describeLosses({ admins, isPublic }: AgencyEventChanges): Promise<string> {
     const approval = this.versions.lossByApproval();
     const removed = this.stored!.admins.filter((id) => id !== this.ownId && admins && !admins.includes(id));
-    const losses = [await lossOf(removed.length, organisersLose), isPublic === false ? outsidersLose : '', approval];
+    const isAbandoned = admins?.length === 0;
+    const losses = [
+      await lossOf(removed.length, organisersLose),
+      isAbandoned ? withoutOrganiser : '',
+      isPublic === false ? outsidersLose : '',
+      approval,
+    ];
     return losses.filter(Boolean).join('\n\n');
   }
 

@@ -20,7 +20,7 @@ const clock = new Clock('Asia/Kolkata', 'en-GB');
 const at = (day: number, hour: number, minute = 0) => clock.instantAt(new Day(2026, 6, day), hour * 60 + minute).getTime();
 
 /** A tour and a talk on the same day, in an event with one room. */
-function setUp() {
+function setUp(talkFields = {}) {
   const announce = vi.fn(async () => undefined);
   const simple = vi.fn();
   const follow = vi.fn(async () => true);
@@ -46,7 +46,15 @@ function setUp() {
     speakers: ['ada'],
     period: { start: at(3, hour), end: at(3, hour + 1) },
   });
-  const put = (hour: number, mtime = 1) => lectures.put('expo', [{ ...json('tour', hour), mtime }, json('talk', 14)], {});
+  const put = (hour: number, mtime = 1) =>
+    lectures.put(
+      'expo',
+      [
+        { ...json('tour', hour), mtime },
+        { ...json('talk', 14), ...talkFields },
+      ],
+      {},
+    );
   const program = put(10).map((lecture) => ({ lecture, clock, isInFuture: true }));
   const rooms = TestBed.inject(RoomService).put('expo', [{ roomId: 'loft', mtime: 1, order: 0, name: 'Loft' }], {});
   const now = new Date(at(1, 0));
@@ -100,6 +108,21 @@ it('says when and where a session takes place now', async () => {
   await mover.drop();
   expect(update).toHaveBeenLastCalledWith(tour.item.lecture.orgEventId, { roomId: 'loft' });
   expect(announce).toHaveBeenLastCalledWith(expect.stringMatching(/to Friday.*10:00.*11:00, Loft$/));
+});
+
+it.each([
+  ['where something else takes place', {}, 15, / to Friday, 3 Jul.* 2026, 15:00.*16:00, Loft, because 14:00 is not free there$/],
+  ['onto a session that is cancelled', { eventState: 'CANCELED' }, 14, undefined],
+])('drops a session %s, and says if it is elsewhere then', async (_, fields, hour, says) => {
+  const { mover, table, tour, update, simple } = setUp({ orgRoomId: 'loft', ...fields });
+  const two = 6;
+  mover.drag(table, tour, 0, two);
+  await mover.drop();
+  expect(update).toHaveBeenLastCalledWith(tour.item.lecture.orgEventId, {
+    roomId: 'loft',
+    period: { start: at(3, hour), end: at(3, hour + 1) },
+  });
+  expect(simple.mock.calls).toEqual(says ? [[expect.stringMatching(says)]] : []);
 });
 
 it('says when somebody would have to be in two places at once', async () => {

@@ -9,6 +9,7 @@ import { TimedPeriod } from '@core/time/period.api';
 import { SECOND } from '@core/time/time-units';
 import { ViewState } from '@core/view-model/view-state';
 import type { GridView, Placeholder, SessionBox } from '@features/programme/shared/grid/grid-layout';
+import { EventState } from '@repositories/event/event-readers';
 import { inTheWay } from '@repositories/lecture/in-the-way';
 import type { LectureFields } from '@repositories/lecture/lecture.api';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
@@ -107,11 +108,12 @@ export class SessionMover {
   async drop(): Promise<void> {
     const { move } = this.state.value;
     if (!move) return;
-    const { data, session, room, roomName, slot } = move;
+    const { data, session, room, roomName, wanted, slot } = move;
     if (await this.save(session, slot, room, roomName)) {
-      const text = this.movedText(session, slot!, roomName);
+      const text = this.movedText(session, slot!, wanted, roomName);
       const clash = clashText(data, session, slot!);
-      if (clash) this.tell(text, clash);
+      // Elsewhere, it can be out of sight.
+      if (clash || !isAt(slot!, wanted)) this.tell(text, clash);
       else void this.announcer.announce(text);
     }
     if (this.state.value.move === move) this.giveUp();
@@ -127,21 +129,19 @@ export class SessionMover {
     const limits = TimedPeriod.fromDates(day.startDate(clock.timezone), day.endDate(clock.timezone));
     const slot = closestFreeSlot(wanted, duration, taken, limits);
     if (!(await this.save(session, slot))) return;
-    const isAsWanted = slot!.start.getTime() === wanted.getTime();
-    this.tell(isAsWanted ? this.movedText(session, slot!) : this.shiftedText(session, slot!, wanted), clashText(data, session, slot!));
+    this.tell(this.movedText(session, slot!, wanted), clashText(data, session, slot!));
   }
 
   private tell(text: string, clash: string): void {
     void (clash ? this.toasts.simple(`${text}. ${clash}`, 8 * SECOND) : this.toasts.simple(text));
   }
 
-  private movedText({ item }: SessionBox, slot: TimedPeriod, newRoom?: string): string {
-    return $localize`:@@org_admin.planning.moved:Moved “${item.lecture.name}:session:” to ${placeText(item.clock, slot, newRoom)}:time:`;
-  }
-
-  /** Its own time was not free. */
-  private shiftedText({ item }: SessionBox, slot: TimedPeriod, wanted: Date): string {
-    return $localize`:@@org_admin.planning.moved_elsewhere:Moved “${item.lecture.name}:session:” to ${whenText(item.clock, slot)}:time:, because ${item.clock.time(wanted)}:wanted: is not free there`;
+  /** With the reason, if it is not there at the time that was wanted. */
+  private movedText({ item }: SessionBox, slot: TimedPeriod, wanted: Date, newRoom?: string): string {
+    const place = placeText(item.clock, slot, newRoom);
+    return isAt(slot, wanted)
+      ? $localize`:@@org_admin.planning.moved:Moved “${item.lecture.name}:session:” to ${place}:time:`
+      : $localize`:@@org_admin.planning.moved_elsewhere:Moved “${item.lecture.name}:session:” to ${place}:time:, because ${item.clock.time(wanted)}:wanted: is not free there`;
   }
 
   /** What this move would undo, as others have moved the session since it began; empty if nobody has. */
@@ -173,12 +173,12 @@ export class SessionMover {
   }
 }
 
-function whenText(clock: Clock, slot: TimedPeriod): string {
-  return `${clock.day(slot.start)}, ${clock.times(slot)}`;
+function isAt({ start }: TimedPeriod, wanted: Date): boolean {
+  return start.getTime() === wanted.getTime();
 }
 
 function placeText(clock: Clock, slot: TimedPeriod, newRoom?: string): string {
-  return [whenText(clock, slot), newRoom].filter(Boolean).join(', ');
+  return [clock.day(slot.start), clock.times(slot), newRoom].filter(Boolean).join(', ');
 }
 
 function moveTo({ data, grid }: MoveContext, session: SessionBox, column: number, wanted: Date): Move {
@@ -194,7 +194,9 @@ function moveTo({ data, grid }: MoveContext, session: SessionBox, column: number
 }
 
 function takenBy({ program }: ProgramData, { item }: SessionBox, room?: OrgRoomId): readonly TimedPeriod[] {
-  const others = program.array.map(({ lecture }) => lecture).filter(({ orgEventId }) => orgEventId !== item.lecture.orgEventId);
+  const others = program.array
+    .map(({ lecture }) => lecture)
+    .filter(({ orgEventId, eventState }) => orgEventId !== item.lecture.orgEventId && eventState !== EventState.CANCELED);
   return inTheWay(others, item.lecture, room).map(({ period }) => period);
 }
 
