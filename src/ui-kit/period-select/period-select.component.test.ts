@@ -180,6 +180,20 @@ describe('PeriodSelectComponent', () => {
     expect(control.value).toEqual(TimedPeriod.fromDates(new Date('2041-05-10T07:00Z'), new Date('2041-05-12T16:00Z')));
   });
 
+  it('keeps the closing time of a night when it moves over the change of the clocks, and back', async () => {
+    const select = TestBed.createComponent(FreeComponent);
+    fixture = select as never;
+    const { control, timezone } = select.componentInstance;
+    timezone.set('Europe/Berlin');
+    control.setValue(TimedPeriod.fromDates(new Date('2040-03-24T17:00Z'), new Date('2040-03-25T03:00Z')));
+    await select.whenStable();
+    expect(texts().slice(0, 4)).toEqual(['24/03/2040', '6:00 PM', '25/03/2040', '5:00 AM']);
+    await type('Start', '31/03/2040');
+    expect(texts().slice(0, 4)).toEqual(['31/03/2040', '6:00 PM', '01/04/2040', '5:00 AM']);
+    await type('Start', '24/03/2040');
+    expect(control.value).toEqual(TimedPeriod.fromDates(new Date('2040-03-24T17:00Z'), new Date('2040-03-25T03:00Z')));
+  });
+
   it('says why it takes another time than one that the night leaves out', async () => {
     const select = TestBed.createComponent(FreeComponent);
     fixture = select as never;
