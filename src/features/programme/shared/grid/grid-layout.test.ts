@@ -160,6 +160,16 @@ describe('The grid of a day', () => {
     expect([isNow ? 'now' : 'day', row?.index, column?.name]).toEqual(expected);
   });
 
+  it('draws a session that runs since the day before from the first row on, with a line for now', () => {
+    const rows: readonly Row[] = [
+      ['tour', at(-5), at(21), loft],
+      ['a', at(1, 30), at(3, 30), hall],
+    ];
+    const grid = gridOf(rows, { now: at(1, 12) });
+    expect(grid.timeAxis.clock.time(grid.rows[0]!.start)).toBe('01:00');
+    expect(places(grid)).toMatchObject({ 'tour-2026-07-03': [1, 0, 1, 20], TIME_LINE: [0, 0.2, 2, 0] });
+  });
+
   it('keeps sessions apart by rooms that could not be read, and has no name for these', () => {
     const rows: readonly Row[] = [
       ['a', at(9), at(10), loft],
