@@ -142,6 +142,16 @@ describe('PeriodSelectComponent', () => {
     expect([...errors].map(({ textContent }) => textContent)).toContainEqual(expect.stringContaining(message));
   });
 
+  it('says that the event has ended by a later day, and not by midnight of its last one', async () => {
+    const note = () => (fixture.nativeElement as HTMLElement).querySelector('p[role=status]')?.textContent;
+    await type('Start', '14/3/2040');
+    expect(note()).toContain('The event has ended by then');
+    await type('Start', '13/3/2040');
+    await type('End', '14/3/2040');
+    await type('End time', '12:00 AM');
+    expect(note()).toBeUndefined();
+  });
+
   it.each([
     ['America/New_York', '2040-03-10T02:00Z', '9/3/2040', '8/3/2040'],
     ['Asia/Tokyo', '2040-03-09T20:00Z', '10/3/2040', '9/3/2040'],
