@@ -5,6 +5,7 @@ import type { AgencyOrgId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/mutation';
+import { PeriodCollection } from '@core/time/period.api';
 import { inWords, type Outcome } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { AgencyEventChanges } from '@repositories/agency-event/agency-event.api';
@@ -16,6 +17,7 @@ import { lossByApproval } from '../../../card/form-versions';
 import { lossOf } from '../../../card/loss-of';
 import { refusedForm } from '../../../card/refused-change';
 import { organisersLose, outsidersLose } from '../../../general/general.cards';
+import { DayLossesService } from '../../../lectures/moved-event/day-losses.service';
 import { MovedEventService } from '../../../lectures/moved-event/moved-event.service';
 import { eventCreation, eventFields, type EventRecord, newEvent, withEventProposal } from './event-fields';
 
@@ -39,6 +41,7 @@ export class EventFormViewModel {
   private readonly agencies = inject(AgencyService);
   private readonly events = inject(AgencyEventService);
   private readonly movedEvents = inject(MovedEventService);
+  private readonly dayLosses = inject(DayLossesService);
   private readonly deletion = inject(DeletionService);
   private readonly ownId = inject(LoginService).accountId() ?? '';
 
@@ -95,10 +98,13 @@ export class EventFormViewModel {
     });
   }
 
-  private async describeLosses({ admins, isPublic }: AgencyEventChanges): Promise<string> {
+  private async describeLosses({ admins, isPublic, occurs }: AgencyEventChanges): Promise<string> {
     const approval = lossByApproval(this.form);
-    const removed = this.stored!.admins.filter((id) => id !== this.ownId && admins && !admins.includes(id));
-    const losses = [await lossOf(removed.length, organisersLose), isPublic === false ? outsidersLose : '', approval];
+    const stored = this.stored!;
+    const event = { ...stored, orgId: stored.getId().orgId };
+    const days = occurs ? this.dayLosses.of(event, PeriodCollection.fromJson(occurs).periods, stored.admins.includes(this.ownId)) : '';
+    const removed = stored.admins.filter((id) => id !== this.ownId && admins && !admins.includes(id));
+    const losses = [await lossOf(removed.length, organisersLose), isPublic === false ? outsidersLose : '', await days, approval];
     return losses.filter(Boolean).join('\n\n');
   }
 
@@ -114,13 +120,12 @@ export class EventFormViewModel {
     return this.events.sendForm(this.params.value.agencyOrgId!, recipients);
   }
 
-  /** Its sessions do not move with it. Called when the form is closed. */
+  /** Its sessions do not move with it: only its organisers can take them along. Called when the form is closed. */
   followMove(): void {
-    if (!this.changed) return;
+    if (!this.changed?.after.admins.includes(this.ownId)) return;
     const { before, after } = this.changed;
     const { orgId } = after.getId();
-    const isOrganiser = after.admins.includes(this.ownId);
-    this.movedEvents.follow({ orgId, timezone: after.timezone, isOrganiser }, before.occurs.periods, after.occurs.periods);
+    this.movedEvents.follow({ orgId, timezone: after.timezone }, before.occurs.periods, after.occurs.periods);
   }
 
   retry(): void {
