@@ -238,11 +238,6 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     },
     {
       at: '/agency/townway/none/events-overview',
-      press: [row('Sample Expo'), removeLastDay, 'Save'],
-      reads: /no longer have: Sessions \(\d+\),.*Participants: 55\./s,
-    },
-    {
-      at: '/agency/townway/none/events-overview',
       press: [row('Sample Expo'), 'Published', 'Save'],
       reads: 'People who are not in the event can no longer read its name, dates and place, or open its ticket shop',
     },
@@ -258,6 +253,11 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       press: [row('Harbour Summit'), 'Approve'],
       reads: 'The official version has something that this proposal lacks: Image gallery. Approving the proposal removes it.',
       keeps: (page) => expect(page.getByRole('dialog').getByRole('button', { name: 'Approve' })).toBeVisible(),
+    },
+    {
+      at: '/agency/townway/none/events-overview',
+      press: [row('Sample Expo'), removeLastDay, 'Save'],
+      reads: /no longer have: Sessions \(\d+\),.*Participants: 55\./s,
     },
     {
       at: '/agency/townway/none/event-formats',

@@ -38,11 +38,11 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
   private readonly time = inject(CurrentTimeFacade);
   private readonly account = inject(AccountStorageService);
 
+  private readonly staying = signal<Report | undefined>(undefined);
   private orgId = '';
   private last: Promise<void> = Promise.resolve();
-  /** Those that were not moved before the user has stopped it, or given the event other days again. */
-  private late: ReadonlyMap<OrgEventId, Move> = new Map();
-  private readonly staying = signal<Report | undefined>(undefined);
+  /** Those that were not moved before the user has stopped it, or given the event other days again. They are still that many days behind. */
+  private leftBehind: ReadonlyMap<OrgEventId, Move> = new Map();
 
   constructor() {
     super('moved-event');
@@ -91,11 +91,11 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
 
   private async movesTo({ left, added, shifts }: NewDays, orgId: string, clock: Clock): Promise<ReadonlyMap<OrgEventId, Move>> {
     const { array: sessions, status } = await firstValueFrom(this.lectures.list(orgId, true).pipe(filter(({ isLoading }) => !isLoading)));
-    const lateness = ({ orgEventId, period }: LectureModel) => {
-      const move = this.late.get(orgEventId);
+    const daysBehind = ({ orgEventId, period }: LectureModel) => {
+      const move = this.leftBehind.get(orgEventId);
       return move?.start === period.start.getTime() ? move.days : 0;
     };
-    const dayOf = (it: LectureModel) => Day.makeFutureDay(clock.dayOf(it.period.start), lateness(it)).key;
+    const dayOf = (it: LectureModel) => Day.makeFutureDay(clock.dayOf(it.period.start), daysBehind(it)).key;
     const leftWith = (some: readonly LectureModel[]) => left.filter(({ key }) => some.some((it) => dayOf(it) === key));
     // A day that was put off before gets its new date.
     const goals = shifts ?? shiftsBetween(leftWith(sessions.filter(({ period }) => period.end > this.time.now)), added);
@@ -103,7 +103,7 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
     return new Map(
       sessions.flatMap((lecture) => {
         const shift = goals.get(dayOf(lecture));
-        const days = shift === undefined ? 0 : shift + lateness(lecture);
+        const days = shift === undefined ? 0 : shift + daysBehind(lecture);
         if (!days) return [];
         const { start, end } = lecture.period;
         const day = Day.makeFutureDay(clock.dayOf(start), days);
@@ -132,7 +132,7 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
       unsure: (name) =>
         $localize`:@@org_admin.moved_event.unsure:We could not confirm whether “${name}:session:” was moved. Please check the schedule.`,
     });
-    this.late = new Map(rest?.map((id) => [id, moves.get(id)!]));
+    this.leftBehind = new Map(rest?.map((id) => [id, moves.get(id)!]));
   }
 
   protected namesOf(ids: readonly OrgEventId[]) {

@@ -91,21 +91,25 @@ export class EventFormViewModel {
       const isApproval = this.form.version === 'SUBMITTED';
       if (!isApproval && !Object.keys(changes).length) return of(undefined);
       return this.deletion.saveIfAgreed(
-        () => this.describeLosses(changes),
+        async () => [await this.lossOfDays(changes), await this.describeLosses(changes)].filter(Boolean).join('\n\n'),
         () => this.update({ ...changes, ...(isApproval && { discardForm: true }) }),
         () => this.form.isOvertaken,
       );
     });
   }
 
-  private async describeLosses({ admins, isPublic, occurs }: AgencyEventChanges): Promise<string> {
+  private async describeLosses({ admins, isPublic }: AgencyEventChanges): Promise<string> {
     const approval = lossByApproval(this.form);
+    const removed = this.stored!.admins.filter((id) => id !== this.ownId && admins && !admins.includes(id));
+    const losses = [await lossOf(removed.length, organisersLose), isPublic === false ? outsidersLose : '', approval];
+    return losses.filter(Boolean).join('\n\n');
+  }
+
+  private async lossOfDays({ occurs }: AgencyEventChanges): Promise<string> {
+    if (!occurs) return '';
     const stored = this.stored!;
     const event = { ...stored, orgId: stored.getId().orgId };
-    const days = occurs ? this.dayLosses.of(event, PeriodCollection.fromJson(occurs).periods, stored.admins.includes(this.ownId)) : '';
-    const removed = stored.admins.filter((id) => id !== this.ownId && admins && !admins.includes(id));
-    const losses = [await lossOf(removed.length, organisersLose), isPublic === false ? outsidersLose : '', await days, approval];
-    return losses.filter(Boolean).join('\n\n');
+    return this.dayLosses.of(event, PeriodCollection.fromJson(occurs).periods, stored.admins.includes(this.ownId));
   }
 
   reject(): Observable<Outcome> {
