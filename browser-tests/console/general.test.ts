@@ -82,7 +82,7 @@ test('organisers choose languages and a time zone, and connect an account for vi
   await expect(page.getByRole('row', { name: /films@sample.test/ })).toContainText('Vimeo');
 });
 
-test('an event that moves to other days takes its sessions along, and one that gets shorter says that they stay', async ({
+test('an event that moves to other days takes its sessions along, also those of a day that is put off without a new date yet', async ({
   app,
   backend,
   page,
@@ -98,11 +98,15 @@ test('an event that moves to other days takes its sessions along, and one that g
   const card = page.locator('mv-settings-card', { has: page.getByRole('heading', { name: 'Time and date' }) });
   const [add, remove] = [card.getByRole('button', { name: 'Add' }), card.getByRole('button', { name: /^Remove/ })];
   const save = card.getByRole('button', { name: 'Save' });
+  const agree = () => page.getByRole('dialog', { name: 'Save this change?' }).getByRole('button', { name: 'Save' }).click();
+  const moveSessions = () =>
+    page.getByRole('dialog', { name: 'Take the sessions along?' }).getByRole('button', { name: 'Move the sessions' }).click();
   const move = async () => {
     for (let day = 1; day <= 3; day++) await add.click();
     for (let day = 1; day <= 3; day++) await remove.first().click();
     await save.click();
-    await page.getByRole('dialog', { name: 'Take the sessions along?' }).getByRole('button', { name: 'Move the sessions' }).click();
+    await agree();
+    await moveSessions();
   };
   await backend.control('fail', { path: lectureApi.update.url, delay: 3000 });
   await move();
@@ -113,8 +117,17 @@ test('an event that moves to other days takes its sessions along, and one that g
 
   await remove.first().click();
   await save.click();
-  await page.getByRole('dialog', { name: 'The dates inside the event stay' }).getByRole('button', { name: 'OK' }).click();
-  await expect(card.getByText('Saved', { exact: true })).toBeVisible();
+  await agree();
+  const left = page.getByRole('status').filter({ hasText: 'Still on days that the event no longer has:' });
+  await left.getByRole('link', { name: /^Sessions \(\d+\)$/ }).click();
+  await expect(page.getByRole('heading', { name: 'Schedule' })).toBeVisible();
+  await page.goBack();
+  await expect(left).toContainText('Sessions (');
+  await add.click();
+  await save.click();
+  await moveSessions();
+  await expect(page.getByText(/Moved to the new days: (\d+) of \1/)).toBeVisible();
+  await expect(page.getByText('Sessions (')).toBeHidden();
 });
 
 test('the next page of the console opens at its start', async ({ app, page }) => {

@@ -33,6 +33,12 @@ const clear = (card: string) => async (page: Page) => {
     await expect(buttons).toHaveCount(left - 1);
   }
 };
+const removeLastDay = (page: Page) =>
+  page
+    .locator('form-widget-lib-date-time-range-collection')
+    .getByRole('button', { name: /^Remove/ })
+    .last()
+    .click();
 const save = (card: string) => (page: Page) => cardOf(page, card).getByRole('button', { name: 'Save' }).click();
 const type = (label: string, text: string) => (page: Page) => page.getByLabel(label, { exact: true }).first().fill(text);
 
@@ -190,6 +196,13 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       reads: "open the event's console: 1. Those who do not take part in the event can no longer enter it.",
     },
     {
+      at: '/org/expo/admin/general/settings',
+      press: [removeLastDay, save('Time and date')],
+      keeps: (page) => expect(cardOf(page, 'Time and date').getByRole('button', { name: /^Remove/ })).toHaveCount(2),
+      reads:
+        /no longer have: Sessions \(\d+\),.* Seats that people have in these sessions: \d+\..*Participants: 55\. They get no email about it\..*Tickets that people have: 120\./s,
+    },
+    {
       at: '/org/expo/admin/general/menu',
       press: ['Show the video unconference menu tab', 'Save'],
       reads: 'Discussions that are open: 6. They disappear from the menu.',
@@ -303,6 +316,11 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       press: [row('Harbour Summit'), 'Approve'],
       reads: 'The official version has something that this proposal lacks: Image gallery. Approving the proposal removes it.',
       keeps: (page) => expect(page.getByRole('dialog').getByRole('button', { name: 'Approve' })).toBeVisible(),
+    },
+    {
+      at: '/agency/townway/none/events-overview',
+      press: [row('Sample Expo'), removeLastDay, 'Save'],
+      reads: /no longer have: Sessions \(\d+\),.*Participants: 55\./s,
     },
     {
       at: '/agency/townway/none/event-formats',

@@ -1,4 +1,6 @@
 import { Day } from '../../../src/core/time/day.api';
+import { PeriodCollection } from '../../../src/core/time/period.api';
+import { eventToday } from '../../../src/repositories/organization/event-days';
 import {
   ticketApi,
   type TicketCheckInMessage,
@@ -100,7 +102,8 @@ on(ticketApi.checkIn, ['LOGIN'], (request, caller) => {
 });
 
 function dayIn({ world }: Caller, orgId: string, time: number): Day {
-  return Day.fromDate(new Date(time), world.event.get(orgId)?.timezone ?? 'UTC');
+  const { occurs, timezone } = world.event.get(orgId) ?? {};
+  return eventToday({ occurs: PeriodCollection.fromJson(occurs), timezone: timezone ?? 'UTC' }, new Date(time));
 }
 
 on(ticketApi.checkInCount, ['LOGIN'], ({ orgId, period }, caller) => {

@@ -80,6 +80,22 @@ test('lets a ticket in, and tells its first entry of each day to all organisers'
   expect(await checkIn('T1001')).toMatchObject({ profile: { profileId: 'annaPrf' } });
 });
 
+test('takes who comes back after midnight for the same guest of a night event', async ({ backend }) => {
+  const asOlga = await backend.as('olga');
+  const at = (time: string) => Date.parse(`2026-06-${time}+02:00`);
+  await backend.control('change', { kind: 'event', id: orgId, fields: { occurs: [{ start: at('20T18:00'), end: at('21T05:00') }] } });
+  const counts: (number | undefined)[] = [];
+  for (const time of ['20T23:45', '21T00:20', '21T05:30', '21T06:30']) {
+    clock.set(at(time));
+    const reply = await backend.post(ticketApi.checkIn, { orgId, code: 'T1002' }, asOlga);
+    counts.push(reply.success ? reply.dailyCount : undefined);
+  }
+  expect(counts).toEqual([1, 2, 3, 1]);
+  const saturday = new Day(2026, 5, 20).toJson();
+  const period = { startDay: saturday, endDay: saturday };
+  expect(await backend.post(ticketApi.checkInCount, { orgId, period }, asOlga)).toMatchObject({ checkIns: 1 });
+});
+
 test('says why a code opens no door', async ({ backend }) => {
   const asOlga = await backend.as('olga');
   const reasonFor = async (code: string) => {

@@ -10,6 +10,7 @@ import { first, switchMap, tap } from 'rxjs';
 import { lossOf } from '../card/loss-of';
 import { type CardChange, ownField, settingsCard, translatedField } from '../card/settings-card';
 import type { EventSource } from '../frame/console-page';
+import { DayLossesService } from '../lectures/moved-event/day-losses.service';
 import { MovedEventService } from '../lectures/moved-event/moved-event.service';
 
 type LanguageSource = Pick<EventSource, 'locales' | 'timezone'>;
@@ -92,6 +93,10 @@ export const timeCard = settingsCard({
       send: (periods) => ({ occurs: new PeriodCollection(periods).toPeriodJson().periods }),
     }),
   },
+  losses: () => {
+    const losses = inject(DayLossesService);
+    return ({ from, values }) => [losses.of(from, values['occurs'] as readonly Period[])];
+  },
   save: () => {
     const [events, moved] = [inject(OrganizationService), inject(MovedEventService)];
     return (orgId, changes) =>
@@ -101,8 +106,7 @@ export const timeCard = settingsCard({
           events.update(orgId, changes).pipe(
             tap((state) => {
               if (state.status !== 'SUCCESS') return;
-              const { timezone, occurs } = state.model;
-              moved.follow({ orgId, timezone, isOrganiser: true }, before!.occurs.periods, occurs.periods);
+              moved.follow(state.model, before!.occurs.periods, state.model.occurs.periods);
             }),
           ),
         ),

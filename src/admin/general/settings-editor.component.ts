@@ -63,4 +63,8 @@ export class SettingsEditorComponent {
 
   /** The address of the event's own shop, if it sells its tickets in the app. */
   protected readonly shop = computed(() => this.event()?.ticketingConfig.isEnabled && `${this.server}/#/ngx-shop/${this.orgId}`);
+
+  constructor() {
+    void this.movedEvent.count(this.orgId);
+  }
 }

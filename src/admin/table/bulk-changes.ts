@@ -34,7 +34,7 @@ interface Progress {
 }
 
 /** What a change has done, in words, and the pages of the event's console where there is more to do. */
-interface Report {
+export interface Report {
   readonly orgId: string;
   readonly text: string;
   readonly links?: readonly { readonly page: OrgAdminMenuItem; readonly label: string }[];
@@ -75,12 +75,6 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
   report(orgId: string): Report | undefined {
     const report = this.reported();
     return !orgId || report?.orgId === orgId ? report : undefined;
-  }
-
-  /** One that leads to more work stays after a reload. */
-  protected say(report: Report): void {
-    this.reported.set(report);
-    if (report.links) this.storage.set(this.storageKey, report, 'TAB');
   }
 
   closeReport(): void {
@@ -130,7 +124,7 @@ export abstract class BulkChanges<Id extends { readonly orgId: string }> {
     }
     this.running.set(undefined);
     this.closeReport();
-    this.say({ orgId, text: text() });
+    this.reported.set({ orgId, text: text() });
     this.ends.next();
     if (failures.length) reasons.unshift(`${failed(numberText(failures.length), numberText(count))} (${await this.named(failures)}).`);
     if (reasons.length) void this.errors.showErrorPopup([...new Set(reasons)].join(' '));

@@ -55,6 +55,7 @@ export interface AccountKeys extends Record<StoragePlace, string> {
     | `Mivora-favorites-${string}`
     | 'Mivora-first-run'
     | 'Mivora-hidden-calendars'
+    | `Mivora-left-days-${string}`
     | 'Mivora-recent-networks'
     | 'Mivora-ringing-call'
     | 'Mivora-shown-zones'

@@ -35,7 +35,7 @@ const dates = {
 } satisfies Looks;
 
 /** What ends by then, in minutes since midnight, ends in the night and belongs to the evening before. */
-const MORNING = 6 * 60;
+export const MORNING = 6 * 60;
 
 /** In minutes: the day on which the clocks go forward. */
 const SHORTEST_DAY = 23 * 60;

@@ -7,6 +7,7 @@ import type { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { type FormatModel, FormatService } from '@repositories/format/format.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
+import { isUnderWay } from '@repositories/organization/event-days';
 import { OrgMenuState } from '@repositories/organization/org-menu-state';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { combineLatest, distinctUntilChanged, ignoreElements, map, merge, type Observable, of, switchMap } from 'rxjs';
@@ -67,11 +68,11 @@ export class AvailableOrgMenuService {
   }
 
   private menuOf(organization: OrganizationModel): Observable<OrgMenu> {
-    const { orgId, occurs, lectures, menuConfig, meta } = organization;
+    const { orgId, lectures, menuConfig, meta } = organization;
     const jwt = this.auth.getAuth();
     const cannotRegister = this.access.canRegister(orgId).pipe(map((canRegister) => jwt instanceof OrgAnonJwt && !canRegister));
     const isNowLive = this.time.referenceDate.pipe(
-      map(() => occurs.contains(this.time.now)),
+      map(() => isUnderWay(organization, this.time.now)),
       distinctUntilChanged(),
     );
     // A preview for somebody who is not logged in does without: the backend keeps formats for those who are in the event.

@@ -1,3 +1,4 @@
+import { Clock, MORNING } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
 import type { OrganizationModel } from './organization.service';
 
@@ -12,9 +13,19 @@ export function eventDays({ occurs, timezone }: Event): readonly Day[] {
   return distinctDays(days);
 }
 
-/** Today, where the event is. */
-export function eventToday({ timezone }: Event, now: Date): Day {
-  return Day.fromDate(now, timezone);
+/** Today, where the event is. If that was open at midnight, the hours until the morning belong to the evening before. */
+export function eventToday({ occurs, timezone }: Event, now: Date): Day {
+  const clock = new Clock(timezone, 'en');
+  const today = clock.dayOf(now);
+  const isNight = clock.minute(now) < MORNING && occurs.contains(new Date(today.startDate(timezone).getTime() - 1));
+  return isNight ? today.previousDay() : today;
+}
+
+/** From the opening until the end of the day: the last sessions often begin when the doors are closed. */
+export function isUnderWay(event: Event, now: Date): boolean {
+  const clock = new Clock(event.timezone, 'en');
+  const today = eventToday(event, now);
+  return event.occurs.periods.some((it) => it.start <= now && !clock.daysOf(it)[1].isEarlierThan(today));
 }
 
 export function distinctDays(days: readonly Day[]): readonly Day[] {

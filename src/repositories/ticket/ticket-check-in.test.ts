@@ -6,7 +6,7 @@ import { HttpApiCallService } from '@core/requests/http-api-call.service';
 import { OnlineFacade } from '@core/requests/online.facade';
 import type { Mutation } from '@core/store/mutation';
 import { Day } from '@core/time/day.api';
-import { AllDayPeriod } from '@core/time/period.api';
+import { AllDayPeriod, PeriodCollection } from '@core/time/period.api';
 import { DAY, HOUR, MINUTE, SECOND } from '@core/time/time-units';
 import { BehaviorSubject, of, Subject } from 'rxjs';
 import { OrganizationService } from '../organization/organization.service';
@@ -41,7 +41,10 @@ describe('letting people in', () => {
       providers: [
         { provide: HttpApiCallService, useValue: { post } },
         { provide: OnlineFacade, useValue: { connectedAt } },
-        { provide: OrganizationService, useValue: { organizationModel: () => of({ timezone: 'Europe/Berlin' }) } },
+        {
+          provide: OrganizationService,
+          useValue: { organizationModel: () => of({ occurs: new PeriodCollection([]), timezone: 'Europe/Berlin' }) },
+        },
       ],
     });
   });

@@ -142,6 +142,16 @@ describe('PeriodSelectComponent', () => {
     expect([...errors].map(({ textContent }) => textContent)).toContainEqual(expect.stringContaining(message));
   });
 
+  it('says that the event has ended by a later day, and not by midnight of its last one', async () => {
+    const note = () => (fixture.nativeElement as HTMLElement).querySelector('p[role=status]')?.textContent;
+    await type('Start', '14/3/2040');
+    expect(note()).toContain('The event has ended by then');
+    await type('Start', '13/3/2040');
+    await type('End', '14/3/2040');
+    await type('End time', '12:00 AM');
+    expect(note()).toBeUndefined();
+  });
+
   it.each([
     ['America/New_York', '2040-03-10T02:00Z', '9/3/2040', '8/3/2040'],
     ['Asia/Tokyo', '2040-03-09T20:00Z', '10/3/2040', '9/3/2040'],
@@ -178,6 +188,20 @@ describe('PeriodSelectComponent', () => {
     expect(texts().slice(0, 4)).toEqual(['10/05/2041', '9:00 AM', '10/07/2041', '6:00 PM']);
     await type('End', '12/05/2041');
     expect(control.value).toEqual(TimedPeriod.fromDates(new Date('2041-05-10T07:00Z'), new Date('2041-05-12T16:00Z')));
+  });
+
+  it('keeps the closing time of a night when it moves over the change of the clocks, and back', async () => {
+    const select = TestBed.createComponent(FreeComponent);
+    fixture = select as never;
+    const { control, timezone } = select.componentInstance;
+    timezone.set('Europe/Berlin');
+    control.setValue(TimedPeriod.fromDates(new Date('2040-03-24T17:00Z'), new Date('2040-03-25T03:00Z')));
+    await select.whenStable();
+    expect(texts().slice(0, 4)).toEqual(['24/03/2040', '6:00 PM', '25/03/2040', '5:00 AM']);
+    await type('Start', '31/03/2040');
+    expect(texts().slice(0, 4)).toEqual(['31/03/2040', '6:00 PM', '01/04/2040', '5:00 AM']);
+    await type('Start', '24/03/2040');
+    expect(control.value).toEqual(TimedPeriod.fromDates(new Date('2040-03-24T17:00Z'), new Date('2040-03-25T03:00Z')));
   });
 
   it('says why it takes another time than one that the night leaves out', async () => {

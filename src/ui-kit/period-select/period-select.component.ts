@@ -156,6 +156,12 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     ];
   });
 
+  protected readonly isAfterEvent = computed(() => {
+    const { start, end } = this.fields();
+    const isAfter = (date: FieldDate | null, lastDay?: FieldDate) => !!date && !!lastDay && dayIn(date).isLaterThan(dayIn(lastDay));
+    return isAfter(start.date, this.lastDay()) || isAfter(end.date, this.lastDayToEnd(end.time));
+  });
+
   protected readonly unit = computed(() => {
     if (!this.fullDayMode()) return $localize`:@@time_lib.period_select.minutes:minutes`;
     return this.fields().length === 1 ? $localize`:@@time_lib.period_select.day:day` : $localize`:@@time_lib.period_select.days:days`;

@@ -5,17 +5,17 @@ import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { LoginService } from '@core/session/login.service';
 import { wholeList } from '@core/store/whole-list';
 import { ClockService } from '@core/time/clock.service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import type { Day } from '@core/time/day.api';
+import { type Period, TimedPeriod } from '@core/time/period.api';
 import type { OrgAdminMenuItem } from '@navigation/states/org-admin-menu-item';
-import type { BoothEventType } from '@repositories/event/event-booth.api';
-import { EventGridService } from '@repositories/event/event-grid.service';
+import { EventState } from '@repositories/event/event-readers';
 import { FormatService } from '@repositories/format/format.service';
-import type { GridFilter } from '@repositories/grid/grid-state.api';
-import { EventLectureService } from '@repositories/lecture/lecture.service';
-import { isAmong } from '@repositories/organization/event-days';
+import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
+import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 import { SpotService } from '@repositories/spot/spot.service';
-import { TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
 import { consoleAreas } from '../../frame/console-areas';
 import { consoleMenu } from '../../frame/console-menu';
 import type { EventSource } from '../../frame/console-page';
@@ -25,7 +25,7 @@ import { editedRecords } from '../../table/record-rows';
 export interface DatedPart {
   /** Where organisers change them. */
   readonly page: OrgAdminMenuItem;
-  /** With the number of those that are not on the event's days, if that is known: "Sessions (12)" */
+  /** With their number, if that is known: "Sessions (12)" */
   readonly label: string;
 }
 
@@ -33,23 +33,28 @@ export interface DatedPart {
 type Count = number | undefined;
 type Part = readonly [page: OrgAdminMenuItem, name: string, count: () => Count | Promise<Count>];
 
-/** Knows all parts of an event that have dates of their own. When an event moves, its organisers read which of them stay behind. */
+/**
+ * Knows all parts of an event that belong on its days. When it no longer has some of these, its organisers read what is still there: not what was
+ * cancelled or is over.
+ */
 @Injectable({ providedIn: 'root' })
 export class DatedPartsService {
   private readonly organizations = inject(OrganizationService);
   private readonly lectures = inject(EventLectureService);
   private readonly formats = inject(FormatService);
-  private readonly categories = inject(TicketCategoryService);
   private readonly spots = inject(SpotService);
-  private readonly meetings = inject(EventGridService);
+  private readonly meetings = inject(MeetingsAheadService);
   private readonly clocks = inject(ClockService);
+  private readonly time = inject(CurrentTimeFacade);
   private readonly features = inject(FeatureService);
   private readonly login = inject(LoginService);
 
-  /** Those with dates on other days than these, which are the event's, as far as it uses them. */
-  async notOn(days: readonly Day[], orgId: string): Promise<readonly DatedPart[]> {
-    const event = await completeOrLatest(this.organizations.organizationSource(orgId, true), (it) => !!it?.isNormal());
-    if (!event?.isNormal()) return [];
+  /** Those that have something on these days, as far as the event uses them. */
+  async on(days: readonly Day[], orgId: string): Promise<readonly DatedPart[]> {
+    const event = days.length
+      ? await completeOrLatest(this.organizations.organizationSource(orgId, true), (it) => !!it?.isNormal())
+      : undefined;
+    if (!event?.isNormal() || event.occurs.isEmpty()) return []; // without any dates, all can stay as it is
     const rights = { event, features: this.features, isPlatformAdmin: this.login.isAdmin() };
     const used = this.partsOf(event, days).filter(([page]) => consoleMenu(consoleAreas, rights, page).pages.some((it) => it.isActive));
     const counted = await Promise.all(used.map(async ([page, name, count]) => ({ page, name, count: await count() })));
@@ -58,52 +63,49 @@ export class DatedPartsService {
     );
   }
 
-  private partsOf(event: EventSource, days: readonly Day[]): readonly Part[] {
-    const { orgId, openingDate, networking, phones, eventBoothConfig, eventPhoneBoothConfig } = event;
-    const clock = this.clocks.of(event);
-    const isOnEventDay = isAmong(days);
-    const count = <T>(records: readonly T[] | undefined, daysOf: (record: T) => readonly Day[]): Count =>
-      records?.filter((it) => !daysOf(it).every(isOnEventDay)).length;
-    const startDay = (it: { readonly start: Date }) => [clock.dayOf(it.start)];
-    const reserved = async (isVip: boolean) =>
-      count(await completeOrLatest(this.spots.reservations(orgId, isVip), () => true), ({ time }) => startDay(time));
-    const booked = async (type: BoothEventType) => {
-      const state = { skip: 0, take: 1, sort: [], filter: startsOnNoneOf(days, clock.timezone) };
-      return (await completeOrLatest(this.meetings.grid(orgId, state, type), () => true))?.total;
+  /** Undefined if they could not be read. */
+  async sessionsOn(days: readonly Day[], orgId: string, timezone: string): Promise<readonly LectureModel[] | undefined> {
+    const isThere = this.isOn(days, timezone);
+    const sessions = await wholeList(this.lectures.list(orgId, true));
+    return sessions?.filter(({ eventState, period }) => eventState !== EventState.CANCELED && isThere(period));
+  }
+
+  /** Whether a period takes place on one of the days, at least in part, and is not over. */
+  private isOn(days: readonly Day[], timezone: string): (period: Period) => boolean {
+    const clock = this.clocks.of({ timezone });
+    return (period) => {
+      const [first, last] = clock.daysOf(period);
+      return period.end > this.time.now && days.some((day) => !day.isEarlierThan(first) && !day.isLaterThan(last));
     };
+  }
+
+  private partsOf(event: EventSource, days: readonly Day[]): readonly Part[] {
+    const { orgId, timezone, networking, phones, eventBoothConfig, eventPhoneBoothConfig } = event;
+    const isThere = this.isOn(days, timezone);
+    const count = <T>(records: readonly T[] | undefined, periodsOf: (record: T) => readonly Period[]): Count =>
+      records?.filter((it) => periodsOf(it).some(isThere)).length;
+    const booked = async (...types: readonly EventType[]) => count(await this.meetings.times(orgId, types), (it) => [it]);
 
     return [
-      [
-        'ORG_ACCESS',
-        $localize`:@@org_admin.config_lib.access_times:Access times`,
-        () =>
-          count(
-            [...(openingDate.general.getTime() ? [clock.dayOf(openingDate.general)] : []), ...openingDate.early.map((it) => it.day)],
-            (day) => [day],
-          ),
-      ],
-      [
-        'LECTURES_LIST',
-        $localize`:@@org_admin.menu.lectures:Sessions`,
-        async () => count(await wholeList(this.lectures.list(orgId, true)), ({ period }) => startDay(period)),
-      ],
+      ['LECTURES_LIST', $localize`:@@org_admin.menu.lectures:Sessions`, async () => (await this.sessionsOn(days, orgId, timezone))?.length],
       [
         'EVENT_FORMATS',
         $localize`:@@org_admin.menu.formats:Formats`,
-        async () => count(await wholeList(this.formats.list(orgId, true)), (it) => it.lectureCreateConfig.timeRanges.flatMap(startDay)),
+        async () => count(await wholeList(this.formats.list(orgId, true)), (it) => it.lectureCreateConfig.timeRanges),
       ],
       [
         'MEETING_SPOTS',
         $localize`:@@org-admin-submenu.title.meeting_spots:Meeting spots`,
         async () => {
           const { rows } = editedRecords(this.spots, orgId, (ids) => this.spots.spotSourceArray(ids, true));
-          return count(await wholeList(rows), ({ owners }) => owners.flatMap(({ time }) => startDay(time)));
+          // One that is kept for the whole event does no harm on a day without meetings.
+          return count(await wholeList(rows), ({ owners }) => owners.map(({ time: { start } }) => TimedPeriod.fromDates(start, start)));
         },
       ],
       [
         'MEETING_SPOTS_NETWORKING',
         $localize`:@@org_admin.menu.networking_reservations:Meetings at networking tables`,
-        () => reserved(true),
+        () => booked(EventType.VIP_SPOT, EventType.PHONE_VIP_SPOT),
       ],
       [
         'PARTNER_MEETING_SETTINGS',
@@ -111,46 +113,29 @@ export class DatedPartsService {
         () =>
           count(
             [eventBoothConfig, eventPhoneBoothConfig].flatMap((it) => (it.isEnabled ? it.times : [])),
-            startDay,
+            (it) => [it],
           ),
       ],
       [
         'ON_SITE_PARTNER_MEETING_RESERVATIONS',
         $localize`:@@org_admin.partner_meetings.on_site:On-site partner meetings`,
-        () => booked('EventType.BOOTH'),
+        () => booked(EventType.BOOTH),
       ],
       [
         'VIRTUAL_PARTNER_MEETING_RESERVATIONS',
         $localize`:@@org_admin.partner_meetings.virtual:Virtual partner meetings`,
-        () => booked('EventType.PHONE_BOOTH'),
+        () => booked(EventType.PHONE_BOOTH),
       ],
       [
         'PARTICIPANT_MEETINGS_SETTINGS',
         $localize`:@@org_admin.moved_event.networking_times:Networking times`,
-        () => count([...networking.periods, ...phones.networking.periods], (it) => it.daysIn(clock.timezone)),
+        () => count([...networking.periods, ...phones.networking.periods], (it) => [it]),
       ],
-      ['PARTICIPANT_MEETINGS_RESERVATIONS', $localize`:@@org_admin.menu.reservations:Reservations`, () => reserved(false)],
       [
-        'TICKETING_CONFIGURATION',
-        $localize`:@@org_admin.moved_event.ticket_sales:Ticket sales`,
-        async () => {
-          const { rows } = editedRecords(this.categories, orgId, (ids) => this.categories.ticketCategorySourceArray(ids, true));
-          // Their sale begins before the event.
-          return count(await wholeList(rows), ({ availability }) => availability.daysIn(clock.timezone).slice(1));
-        },
+        'PARTICIPANT_MEETINGS_RESERVATIONS',
+        $localize`:@@org_admin.menu.reservations:Reservations`,
+        () => booked(EventType.SPOT, EventType.PHONE_SPOT),
       ],
     ];
   }
-}
-
-/** For a table of the backend. */
-function startsOnNoneOf(days: readonly Day[], timezone: string): GridFilter {
-  const filters = days.map((day): GridFilter => ({
-    logic: 'or',
-    filters: [
-      { field: 'periodStart', operator: 'lt', value: day.startDate(timezone).getTime() },
-      { field: 'periodStart', operator: 'gt', value: day.endDate(timezone).getTime() - 1 },
-    ],
-  }));
-  return { logic: 'and', filters };
 }

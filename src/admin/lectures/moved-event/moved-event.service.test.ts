@@ -3,22 +3,27 @@ import { OrgEventId } from '@core/ids/org-ids';
 import type { Mutation } from '@core/store/mutation';
 import { StatusArray } from '@core/store/status-array';
 import { CurrentTimeFacade } from '@core/time/current-time.facade';
-import { Period, TimedPeriod } from '@core/time/period.api';
+import { Day } from '@core/time/day.api';
+import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
-import { of, Subject } from 'rxjs';
+import { type Observable, of, Subject } from 'rxjs';
 import { DatedPartsService } from './dated-parts.service';
 import { MovedEventService } from './moved-event.service';
 
 const hour = (day: number) => TimedPeriod.fromDates(new Date(Date.UTC(2026, 4, day, 9)), new Date(Date.UTC(2026, 4, day, 10)));
 
-it('takes the sessions to the right days also if these are corrected while they still move, and names the rest and what is over', async () => {
-  const ids = ['a', 'b'].map((id) => OrgEventId.make('expo', id));
-  const periods = new Map<OrgEventId, Period>(ids.map((id) => [id, hour(18)]));
-  const first = new Subject<Mutation>();
-  const update = vi.fn((id: OrgEventId, { period }: { period: ReturnType<TimedPeriod['toJson']> }) => {
-    periods.set(id, Period.fromJson(period));
-    return update.mock.calls.length === 1 ? first : of<Mutation>({ status: 'SUCCESS', model: undefined });
+const success: Mutation = { status: 'SUCCESS', model: undefined };
+const networkingTimes = { page: 'PARTICIPANT_MEETINGS_SETTINGS', label: 'Networking times (2)' };
+const event = { orgId: 'expo', timezone: 'Europe/Berlin' };
+
+/** With a session on each of these days. The user agrees to each question. */
+function setUp(...days: readonly number[]) {
+  localStorage.clear();
+  const periods = new Map(days.map((day, i) => [OrgEventId.make('expo', `session${i}`), hour(day) as Period]));
+  const update = vi.fn((id: OrgEventId, { period }: { period: ReturnType<TimedPeriod['toJson']> }): Observable<Mutation> => {
+    periods.set(id, TimedPeriod.fromJson(period));
+    return of(success);
   });
   const list = () =>
     of(
@@ -27,36 +32,55 @@ it('takes the sessions to the right days also if these are corrected while they 
         'COMPLETE',
       ),
     );
-  const ticketSales = { page: 'TICKETING_CONFIGURATION', label: 'Ticket sales (6)' };
   const open = vi.fn(() => Promise.resolve());
+  const on = vi.fn((left: readonly Day[]) => Promise.resolve(left.length ? [networkingTimes] : []));
   const start = () => {
     TestBed.resetTestingModule().configureTestingModule({
       providers: [
         { provide: ConfirmationDialogService, useValue: { open } },
         { provide: CurrentTimeFacade, useValue: { now: hour(18).end } },
         { provide: EventLectureService, useValue: { list, update } },
-        { provide: DatedPartsService, useValue: { notOn: () => Promise.resolve([ticketSales]) } },
+        { provide: DatedPartsService, useValue: { on } },
       ],
     });
     return TestBed.inject(MovedEventService);
   };
-  const service = start();
-  const event = { orgId: 'expo', timezone: 'Europe/Berlin', isOrganiser: true };
+  return { start, service: start(), periods, update, open, on };
+}
+
+it('takes the sessions to the right days also if these are corrected while they still move, and names those that are over', async () => {
+  const { service, periods, update, open } = setUp(18, 18);
+  const first = new Subject<Mutation>();
+  update.mockImplementationOnce((id, { period }) => {
+    periods.set(id, TimedPeriod.fromJson(period));
+    return first;
+  });
   service.follow(event, [hour(18)], [hour(25)]);
   await vi.waitFor(() => expect(update).toHaveBeenCalledOnce());
+  service.follow(event, [hour(25)], [AllDayPeriod.fromDays(new Day(2026, 4, 25))]);
+  expect(service.progress()?.isStopping).toBeFalsy();
   service.follow(event, [hour(25)], [hour(26)]);
-  first.next({ status: 'SUCCESS', model: undefined });
+  first.next(success);
   first.complete();
   await vi.waitFor(() => expect([...periods.values()]).toEqual([hour(26), hour(26)]));
-  expect(open).toHaveBeenLastCalledWith(
-    expect.objectContaining({
-      text: expect.stringMatching(/move: 2\..*\n\nAlready over: 1\..*\n\nNot taken along: Ticket sales \(6\)\.$/),
-    }),
-  );
-  const report = { text: 'Moved to the new days: 2 of 2. Not taken along:', links: [ticketSales] };
+  expect(open).toHaveBeenLastCalledWith(expect.objectContaining({ text: expect.stringMatching(/move: 2\..*\n\nAlready over: 1\./) }));
+  await vi.waitFor(() => expect(service.report('expo')?.text).toMatch(/^Moved to the new days: 2 of 2/));
+});
+
+it('says what is still on a day that was put off, until nothing is, and takes its sessions to the new date', async () => {
+  const { start, service, periods, open, on } = setUp(18, 20);
+  service.follow(event, [hour(18), hour(20)], [hour(18)]);
+  const report = { text: 'Still on days that the event no longer has:', links: [networkingTimes] };
   await vi.waitFor(() => expect(service.report('expo')).toMatchObject(report));
-  const reloaded = start();
-  expect(reloaded.report('expo')).toMatchObject(report);
-  reloaded.closeReport();
-  expect(start().report('expo')).toBeUndefined();
+  expect([open.mock.calls, service.report('summit')]).toEqual([[], undefined]);
+
+  const later = start();
+  await later.count('expo');
+  expect(later.report('expo')).toMatchObject(report);
+  later.follow(event, [hour(18)], [hour(18), hour(27)]);
+  await vi.waitFor(() => expect([...periods.values()]).toEqual([hour(18), hour(27)]));
+  await vi.waitFor(() => expect(later.report('expo')).toMatchObject({ ...report, text: `Moved to the new days: 1 of 1. ${report.text}` }));
+  on.mockResolvedValue([]);
+  await later.count('expo');
+  expect(later.report('expo')).toMatchObject({ text: 'Moved to the new days: 1 of 1' });
 });

@@ -1,6 +1,6 @@
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { Day } from '@core/time/day.api';
-import { newDays } from './new-days';
+import { newDays, shiftsBetween } from './new-days';
 
 const may = (day: number) => new Day(2026, 4, day);
 const hours = (day: number) => TimedPeriod.fromDates(new Date(Date.UTC(2026, 4, day, 9)), new Date(Date.UTC(2026, 4, day, 17)));
@@ -15,6 +15,13 @@ it.each<[string, readonly Period[], readonly Period[], readonly number[], Readon
   ['from no day', [], [hours(18)], [], undefined],
 ])('knows which sessions are left behind, and where they belong, when an event moves %s', (_, before, after, left, shifts) => {
   const found = newDays(before, after, 'Europe/Berlin');
-  expect([...found.left]).toEqual(left.map((day) => may(day).key));
+  expect(found.left.map(({ day }) => day)).toEqual(left);
   expect(found.shifts && [...found.shifts]).toEqual(shifts && Object.entries(shifts).map(([day, days]) => [may(Number(day)).key, days]));
+});
+
+it('remembers a day that was put off until the event has it again, and moves its sessions to the new date', () => {
+  const withoutLast = newDays([whole(18, 20)], [whole(18, 19)], 'Europe/Berlin');
+  const { left, added, shifts } = newDays([whole(18, 19)], [whole(18, 19), hours(27)], 'Europe/Berlin', withoutLast.left);
+  expect([left, added, shifts, shiftsBetween(left, added)]).toEqual([[may(20)], [may(27)], undefined, new Map([[may(20).key, 7]])]);
+  expect(newDays([whole(18, 19)], [whole(18, 20)], 'Europe/Berlin', withoutLast.left).left).toEqual([]);
 });

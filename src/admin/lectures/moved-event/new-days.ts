@@ -1,21 +1,33 @@
 import type { Day } from '@core/time/day.api';
 import { type Period, PeriodCollection } from '@core/time/period.api';
-import { eventDays, isAmong } from '@repositories/organization/event-days';
+import { distinctDays, eventDays, isAmong } from '@repositories/organization/event-days';
 
 /** Where an event has moved. */
 export interface NewDays {
-  readonly all: readonly Day[];
-  /** By the key of a day that the event had before: on which one its sessions are left behind. */
-  readonly left: ReadonlySet<number>;
-  /** For how many days later each of them belongs, by the same keys. Absent if the event has more or fewer days than before. */
-  readonly shifts?: ReadonlyMap<number, number>;
+  /** Those that it no longer has, also since earlier changes. */
+  readonly left: readonly Day[];
+  /** Those that it did not have right before. */
+  readonly added: readonly Day[];
+  /** See `shiftsBetween`. */
+  readonly shifts?: Shifts;
 }
 
-export function newDays(before: readonly Period[], after: readonly Period[], timezone: string): NewDays {
+/** By the key of a day that an event had before: for how many days later its sessions belong. */
+type Shifts = ReadonlyMap<number, number>;
+
+/** `leftBefore` are days that the event has lost by earlier changes. */
+export function newDays(before: readonly Period[], after: readonly Period[], timezone: string, leftBefore: readonly Day[] = []): NewDays {
   const daysOf = (periods: readonly Period[]) => eventDays({ occurs: new PeriodCollection(periods), timezone });
   const [from, to] = [daysOf(before), daysOf(after)];
-  const isKept = isAmong(to);
-  const left = from.filter((day) => !isKept(day));
-  const shifts = from.length === to.length ? new Map(from.map((day, i) => [day.key, to[i]!.daysSince(day)])) : undefined;
-  return { all: to, left: new Set(left.map(({ key }) => key)), shifts };
+  const [had, has] = [isAmong(from), isAmong(to)];
+  return {
+    left: distinctDays([...leftBefore, ...from]).filter((day) => !has(day)),
+    added: to.filter((day) => !had(day)),
+    shifts: shiftsBetween(from, to),
+  };
+}
+
+/** The first day takes the place of the first, and so on. Undefined if they are not equally many. */
+export function shiftsBetween(from: readonly Day[], to: readonly Day[]): Shifts | undefined {
+  return from.length === to.length ? new Map(from.map((day, i) => [day.key, to[i]!.daysSince(day)])) : undefined;
 }

@@ -1,5 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, effect, input, output, untracked } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, computed, effect, input, output, signal, untracked } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { Day, type TimeOfDay } from '@core/time/day.api';
 import type { DayHours } from '@features/programme/shared/grid/grid-layout';
@@ -7,7 +6,6 @@ import { provideDatepicker } from '@ui-kit/material/datepicker';
 import { FormFieldModule } from '@ui-kit/material/form-field';
 import { TimepickerModule } from '@ui-kit/material/timepicker';
 import { type FieldDate, fieldOf, minuteIn } from '@ui-kit/period-select/field-date';
-import { map } from 'rxjs';
 
 export interface HoursView {
   /** The first and the last time on the table, in minutes since midnight. */
@@ -66,7 +64,7 @@ export class HoursPickerComponent {
     { start: new FormControl<FieldDate | null>(null), end: new FormControl<FieldDate | null>(null) },
     { updateOn: 'blur', validators: ({ value }) => (value.start && value.end && !hoursOf(value) ? { inconsistentDates: true } : null) },
   );
-  protected readonly isInvalid = toSignal(this.form.events.pipe(map(() => this.form.hasError('inconsistentDates'))));
+  protected readonly isInvalid = signal(false);
 
   private readonly first = computed(() => this.view().first);
   private readonly last = computed(() => this.view().last);
@@ -78,8 +76,10 @@ export class HoursPickerComponent {
       this.chosen();
       const value = { start: fieldOf(Day.today(), this.first()), end: fieldOf(Day.today(), this.last()) };
       untracked(() => this.form.reset(value, { emitEvent: false }));
+      this.isInvalid.set(false);
     });
     this.form.valueChanges.subscribe((value) => {
+      this.isInvalid.set(this.form.hasError('inconsistentDates'));
       const hours = hoursOf(value);
       if (hours) this.action.emit(hours);
     });

@@ -7,6 +7,7 @@ import { CalendarDaysComponent } from '@features/programme/shared/days/calendar-
 import { SessionGridComponent } from '@features/programme/shared/grid/session-grid.component';
 import { LoadErrorComponent } from '@ui-kit/list-states/load-error.component';
 import { HoursPickerComponent } from './hours-picker.component';
+import { QUARTER } from './move/free-slot';
 import { MoveSessionDirective } from './move/move-session.directive';
 import { SessionMover } from './move/session-mover';
 import { PlanningViewModel } from './planning.view-model';
@@ -32,4 +33,5 @@ export class PlanningPageComponent {
   protected readonly viewModel = inject(PlanningViewModel);
   protected readonly view = toSignal(this.viewModel.view);
   protected readonly clock = inject(ClockService).here;
+  protected readonly quarter = QUARTER;
 }

@@ -192,7 +192,7 @@ function blocksOf({ program, today, clock }: ProgramData): readonly Block[] {
   return [...days.values()]
     .sort((a, b) => Day.chronologicalCmp(a.day, b.day))
     .flatMap(({ day, slots, rests }): Block[] => {
-      const others = withoutNights(slots);
+      const others = withoutNights(slots, STEP_MINUTES, clock);
       const isApart =
         rests.length &&
         others.length &&

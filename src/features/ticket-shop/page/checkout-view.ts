@@ -1,7 +1,7 @@
 import type { Absence } from '@core/store/absence';
 import type { Clock } from '@core/time/clock';
 import { isSameEmail } from '@core/values/same-email';
-import { eventDates } from '@repositories/organization/event-dates';
+import { openDates } from '@repositories/organization/event-dates';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { formatPrice } from '@repositories/ticket-category/price';
 import { QuantityLevel } from '@repositories/ticket-category/ticket-category.api';
@@ -100,7 +100,7 @@ interface Data {
 
 export function eventView(event: OrganizationModel, locale: string): EventView {
   const { name, banner, photo, building, city } = event;
-  return { name, dates: eventDates(event, locale), place: [building, city].filter(Boolean).join(', '), picture: banner ?? photo };
+  return { name, dates: openDates(event, locale), place: [building, city].filter(Boolean).join(', '), picture: banner ?? photo };
 }
 
 /**

@@ -4,6 +4,7 @@ import type { AgencyOrgId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import type { Mutation } from '@core/store/mutation';
+import { PeriodCollection } from '@core/time/period.api';
 import { inWords, type Outcome } from '@core/view-model/user-action';
 import { WidgetParams } from '@core/view-model/widget-params';
 import type { AgencyEventChanges } from '@repositories/agency-event/agency-event.api';
@@ -15,6 +16,7 @@ import { FormVersions } from '../../../card/form-versions';
 import { lossOf } from '../../../card/loss-of';
 import { refusedForm } from '../../../card/refused-change';
 import { organisersLose, outsidersLose } from '../../../general/general.cards';
+import { DayLossesService } from '../../../lectures/moved-event/day-losses.service';
 import { MovedEventService } from '../../../lectures/moved-event/moved-event.service';
 import { eventCreation, eventFields, type EventRecord, newEvent, withEventProposal, withoutOrganiser } from './event-fields';
 
@@ -38,6 +40,7 @@ export class EventFormViewModel {
   private readonly agencies = inject(AgencyService);
   private readonly events = inject(AgencyEventService);
   private readonly movedEvents = inject(MovedEventService);
+  private readonly dayLosses = inject(DayLossesService);
   private readonly deletion = inject(DeletionService);
   private readonly ownId = inject(LoginService).accountId() ?? '';
 
@@ -90,7 +93,7 @@ export class EventFormViewModel {
       if (!agencyOrgId) return this.follow(this.event.save(this.form.all()));
       if (!isApproval && !Object.keys(changes).length) return of(undefined);
       return this.deletion.saveIfAgreed(
-        () => this.describeLosses(changes),
+        async () => [await this.lossOfDays(changes), await this.describeLosses(changes)].filter(Boolean).join('\n\n'),
         () => this.update({ ...changes, ...(isApproval && { discardForm: true }) }),
         () => this.versions.isOvertaken,
       );
@@ -110,6 +113,13 @@ export class EventFormViewModel {
     return losses.filter(Boolean).join('\n\n');
   }
 
+  private async lossOfDays({ occurs }: AgencyEventChanges): Promise<string> {
+    if (!occurs) return '';
+    const stored = this.stored!;
+    const event = { ...stored, orgId: stored.getId().orgId };
+    return this.dayLosses.of(event, PeriodCollection.fromJson(occurs).periods, stored.admins.includes(this.ownId));
+  }
+
   reject(): Observable<Outcome> {
     return this.update({ discardForm: true });
   }
@@ -122,13 +132,12 @@ export class EventFormViewModel {
     return this.events.sendForm(this.params.value.agencyOrgId!, recipients);
   }
 
-  /** Its sessions do not move with it. Called when the form is closed. */
+  /** Its sessions do not move with it: only its organisers can take them along. Called when the form is closed. */
   followMove(): void {
-    if (!this.changed) return;
+    if (!this.changed?.after.admins.includes(this.ownId)) return;
     const { before, after } = this.changed;
     const { orgId } = after.getId();
-    const isOrganiser = after.admins.includes(this.ownId);
-    this.movedEvents.follow({ orgId, timezone: after.timezone, isOrganiser }, before.occurs.periods, after.occurs.periods);
+    this.movedEvents.follow({ orgId, timezone: after.timezone }, before.occurs.periods, after.occurs.periods);
   }
 
   retry(): void {

@@ -2,7 +2,7 @@ import { TimedPeriod } from '@core/time/period.api';
 import { MINUTE } from '@core/time/time-units';
 import { addMinutes } from 'date-fns';
 
-/** Moved sessions begin at a quarter of an hour. */
+/** Sessions that are drawn or moved begin at a quarter of an hour. */
 export const QUARTER = 15;
 
 /**

@@ -4,9 +4,6 @@ import { addHours, addMinutes } from 'date-fns';
 import type { GridView, Placeholder } from './grid-layout';
 import { boxOn, endTouch, placeOn, PressDrag, TREMBLE } from './grid-pointer';
 
-/** In minutes. */
-const STEP = 5;
-
 /** What was drawn, and where that is in the window. */
 export interface DrawnSession {
   readonly placeholder: Placeholder;
@@ -16,15 +13,16 @@ export interface DrawnSession {
 /** Lets organisers draw the time of a new session on the grid, downwards or upwards. A single press gives an hour. */
 @Directive({ selector: '[mvDrawSession]', host: { '[class.drawable]': 'isEnabled()', '(pointerdown)': 'draw($event)' } })
 export class DrawSessionDirective {
-  /** Undefined for those who cannot add sessions. */
-  readonly grid = input.required<GridView | undefined>({ alias: 'mvDrawSession' });
+  readonly grid = input.required<GridView>({ alias: 'mvDrawSession' });
+  /** Between the times at which a session can begin or end, in minutes. Undefined for those who cannot add sessions. */
+  readonly drawStep = input.required<number | undefined>();
   /** Undefined when the drawing is cancelled. */
   readonly drawing = output<Placeholder | undefined>();
   readonly drawn = output<DrawnSession>();
 
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly press = new PressDrag(this.element);
-  protected readonly isEnabled = computed(() => !!this.grid());
+  protected readonly isEnabled = computed(() => !!this.drawStep());
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this.press.stop());
@@ -32,17 +30,17 @@ export class DrawSessionDirective {
   }
 
   protected draw(press: PointerEvent): void {
-    const grid = this.grid();
-    if (!grid || !press.isPrimary || press.button !== 0 || !this.isOnFreeCell(press, grid)) return;
+    const [grid, step] = [this.grid(), this.drawStep()];
+    if (!step || !press.isPrimary || press.button !== 0 || !this.isOnFreeCell(press, grid)) return;
     const { column, row } = placeOn(this.element, grid, press);
     if (column >= grid.columns.length || row >= grid.rows.length) return;
 
-    let placeholder = placeholderOf(grid, column, row);
+    let placeholder = placeholderOf(grid, column, step, row);
     let isStretched = false;
     this.press.follow(press, {
       drag: (event) => {
         isStretched ||= Math.abs(event.clientY - press.clientY) > TREMBLE;
-        if (isStretched) placeholder = placeholderOf(grid, column, row, placeOn(this.element, grid, event).row);
+        if (isStretched) placeholder = placeholderOf(grid, column, step, row, placeOn(this.element, grid, event).row);
         this.drawing.emit(placeholder);
       },
       drop: () => {
@@ -69,15 +67,15 @@ export class DrawSessionDirective {
 }
 
 /** The time between two rows, in either order; without the second, an hour from the first. */
-export function placeholderOf({ timeAxis, rows }: GridView, column: number, from: number, to?: number): Placeholder {
+export function placeholderOf({ timeAxis, rows }: GridView, column: number, step: number, from: number, to?: number): Placeholder {
   const timeAt = (row: number) => {
-    const steps = Math.floor((Math.min(Math.max(row, 0), rows.length) * 60) / STEP);
-    return addMinutes(timeAxis.roundedFirst, steps * STEP);
+    const steps = Math.floor((Math.min(Math.max(row, 0), rows.length) * 60) / step);
+    return addMinutes(timeAxis.roundedFirst, steps * step);
   };
   const [first, last] = to === undefined ? [from, from] : [Math.min(from, to), Math.max(from, to)];
   const start = timeAt(first);
   const end = to === undefined ? addHours(start, 1) : timeAt(last);
-  const period = TimedPeriod.fromDates(start, end > start ? end : addMinutes(start, STEP));
+  const period = TimedPeriod.fromDates(start, end > start ? end : addMinutes(start, step));
   const { position: row, length: height } = timeAxis.placeOf(period);
   return { itemType: 'PLACEHOLDER', trackBy: 'PLACEHOLDER', column, width: 1, row, height, period };
 }

@@ -160,6 +160,16 @@ describe('The grid of a day', () => {
     expect([isNow ? 'now' : 'day', row?.index, column?.name]).toEqual(expected);
   });
 
+  it('draws a session that runs since the day before from the first row on, with a line for now', () => {
+    const rows: readonly Row[] = [
+      ['tour', at(-5), at(21), loft],
+      ['a', at(1, 30), at(3, 30), hall],
+    ];
+    const grid = gridOf(rows, { now: at(1, 12) });
+    expect(grid.timeAxis.clock.time(grid.rows[0]!.start)).toBe('01:00');
+    expect(places(grid)).toMatchObject({ 'tour-2026-07-03': [1, 0, 1, 20], TIME_LINE: [0, 0.2, 2, 0] });
+  });
+
   it('keeps sessions apart by rooms that could not be read, and has no name for these', () => {
     const rows: readonly Row[] = [
       ['a', at(9), at(10), loft],
@@ -182,13 +192,14 @@ describe('The grid of a day', () => {
     expect([rows.length, clock.time(rows[0]!.start)]).toEqual([12, '08:00']);
   });
 
-  it.each<[string, number, number | undefined, Date, Date]>([
-    ['downwards', 1.12, 2.7, at(9, 5), at(10, 40)],
-    ['upwards', 2.7, 1.12, at(9, 5), at(10, 40)],
-    ['by a press', 1.62, undefined, at(9, 35), at(10, 35)],
-    ['hardly at all', 1.62, 1.61, at(9, 35), at(9, 40)],
-    ['beyond the end', 11.5, 14, at(19, 30), at(20)],
-  ])('turns what was drawn %s into a time', (_, from, to, start, end) => {
-    expect(placeholderOf(gridOf([], { isOrganiser: true }), 0, from, to).period).toEqual(TimedPeriod.fromDates(start, end));
+  it.each<[string, number, number, number | undefined, Date, Date]>([
+    ['downwards', 5, 1.12, 2.7, at(9, 5), at(10, 40)],
+    ['upwards', 5, 2.7, 1.12, at(9, 5), at(10, 40)],
+    ['by a press', 5, 1.62, undefined, at(9, 35), at(10, 35)],
+    ['by a press, in quarters', 15, 1.62, undefined, at(9, 30), at(10, 30)],
+    ['hardly at all', 5, 1.62, 1.61, at(9, 35), at(9, 40)],
+    ['beyond the end', 5, 11.5, 14, at(19, 30), at(20)],
+  ])('turns what was drawn %s into a time', (_, step, from, to, start, end) => {
+    expect(placeholderOf(gridOf([], { isOrganiser: true }), 0, step, from, to).period).toEqual(TimedPeriod.fromDates(start, end));
   });
 });

@@ -21,6 +21,8 @@ import { TimeAxis } from './time-axis';
 
 const geometry = { cellWidth: 200, cellHeight: 128, headerWidth: 84, headerHeight: 48 };
 
+/** There is a row for each hour. */
+const STEP_MINUTES = 60;
 /** Shorter sessions are drawn as if they lasted so long. */
 const SHORTEST = 15 * MINUTE;
 /** So many sessions are side by side in one column. A room that needs more gets further columns. */
@@ -97,8 +99,8 @@ export function makeGrid(data: ProgramData, day: Day, rooms: StatusArray<RoomMod
   const bounds = hours && periodOf(day, hours, clock);
   const wholeDay = TimedPeriod.fromDates(day.startDate(clock.timezone), day.endDate(clock.timezone));
   const onDay = data.program.array.flatMap((item) => slotOn(day, wholeDay, item) ?? []);
-  const slots = [...withoutNights(onDay, bounds)].sort((a, b) => a.period.start.getTime() - b.period.start.getTime());
-  const timeAxis = TimeAxis.over([...(bounds ? [bounds] : []), ...slots.map(({ period }) => period)], 60, clock);
+  const slots = [...withoutNights(onDay, STEP_MINUTES, clock, bounds)].sort((a, b) => a.period.start.getTime() - b.period.start.getTime());
+  const timeAxis = TimeAxis.over([...(bounds ? [bounds] : []), ...slots.map(({ period }) => period)], STEP_MINUTES, clock);
 
   const { columns, sessions } = inRooms(
     slots.filter(({ item }) => !item.lecture.orgIsBlocker),

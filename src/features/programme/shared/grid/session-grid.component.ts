@@ -40,7 +40,8 @@ export class SessionGridComponent implements OnDestroy {
   readonly view = input.required<GridView>();
   /** Names the table for assistive technology. */
   readonly label = input.required<string>();
-  readonly canCreate = input(false);
+  /** In minutes: see `DrawSessionDirective`. */
+  readonly drawStep = input<number>();
   /** The user can take and leave seats. */
   readonly hasSeatButtons = input(true);
   readonly action = output<SessionGridEvent>();

@@ -1,9 +1,11 @@
+import type { Clock } from '@core/time/clock';
 import { type DayPart, fillsDay } from '@core/time/day-parts';
 import { TimedPeriod } from '@core/time/period.api';
 import type { ProgramItem } from '@repositories/program/lecture-program-data.service';
 import type { VirtualTableOverlay } from '@ui-kit/virtual-table/virtual-table';
 import { addHours, max, min } from 'date-fns';
 import { ProgramCard } from '../card/lecture-card-view';
+import { TimeAxis } from './time-axis';
 
 // What the grid of desktops and the table of phones have in common.
 
@@ -17,10 +19,10 @@ export interface Slot {
 }
 
 /**
- * Cuts a session that lasts all day, or several days, to the hours in which something else begins or ends, as a day and its nights would be too long.
- * With the given hours of organisers, one of a single day stays whole, so that they can move it.
+ * Cuts a session that lasts all day, or several days, to the steps of the table in which something else begins or ends, as a day and its nights would
+ * be too long. With the given hours of organisers, one of a single day stays whole, so that they can move it.
  */
-export function withoutNights(slots: readonly Slot[], hours?: TimedPeriod): readonly Slot[] {
+export function withoutNights(slots: readonly Slot[], stepMinutes: number, clock: Clock, hours?: TimedPeriod): readonly Slot[] {
   const isCut = ({ part }: Slot) => !!part && (!!part.dayOf || (!hours && fillsDay(part)));
   const edges = slots.flatMap((slot) => {
     const { period, part } = slot;
@@ -30,7 +32,7 @@ export function withoutNights(slots: readonly Slot[], hours?: TimedPeriod): read
   });
   if (hours) edges.push(hours.start, hours.end);
   if (!edges.length) return slots;
-  const [first, last] = [min(edges), max(edges)];
+  const { roundedFirst: first, roundedLast: last } = new TimeAxis(min(edges), max(edges), stepMinutes, clock);
   return slots.map((slot) => {
     const { start, end } = slot.period;
     return isCut(slot) ? { ...slot, period: TimedPeriod.fromDates(max([start, first]), min([end, last])) } : slot;
