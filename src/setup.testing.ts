@@ -18,3 +18,6 @@ vi.waitFor = (callback, options) =>
 
 // Angular does so after each test, unless something fails there. Code that a test has not waited for can also have made a new module since.
 beforeEach(() => void TestBed.resetTestingModule());
+
+// What a test has not waited for can still be loading code, which fails when the page of the file is gone, and with it the whole run.
+afterAll(() => vi.dynamicImportSettled());

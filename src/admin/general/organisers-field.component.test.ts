@@ -65,12 +65,11 @@ describe('the people who administer an event or an agency', () => {
   it('removes others without a question, and says that one must stay', () => {
     const { ask, control, text } = open('REMOVE');
     choose(['olga']);
-    expect(ask).not.toHaveBeenCalled();
     expect(text()).not.toContain('at least one');
     choose([]);
     expect(text()).toContain('at least one');
     control.reset(['agnes']);
     expect(text()).not.toContain('at least one');
-    expect(ask).toHaveBeenCalledTimes(1);
+    expect(ask).not.toHaveBeenCalled();
   });
 });
