@@ -537,6 +537,7 @@ const changes: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
             .first()
             .click();
         await card.getByRole('button', { name: 'Save' }).click();
+        await page.getByRole('dialog', { name: 'Save this change?' }).getByRole('button', { name: 'Save' }).click();
       },
       call: organizationApi.update,
       send: [],
