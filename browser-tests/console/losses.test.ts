@@ -76,29 +76,31 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       at: sessions,
       press: [workshop, fill('Start time', '9:00 AM'), 'Save'],
       keeps: (page) => expect(page.getByRole('dialog').getByLabel('Start time', { exact: true })).toHaveValue('9:00 AM'),
-      reads: 'People with a seat: 8. They keep it. Some may have other plans at the new time. They get an email',
+      reads: 'People with a seat: 8. They keep it. Some may have other plans at the new time. The people concerned get an email',
     },
     {
       at: sessions,
       press: [workshop, /^Remove Test Yard/, /capacity of its own/, fill('Capacity', '2'), 'Save'],
-      reads: 'People with a seat: 8. They keep it. Some may go to the old room. There will be fewer seats than that. They get an email',
+      reads:
+        'People with a seat: 8. They keep it. Some may go to the old room. There will be fewer seats than that. The people concerned get an email',
     },
     {
       at: sessions,
       press: [workshop, choose('Type', 'Online'), 'Save'],
-      reads: /Taking part on site: \d\. That will no longer be possible\. The session will have no video and no call\. They get an email/,
+      reads:
+        /Taking part on site: \d\. That will no longer be possible\. The session will have no video and no call\. The people concerned get an email/,
     },
     {
       at: sessions,
       press: [row('Cold chains, warm cities'), /^Remove Main Stage/, 'Save'],
-      reads: 'The session will have no video and no call. Whoever is watching right now is cut off. They get an email',
+      reads: 'The session will have no video and no call. Whoever is watching right now is cut off. The people concerned get an email',
     },
     {
       at: sessions,
       prepare: letBenWait,
       press: [row('Who owns the last hundred metres?'), /^Remove Room Aspen/, choose('Room', 'Forum B (max cap. 120)'), 'Save'],
       reads:
-        'On the waitlist: 1. Some may go to the old room. The session has a capacity of its own (24), so it stays full. They get an email',
+        'On the waitlist: 1. Some may go to the old room. The session has a capacity of its own (24), so it stays full. The people concerned get an email',
     },
     {
       at: '/org/expo/admin/lecture/table',
@@ -120,7 +122,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       at: '/org/expo/admin/room/rooms',
       press: ['Remove Main Stage'],
       reads:
-        /Sessions in this room: 8\. They will have no room\. .*no video and no call: \d\. Whoever is watching right now is cut off\. Seats that people have there: \d+\. They get an email/,
+        /Sessions in this room: 8\. They will have no room\. .*no video and no call: \d\. Whoever is watching right now is cut off\. Seats that people have there: \d+\. The people concerned get an email/,
     },
     {
       at: '/org/expo/admin/room/rooms',
@@ -143,20 +145,22 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: '/org/expo/admin/meeting-spot',
       press: [row('Under the crane'), 'Delete'],
-      reads: 'Meetings ahead there: 1. They stay in the calendars, but without a place. Their people get an email.',
+      reads: 'Meetings ahead there: 1. They stay in the calendars, but without a place. The people concerned get an email',
     },
     {
       at: '/org/expo/admin/meeting-spot',
       // Then two take place there at the same time.
       prepare: (_, backend) => backend.control('change', { kind: 'meeting', id: 'reservation2', fields: { orgSpotId: 'spot6' } }),
       press: [row('Standing tables'), fill('Capacity', '1'), 'Save'],
-      reads: 'Meetings ahead that no longer fit there: 2. They stay at this place, and nobody gets an email.',
+      reads:
+        'Meetings ahead that no longer fit there: 2. They stay at this place. If they should move, please tell the people. Nobody gets an email about it.',
       keeps: (page) => expect(page.getByRole('dialog').getByLabel('Capacity', { exact: true })).toHaveValue('1'),
     },
     {
       at: '/org/expo/admin/meeting-spot',
       press: [row('Standing tables'), 'Add owner', fill('Start', '18/6/2026'), fill('Start time', '10:00 AM'), 'Save'],
-      reads: 'Meetings ahead that no longer fit there: 2. They stay at this place, and nobody gets an email.',
+      reads:
+        'Meetings ahead that no longer fit there: 2. They stay at this place. If they should move, please tell the people. Nobody gets an email about it.',
     },
     {
       at: '/org/expo/participants/participant/samPrf',
@@ -200,7 +204,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
       press: [removeLastDay, save('Time and date')],
       keeps: (page) => expect(cardOf(page, 'Time and date').getByRole('button', { name: /^Remove/ })).toHaveCount(2),
       reads:
-        /no longer have: Sessions \(\d+\),.* Seats that people have in these sessions: \d+\..*Participants: 55\. They get no email about it\..*Tickets that people have: 120\./s,
+        /no longer have: Sessions \(\d+\),.* Seats that people have there: \d+\..*Participants: 55\..*Tickets that people have: 120\..*Nobody gets an email about it\./s,
     },
     {
       at: '/org/expo/admin/general/menu',

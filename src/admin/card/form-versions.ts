@@ -94,6 +94,7 @@ export class FormVersions<S, C, F extends CardFields<S, C> = CardFields<S, C>> {
     return !!hasVersions && proposed.group.controls[name]!.enabled && isLost(before, ...after);
   }
 
+  /** Decides which version shows, and gives it the shared controls. */
   private choose(): void {
     const isTyped = Object.values(this.proposed.group.controls).some((it) => it.dirty && !this.shared.includes(it));
     this.proposal.update((before) => this.pending ?? (isTyped ? before : undefined));

@@ -14,9 +14,9 @@ export async function lossOf(
   return known === 0 ? '' : sentence(countText(known));
 }
 
-/** The last sentence of a question before a change: whether those whom it hits learn of it. */
+/** Of a question before a change: whether those whom it hits learn of it. All such questions say it in these words. */
 export function mailText(isSent: boolean): string {
   return isSent
-    ? $localize`:@@org_admin.losses.mail:They get an email, unless they have turned that off.`
+    ? $localize`:@@org_admin.losses.emailed:The people concerned get an email, unless they have turned that off.`
     : $localize`:@@org_admin.losses.no_mail:Nobody gets an email about it.`;
 }

@@ -58,7 +58,7 @@ function losses(sessions: readonly ReturnType<typeof session>[], seats = { local
 }
 
 const [online, onSite, room, seats, full] = ['online: 3', 'on site: 6', 'the old room', 'fewer seats', 'stays full'];
-const [closed, noVideo, cutOff, mail] = ['only organisers', 'no video and no call', 'is cut off', 'They get an email'];
+const [closed, noVideo, cutOff, mail] = ['only organisers', 'no video and no call', 'is cut off', 'The people concerned get an email'];
 const said = [online, onSite, room, seats, full, closed, noVideo, cutOff, mail];
 
 it.each<readonly [string, object, LectureFields, readonly string[]]>([
@@ -129,6 +129,6 @@ it('without a room or its stream, sessions lose their video, and those that are 
     `${videos} Nobody gets an email about it.`,
   );
   expect(await service.ofRoomDeletion(studio)).toBe(
-    `Sessions in this room: 4. They will have no room. ${videos} Seats that people have there: 18. On the waitlist: 4. They get an email, unless they have turned that off. This cannot be undone.`,
+    `Sessions in this room: 4. They will have no room. ${videos} Seats that people have there: 18. On the waitlist: 4. The people concerned get an email, unless they have turned that off. This cannot be undone.`,
   );
 });

@@ -12,11 +12,14 @@ const WANTED_PLACE = 'Mivora-wanted-place';
 /** By their keys, as they are stored. */
 export type Entries = Readonly<Record<string, string>>;
 
-/** What is known of a visit. The device has one of these, and each tab. Their numbers are the same while a tab is sure. */
+/**
+ * What is known of a visit. The device has one of these, and each tab: a tab is sure while both have the same number, as the `value`. Stored like an
+ * entry, so that a logout deletes it, too.
+ */
 interface Visit extends AccountEntry<number | null> {
   /** On the device: the favourites and notes, as they were before an unsure visitor has changed them. */
   readonly before?: Entries;
-  /** In a tab: the keys of what was entered there before an address was opened. */
+  /** In a tab: the keys of what may have been entered there by somebody else. */
   readonly doubted?: readonly string[];
   /** After a login: what a link has brought from another tab. */
   readonly brought?: Entries;
@@ -78,8 +81,8 @@ export class VisitService {
     if (isFavorite(key) && this.isUnsure) this.store({ before: this.entered('DEVICE', isFavorite), ...this.visit() });
   }
 
-  /** An address is opened in the tab. */
-  leave(): void {
+  /** From now on, somebody else may use the tab: an address was opened there, or nobody has touched it for a while. */
+  doubt(): void {
     if (!this.isPhoneApp) this.store({ doubted: Object.keys(this.entered('TAB')) }, 'TAB');
   }
 
@@ -88,7 +91,7 @@ export class VisitService {
     return !!this.visit('TAB')?.doubted?.includes(key);
   }
 
-  /** The visitor sees this, and goes on with it. */
+  /** The visitor sees this, and goes on with it. Storing it says less: a page that is left stores it, too. */
   trust(key: string): void {
     const { doubted, ...visit } = this.visit('TAB') ?? {};
     if (doubted) this.store({ ...visit, doubted: doubted.filter((it) => it !== key) }, 'TAB');

@@ -54,7 +54,7 @@ it.each<[string, Way]>([
   ['where an address was opened since', { tab: 'THE_SAME', act: (wanted) => (ask(wanted), wanted.leave()), isOwn: false }],
   [
     'where the form was left open',
-    { tab: 'THE_SAME', act: (it) => (ask(it), TestBed.inject(VisitService).leave()), isOwn: false, place: shop },
+    { tab: 'THE_SAME', act: (it) => (ask(it), TestBed.inject(VisitService).doubt()), isOwn: false, place: shop },
   ],
   ['in a new tab', { tab: 'A_NEW_ONE', act: ask, isOwn: false }],
   ['by a link that was sent to them', { tab: 'A_NEW_ONE', act: send, isOwn: true, place: shop }],

@@ -78,7 +78,7 @@ export class WantedPlaceService {
   leave(): void {
     if (!this.isVisitor || this.entries.isPhoneApp) return;
     this.entries.del(KEY, 'TAB');
-    this.visits.leave();
+    this.visits.doubt();
   }
 
   /** To be called for each screen on which a visitor can enter something, or ask for the login. */

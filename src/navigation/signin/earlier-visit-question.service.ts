@@ -81,7 +81,7 @@ export class EarlierVisitQuestionService {
   async askAgain(): Promise<void> {
     // A login in another tab has decided it. Nobody else uses a phone's app.
     if (this.session.isLoggedOut || this.entries.isPhoneApp) return;
-    this.visits.leave();
+    this.visits.doubt();
     if (!this.hasEntries()) return;
     if ((await this.insist(entries)) === 'KEEP') return this.visits.settle(true);
     this.wanted.leave();

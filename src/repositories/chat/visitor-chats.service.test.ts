@@ -30,9 +30,9 @@ it('doubts that chats are those of the visitor where another address was opened,
   };
   const steps = [
     () => storage.set('Mivora-favorites-expo', ['star']),
-    () => visits.leave(),
+    () => visits.doubt(),
     write,
-    () => visits.leave(),
+    () => visits.doubt(),
     () => visits.settle(true),
   ];
   const doubts = steps.map((act) => (act(), chats.isDoubted(chatId)));

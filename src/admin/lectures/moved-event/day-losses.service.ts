@@ -6,7 +6,7 @@ import { LectureAttendeeListService } from '@repositories/enrollment/lecture-att
 import { isParticipant, OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { TicketService } from '@repositories/ticket/ticket.service';
-import { lossOf } from '../../card/loss-of';
+import { lossOf, mailText } from '../../card/loss-of';
 import { DatedPartsService } from './dated-parts.service';
 import { newDays } from './new-days';
 
@@ -33,14 +33,15 @@ export class DayLossesService {
       after.length ? this.ofParts(left, orgId, timezone) : '', // without any dates, all can stay as it is
       lossOf(
         completeOrLatest(this.people.count(orgId, isParticipant), () => true),
-        (count) => $localize`:@@org_admin.moved_event.participants:Participants: ${count}:count:. They get no email about it.`,
+        (count) => $localize`:@@agency_lib.event_form.delete.participants:Participants: ${count}:count:.`,
       ),
       lossOf(
         completeOrLatest(this.tickets.grid(orgId, { skip: 0, take: 1, sort: [] }), () => true).then((it) => it?.total),
         (count) => $localize`:@@org_admin.moved_event.tickets:Tickets that people have: ${count}:count:. They stay valid.`,
       ),
     ]);
-    return losses.filter(Boolean).join('\n\n');
+    const found = losses.filter(Boolean);
+    return found.length ? [...found, mailText(false)].join('\n\n') : '';
   }
 
   private async ofParts(days: readonly Day[], orgId: string, timezone: string): Promise<string> {
@@ -50,7 +51,7 @@ export class DayLossesService {
     const stay = $localize`:@@org_admin.moved_event.left_behind:Still on days that the event will no longer have: ${names}:parts:. They stay there until you change them.`;
     const taken = lossOf(
       seats,
-      (count) => $localize`:@@org_admin.moved_event.seats_there:Seats that people have in these sessions: ${count}:count:.`,
+      (count) => $localize`:@@org_admin.session_losses.room_seats:Seats that people have there: ${count}:count:.`,
     );
     return [stay, await taken].filter(Boolean).join(' ');
   }

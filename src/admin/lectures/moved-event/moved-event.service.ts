@@ -11,6 +11,7 @@ import type { Period, TimedPeriod } from '@core/time/period.api';
 import { EventLectureService, type LectureModel } from '@repositories/lecture/lecture.service';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { filter, firstValueFrom, map } from 'rxjs';
+import { mailText } from '../../card/loss-of';
 import { refusedChange } from '../../card/refused-change';
 import { BulkChanges, type Report } from '../../table/bulk-changes';
 import { DatedPartsService } from './dated-parts.service';
@@ -116,12 +117,12 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
   private async moveSessions(moves: ReadonlyMap<OrgEventId, Move>): Promise<void> {
     const text = $localize`:@@org_admin.moved_event.text:The event has new days, but participants still find its sessions on the old ones. Sessions to move: ${numberText(moves.size)}:count:. They keep their rooms and their times of day.`;
     const over = [...moves.values()].filter(({ isOver }) => isOver).length;
-    const seats = $localize`:@@org_admin.moved_event.seated:People with a seat keep it, and get an email, unless they have turned that off. Some may have other plans on the new days.`;
+    const seats = $localize`:@@org_admin.moved_event.seats:People with a seat keep it. Some may have other plans on the new days.`;
     const past = $localize`:@@org_admin.moved_event.over:Already over: ${numberText(over)}:count:. They take their participants, check-ins and chats along. For a new edition, it is better to give this event its old days back and use a new event.`;
     const rest = await this.run([...moves.keys()], {
       question: {
         title: $localize`:@@org_admin.moved_event.title:Take the sessions along?`,
-        text: [`${text} ${seats}`, over && past].filter(Boolean).join('\n\n'),
+        text: [`${text} ${seats} ${mailText(true)}`, over && past].filter(Boolean).join('\n\n'),
         ok: $localize`:@@org_admin.moved_event.move:Move the sessions`,
         cancel: $localize`:@@org_admin.moved_event.leave:Leave them there`,
       },

@@ -21,7 +21,7 @@ import { map, type Observable, of, scan } from 'rxjs';
 import { CardFieldDirective } from '../../card/card-field.directive';
 import { DialogFormComponent } from '../../card/dialog-form.component';
 import { FormAbsenceComponent } from '../../card/form-absence.component';
-import { lossOf } from '../../card/loss-of';
+import { lossOf, mailText } from '../../card/loss-of';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
 import { DownloadButtonComponent } from '../../table/download-button.component';
@@ -109,9 +109,9 @@ export class SpotDialogComponent {
     const meetings = (await this.meetings.atSpot(orgSpotId))?.length;
     const loss =
       meetings === undefined
-        ? $localize`:@@org_admin.spots.delete.placeless_unknown:Meetings that are booked there stay in the calendars, but without a place. Their people get an email.`
-        : $localize`:@@org_admin.spots.delete.placeless:Meetings ahead there: ${numberText(meetings)}:count:. They stay in the calendars, but without a place. Their people get an email.`;
-    return `${$localize`:@@org_admin.spots.delete:Do you want to delete this meeting spot?`} ${meetings === 0 ? '' : loss}`;
+        ? $localize`:@@org_admin.spots.delete.meetings_unknown:Meetings that are booked there stay in the calendars, but without a place.`
+        : $localize`:@@org_admin.spots.delete.meetings:Meetings ahead there: ${numberText(meetings)}:count:. They stay in the calendars, but without a place.`;
+    return `${$localize`:@@org_admin.spots.delete:Do you want to delete this meeting spot?`} ${meetings === 0 ? '' : `${loss} ${mailText(true)}`}`;
   }
 
   private async lossOfChange(orgSpotId: OrgSpotId, { capacity, owners }: Partial<SpotFields>): Promise<string> {
@@ -126,11 +126,12 @@ export class SpotDialogComponent {
       completeOrLatest(this.vendors.vendorMap(holders, true), (found) => holders.every((id) => found.has(id))),
     ]);
     const staffOf = (id: string) => vendors?.get(OrgVendorId.make(orgSpotId.orgId, id))?.staff ?? [];
-    return lossOf(
+    const loss = await lossOf(
       meetings && displaced(meetings, before, after, staffOf).length,
       (count) =>
-        $localize`:@@org_admin.spots.displaced:Meetings ahead that no longer fit there: ${count}:count:. They stay at this place, and nobody gets an email. If they should move, please tell the people.`,
+        $localize`:@@org_admin.spots.misfits:Meetings ahead that no longer fit there: ${count}:count:. They stay at this place. If they should move, please tell the people.`,
     );
+    return loss && `${loss} ${mailText(false)}`;
   }
 
   /** Fills the form. Once it is filled, it stays, whatever becomes of the spot. */

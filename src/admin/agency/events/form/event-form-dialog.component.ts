@@ -23,6 +23,7 @@ import { segmentsOf } from '../../../card/card-layout';
 import { ContactMultiselectComponent } from '../../../card/contact-multiselect.component';
 import { DeleteButtonComponent } from '../../../card/delete-button.component';
 import { FormAbsenceComponent } from '../../../card/form-absence.component';
+import { mailText } from '../../../card/loss-of';
 import { PeriodCollectionComponent } from '../../../card/period-collection.component';
 import { PictureFieldComponent } from '../../../card/picture-field.component';
 import { refusedChange, unsureEmail } from '../../../card/refused-change';
@@ -183,9 +184,9 @@ export class EventFormDialogComponent {
   }
 
   private async lossOfDeletion(): Promise<string> {
-    const text = $localize`:@@agency_lib.event_form.delete.for_good:The event disappears for everybody, with its programme and its participants. Nobody gets an email about it. This cannot be undone.`;
+    const text = $localize`:@@agency_lib.event_form.delete.text:The event disappears for everybody, with its programme and its participants. This cannot be undone.`;
     // Only organisers can count them.
     const counted = this.isOrganiser() && (await this.losses.ofEvent(this.orgId));
-    return [counted, text].filter(Boolean).join(' ');
+    return [counted, text, mailText(false)].filter(Boolean).join(' ');
   }
 }

@@ -81,7 +81,7 @@ export class EventFormViewModel {
       this.stored = stored;
       if (!stored) return this.versions.follow({ agency, event: newEvent(this.ownId) });
       const { needsApproval, editor, formMtime: time } = stored;
-      const record = { agency, stored, event: withEventProposal(stored) };
+      const record = { agency, stored, event: withEventProposal(stored) }; // a save looks whether others have changed what is stored
       this.versions.follow({ agency, event: stored }, needsApproval && time ? { record, editor, time } : undefined);
     }),
   );
