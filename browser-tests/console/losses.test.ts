@@ -91,7 +91,7 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: sessions,
       press: [row('Cold chains, warm cities'), /^Remove Main Stage/, 'Save'],
-      reads: 'The session will have no video and no call. Whoever is watching right now is cut off. They get an email',
+      reads: /no video and no call\. They get an email, unless they have turned that off\. Whoever is watching right now is cut off\./,
     },
     {
       at: sessions,

@@ -87,7 +87,8 @@ it.each<readonly [string, object, LectureFields, readonly string[]]>([
   expect(said.filter((it) => text.includes(it!))).toEqual(expected);
   const isAsked = !!expected.length;
   expect(text.startsWith('People with a seat: 9. They keep it. On the waitlist: 2.')).toBe(isAsked);
-  expect(text.endsWith('Nobody gets an email about it.')).toBe(isAsked && !expected.includes(mail!));
+  expect(text.includes('Nobody gets an email about it.')).toBe(isAsked && !expected.includes(mail!));
+  expect(text.endsWith('Whoever is watching right now is cut off.')).toBe(expected.includes(cutOff!)); // the email is not for them
 });
 
 it('people watch a stream also without a seat, unless the session is a draft', async () => {
