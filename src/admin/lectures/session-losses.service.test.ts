@@ -99,6 +99,14 @@ it('people watch a stream also without a seat, unless the session is a draft', a
   expect(await textOf('draft')).toBe('');
 });
 
+it('names no loss that a change does not bring while the seats cannot be read', async () => {
+  const service = losses([session('talk', { course: Course.ON_PREMISE })]);
+  vi.spyOn(TestBed.inject(LectureAttendeeListService), 'count').mockResolvedValue(undefined);
+  expect(await service.ofChange(OrgEventId.make('expo', 'talk'), { period: hours(4).toJson() })).toBe(
+    'Some people may have a seat. They keep it. Some may have other plans at the new time. They get an email, unless they have turned that off.',
+  );
+});
+
 it.each([
   { capacity: 5, count: 2 },
   { capacity: 6, count: 1 },

@@ -71,6 +71,7 @@ export class SessionLossesService {
     const hasOtherCourse = after.course !== lecture.course;
     const hasOtherSeats = hasOtherCourse || isElsewhere || after.capacity !== lecture.capacity;
     const isOnlineNow = hasOtherCourse && after.course === Course.ONLINE;
+    const isOnSiteNow = hasOtherCourse && after.course === Course.ON_PREMISE;
     const lacksVideo = !this.hasVideo(after) && (isOnlineNow || this.hasVideo(lecture));
     const isCutOff = this.isStreaming(lecture) && (isHidden || !this.isRunning(after) || !this.hasVideo(after));
     if (!isHidden && !isExcluding && !period && !isClosed && !hasOtherSeats && !lacksVideo && !isCutOff) return '';
@@ -92,11 +93,11 @@ export class SessionLossesService {
       isTooSmall && $localize`:@@org_admin.session_losses.capacity:There will be fewer seats than that.`,
       isRoomLeft && !isTooSmall && this.fullText(after, seats),
       await lossOf(
-        after.course === Course.ON_PREMISE ? takingPart(seats, lecture.course, false) : 0,
+        isOnSiteNow ? takingPart(seats, lecture.course, false) : 0,
         (count) => $localize`:@@org_admin.session_losses.online:Taking part online: ${count}:count:. That will no longer be possible.`,
       ),
       await lossOf(
-        after.course === Course.ONLINE ? takingPart(seats, lecture.course, true) : 0,
+        isOnlineNow ? takingPart(seats, lecture.course, true) : 0,
         (count) => $localize`:@@org_admin.session_losses.on_site:Taking part on site: ${count}:count:. That will no longer be possible.`,
       ),
       isClosed && $localize`:@@org_admin.session_losses.closed:From now on, only organisers give seats.`,
