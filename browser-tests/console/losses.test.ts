@@ -93,7 +93,8 @@ const losses: Readonly<Record<string, readonly Loss[]>> = {
     {
       at: sessions,
       press: [row('Cold chains, warm cities'), /^Remove Main Stage/, 'Save'],
-      reads: 'The session will have no video and no call. Whoever is watching right now is cut off. The people concerned get an email',
+      reads:
+        /no video and no call\. The people concerned get an email, unless they have turned that off\. Whoever is watching right now is cut off\./,
     },
     {
       at: sessions,

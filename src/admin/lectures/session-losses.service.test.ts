@@ -87,7 +87,8 @@ it.each<readonly [string, object, LectureFields, readonly string[]]>([
   expect(said.filter((it) => text.includes(it!))).toEqual(expected);
   const isAsked = !!expected.length;
   expect(text.startsWith('People with a seat: 9. They keep it. On the waitlist: 2.')).toBe(isAsked);
-  expect(text.endsWith('Nobody gets an email about it.')).toBe(isAsked && !expected.includes(mail!));
+  expect(text.includes('Nobody gets an email about it.')).toBe(isAsked && !expected.includes(mail!));
+  expect(text.endsWith('Whoever is watching right now is cut off.')).toBe(expected.includes(cutOff!)); // the email is not for them
 });
 
 it('people watch a stream also without a seat, unless the session is a draft', async () => {
@@ -96,6 +97,14 @@ it('people watch a stream also without a seat, unless the session is a draft', a
   const textOf = (id: string) => service.ofChange(OrgEventId.make('expo', id), { roomId: 'yard' });
   expect(await textOf('open')).toBe('The session will have no video and no call.');
   expect(await textOf('draft')).toBe('');
+});
+
+it('names no loss that a change does not bring while the seats cannot be read', async () => {
+  const service = losses([session('talk', { course: Course.ON_PREMISE })]);
+  vi.spyOn(TestBed.inject(LectureAttendeeListService), 'count').mockResolvedValue(undefined);
+  expect(await service.ofChange(OrgEventId.make('expo', 'talk'), { period: hours(4).toJson() })).toBe(
+    'Some people may have a seat. They keep it. Some may have other plans at the new time. They get an email, unless they have turned that off.',
+  );
 });
 
 it.each([

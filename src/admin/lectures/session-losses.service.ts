@@ -71,6 +71,7 @@ export class SessionLossesService {
     const hasOtherCourse = after.course !== lecture.course;
     const hasOtherSeats = hasOtherCourse || isElsewhere || after.capacity !== lecture.capacity;
     const isOnlineNow = hasOtherCourse && after.course === Course.ONLINE;
+    const isOnSiteNow = hasOtherCourse && after.course === Course.ON_PREMISE;
     const lacksVideo = !this.hasVideo(after) && (isOnlineNow || this.hasVideo(lecture));
     const isCutOff = this.isStreaming(lecture) && (isHidden || !this.isRunning(after) || !this.hasVideo(after));
     if (!isHidden && !isExcluding && !period && !isClosed && !hasOtherSeats && !lacksVideo && !isCutOff) return '';
@@ -82,7 +83,7 @@ export class SessionLossesService {
     const mail = hasPeople && mailText(isTold);
     if (isHidden) {
       const loss = $localize`:@@org_admin.session_losses.hidden:They will not see the session until you publish it again.`;
-      return joined(taken, waiting, hasPeople && loss, isCutOff && cutOff, mail);
+      return joined(taken, waiting, hasPeople && loss, mail, isCutOff && cutOff);
     }
     const isTooSmall = hasOtherSeats && this.missing(after, seats) > Math.max(0, this.missing(lecture, seats));
     const isRoomLeft = isElsewhere && !!lecture.orgRoomId;
@@ -92,24 +93,22 @@ export class SessionLossesService {
       isTooSmall && $localize`:@@org_admin.session_losses.capacity:There will be fewer seats than that.`,
       isRoomLeft && !isTooSmall && this.fullText(after, seats),
       await lossOf(
-        after.course === Course.ON_PREMISE ? takingPart(seats, lecture.course, false) : 0,
+        isOnSiteNow ? takingPart(seats, lecture.course, false) : 0,
         (count) => $localize`:@@org_admin.session_losses.online:Taking part online: ${count}:count:. That will no longer be possible.`,
       ),
       await lossOf(
-        after.course === Course.ONLINE ? takingPart(seats, lecture.course, true) : 0,
+        isOnlineNow ? takingPart(seats, lecture.course, true) : 0,
         (count) => $localize`:@@org_admin.session_losses.on_site:Taking part on site: ${count}:count:. That will no longer be possible.`,
       ),
       isClosed && $localize`:@@org_admin.session_losses.closed:From now on, only organisers give seats.`,
       isExcluding && $localize`:@@org_admin.session_losses.tickets:Those with an excluded ticket will not see the session any more.`,
     );
-    // To watch, nobody needs a seat.
-    const video = joined(
-      lacksVideo && lecture.orgIsPublished && $localize`:@@org_admin.session_losses.video:The session will have no video and no call.`,
-      isCutOff && cutOff,
-    );
-    if (!video && !(hasPeople && losses)) return '';
+    const video =
+      lacksVideo && lecture.orgIsPublished && $localize`:@@org_admin.session_losses.video:The session will have no video and no call.`;
+    if (!video && !isCutOff && !(hasPeople && losses)) return '';
     const kept = taken && $localize`:@@org_admin.session_losses.kept:They keep it.`;
-    return joined(taken, kept, waiting, hasPeople && losses, video, mail);
+    // To watch, nobody needs a seat, and so the email is not for them.
+    return joined(taken, kept, waiting, hasPeople && losses, video, mail, isCutOff && cutOff);
   }
 
   /** Of a room, whose capacity and stream are those of the sessions there without their own. Empty if that concerns nobody. */

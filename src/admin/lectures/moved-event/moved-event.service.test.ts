@@ -7,6 +7,7 @@ import { Day } from '@core/time/day.api';
 import { AllDayPeriod, type Period, TimedPeriod } from '@core/time/period.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
 import { ConfirmationDialogService } from '@ui-kit/dialogs/confirmation-dialog.service';
+import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { type Observable, of, Subject } from 'rxjs';
 import { DatedPartsService } from './dated-parts.service';
 import { MovedEventService } from './moved-event.service';
@@ -39,7 +40,8 @@ function setUp(...days: readonly number[]) {
       providers: [
         { provide: ConfirmationDialogService, useValue: { open } },
         { provide: CurrentTimeFacade, useValue: { now: hour(18).end } },
-        { provide: EventLectureService, useValue: { list, update } },
+        { provide: ErrorNotificationService, useValue: { showErrorPopup: () => undefined } },
+        { provide: EventLectureService, useValue: { list, update, lectureModelArray: () => of([]) } },
         { provide: DatedPartsService, useValue: { on } },
       ],
     });
@@ -83,4 +85,19 @@ it('says what is still on a day that was put off, until nothing is, and takes it
   on.mockResolvedValue([]);
   await later.count('expo');
   expect(later.report('expo')).toMatchObject({ text: 'Moved to the new days: 1 of 1' });
+});
+
+it.each([
+  { name: 'given up for the old one', between: [hour(11), hour(19)] },
+  { name: 'removed', between: [hour(11)] },
+])('offers to move the sessions again after that has failed, if the new day is $name and then chosen once more', async ({ between }) => {
+  const { service, periods, update, open } = setUp(19);
+  const moved = [hour(11), hour(20)];
+  update.mockReturnValueOnce(of({ status: 'ERROR', message: 'Please retry' }));
+  service.follow(event, [hour(11), hour(19)], moved);
+  await vi.waitFor(() => expect(service.report('expo')?.text).toMatch(/^Moved to the new days: 0 of 1/));
+  service.follow(event, moved, between);
+  service.follow(event, between, moved);
+  await vi.waitFor(() => expect([...periods.values()]).toEqual([hour(20)]));
+  expect(open).toHaveBeenCalledTimes(2);
 });

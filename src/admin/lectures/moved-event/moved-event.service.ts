@@ -70,7 +70,7 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
   override report(orgId: string): Report | undefined {
     const [done, staying] = [super.report(orgId), this.staying()];
     if (!staying?.links?.length || (orgId && staying.orgId !== orgId)) return done;
-    return { ...staying, text: [done?.text, staying.text].filter(Boolean).join('. ') };
+    return { ...staying, text: done ? `${done.text.replace(/\.$/, '')}. ${staying.text}` : staying.text };
   }
 
   override closeReport(): void {
@@ -86,6 +86,7 @@ export class MovedEventService extends BulkChanges<OrgEventId> {
     this.orgId = orgId;
     this.closeReport();
     const moves = await this.movesTo(days, orgId, clock);
+    this.leftBehind = new Map(); // whoever gives the event the same days once more is asked again
     if (moves.size) await this.moveSessions(moves);
     await this.count(orgId);
   }
