@@ -103,7 +103,7 @@ it('names no loss that a change does not bring while the seats cannot be read', 
   const service = losses([session('talk', { course: Course.ON_PREMISE })]);
   vi.spyOn(TestBed.inject(LectureAttendeeListService), 'count').mockResolvedValue(undefined);
   expect(await service.ofChange(OrgEventId.make('expo', 'talk'), { period: hours(4).toJson() })).toBe(
-    'Some people may have a seat. They keep it. Some may have other plans at the new time. They get an email, unless they have turned that off.',
+    'Some people may have a seat. They keep it. Some may have other plans at the new time. The people concerned get an email, unless they have turned that off.',
   );
 });
 
