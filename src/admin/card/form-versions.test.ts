@@ -95,6 +95,18 @@ describe('FormVersions', () => {
     expect([versions.isApproval(), isDirty()]).toEqual([false, false]);
   });
 
+  it('shows a proposal that comes later, but not in place of what is being typed', () => {
+    const proposal = { ...stored, name: { EN_US: 'Harbour' } };
+    follow(stored);
+    versions.group.patchValue({ hall: 'B' });
+    follow(stored, proposal);
+    expect(versions.isApproval()).toBe(true);
+    follow(stored);
+    type(EN_US, 'The quay');
+    follow(stored, proposal);
+    expect([versions.isApproval(), values().name.toJson()]).toEqual([false, { EN_US: 'The quay', DE_DE: 'Kai' }]);
+  });
+
   it('counts only the errors of the version that shows', () => {
     follow(stored, { ...stored, name: { EN_US: 'Harbour' } });
     versions.show(false);

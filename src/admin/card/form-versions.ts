@@ -96,8 +96,11 @@ export class FormVersions<S, C, F extends CardFields<S, C> = CardFields<S, C>> {
 
   /** Decides which version shows, and gives it the shared controls. */
   private choose(): void {
-    const isTyped = Object.values(this.proposed.group.controls).some((it) => it.dirty && !this.shared.includes(it));
-    this.proposal.update((before) => this.pending ?? (isTyped ? before : undefined));
+    const isTypedIn = ({ group }: typeof this.official) =>
+      Object.values(group.controls).some((it) => it.dirty && !this.shared.includes(it));
+    // A proposal that comes while the user types does not take the place of the text under their hands.
+    if (this.pending && !this.proposal() && isTypedIn(this.official)) this.showsProposal.set(false);
+    this.proposal.update((before) => this.pending ?? (isTypedIn(this.proposed) ? before : undefined));
     for (const control of this.shared) control.setParent(this.group);
     this.group.updateValueAndValidity();
   }

@@ -17,7 +17,7 @@ export type Entries = Readonly<Record<string, string>>;
  * entry, so that a logout deletes it, too.
  */
 interface Visit extends AccountEntry<number | null> {
-  /** On the device: the favourites and notes, as they were before an unsure visitor has changed them. */
+  /** On the device: the favourites or notes that an unsure visitor has changed, as they were before. Empty if there were none. */
   readonly before?: Entries;
   /** In a tab: the keys of what may have been entered there by somebody else. */
   readonly doubted?: readonly string[];
@@ -78,7 +78,9 @@ export class VisitService {
     if (!this.visit()) this.store({ value: Math.random() });
     const isEmpty = !this.isAnyShared && !this.storage.get(WANTED_PLACE) && !Object.keys(this.entered('TAB')).length;
     if (!this.visit('TAB')?.value && isEmpty) this.join();
-    if (isFavorite(key) && this.isUnsure) this.store({ before: this.entered('DEVICE', isFavorite), ...this.visit() });
+    if (!isFavorite(key) || !this.isUnsure) return;
+    const visit = this.visit();
+    this.store({ ...visit, before: { [key]: this.storage.get(key) ?? '', ...visit?.before } });
   }
 
   /** From now on, somebody else may use the tab: an address was opened there, or nobody has touched it for a while. */
@@ -100,23 +102,25 @@ export class VisitService {
   /** The visitor has said whether all that is here is theirs. If it is not, it is deleted: load the page anew. */
   settle(isOwn: boolean): void {
     this.settleChanges(true);
-    if (!isOwn) for (const place of ['DEVICE', 'TAB'] as const) this.forget(place);
+    for (const place of isOwn ? [] : (['DEVICE', 'TAB'] as const))
+      for (const key of Object.keys(this.entered(place))) this.storage.del(key, place);
     this.join();
     this.isDeleted = !isOwn;
   }
 
   /** Favourites or notes were changed in an unsure tab. */
   get hasChanges(): boolean {
-    const before = this.visit()?.before;
-    return !!before && JSON.stringify(before) !== JSON.stringify(this.entered('DEVICE', isFavorite));
+    return Object.entries(this.visit()?.before ?? {}).some(([key, text]) => text !== (this.storage.get(key) ?? ''));
   }
 
   /** The visitor who had them before has said whether the changes are theirs. */
   settleChanges(isOwn: boolean): void {
     const { before, ...visit } = this.visit() ?? {};
     if (!before) return;
-    if (!isOwn) this.forget('DEVICE', isFavorite);
-    if (!isOwn) this.put('DEVICE', before);
+    for (const [key, text] of Object.entries(isOwn ? {} : before)) {
+      if (text) this.storage.set(key, text);
+      else this.storage.del(key);
+    }
     this.store(visit);
   }
 
@@ -127,7 +131,7 @@ export class VisitService {
     const value = (isOwn && this.visit()?.value) || Math.random();
     deleteEntries(this.storage, 'DEVICE', isForeign);
     deleteEntries(this.storage, 'TAB', (entry) => isForeign(entry) || (!!brought && !entry.accountId));
-    this.put('TAB', brought ?? {});
+    for (const [key, text] of Object.entries(brought ?? {})) this.storage.set(key, text, 'TAB');
     this.store({ value, brought }, 'TAB');
     this.store({ accountId, value, brought });
   }
@@ -138,14 +142,6 @@ export class VisitService {
     const isOver = hasEnded || (accountId ? !this.isOwn('TAB') : !!tab?.value && !this.isSure);
     const isGone = (key: string) => isOver || (!tab?.brought && visit?.brought?.[key] === this.storage.get(key, 'TAB'));
     deleteEntries(this.storage, 'TAB', (entry, key) => (entry.accountId ? entry.accountId !== accountId : isGone(key)));
-  }
-
-  private forget(place: StoragePlace, isMeant?: (key: string) => boolean): void {
-    for (const key of Object.keys(this.entered(place, isMeant))) this.storage.del(key, place);
-  }
-
-  private put(place: StoragePlace, entries: Entries): void {
-    for (const [key, text] of Object.entries(entries)) this.storage.set(key, text, place);
   }
 
   private get isSure(): boolean {

@@ -151,6 +151,23 @@ it.each<[string, Wait]>([
   expect(TestBed.inject(AccountStorageService).getOfVisitor('Mivora-favorites-expo')).toEqual(has);
 });
 
+it('takes back what somebody else has changed in another tab, and nothing that the visitor has entered since', () => {
+  const open = (tab: object) => {
+    TestBed.resetTestingModule();
+    sessionStorage.clear();
+    Object.assign(sessionStorage, tab);
+    return TestBed.inject(AccountStorageService);
+  };
+  open({}).set('Mivora-favorites-expo', had);
+  const first = { ...sessionStorage };
+  open({}).set('Mivora-favorites-expo', change);
+  const visitor = open(first);
+  visitor.set('Mivora-favorite-notes-expo', 'quiet');
+  expect(TestBed.inject(VisitService).hasChanges).toBe(true);
+  TestBed.inject(VisitService).settleChanges(false);
+  expect([visitor.get('Mivora-favorites-expo'), visitor.get('Mivora-favorite-notes-expo')]).toEqual([had, 'quiet']);
+});
+
 it.each([
   ['their account', { accountId: 'k', profileId: 'k' }, 'VENDOR_USER-expo-booth-k'],
   ['their next visit', { sub: 'anon', orgId: 'expo', sessionId: 'two' }, 'VENDOR_ANON-expo-booth-two'],

@@ -1,8 +1,12 @@
 import { Day } from './day.api';
+import { deviceZone } from './home-zone';
 
 describe('Day', () => {
   beforeEach(() => vi.stubEnv('TZ', 'Europe/Berlin'));
-  afterEach(() => vi.unstubAllEnvs());
+  afterEach(() => {
+    vi.unstubAllEnvs();
+    vi.restoreAllMocks();
+  });
 
   it.each([
     ['a day after the end of its month', new Day(2024, 0, 32), '2024-02-01'],
@@ -63,5 +67,16 @@ describe('Day', () => {
     ['Australia/Sydney', new Day(2024, 9, 6), '2024-10-05T14:00Z'],
   ])('begins at midnight in %s, also when the clocks change', (zone, day, start) => {
     expect(day.startDate(zone)).toEqual(new Date(start));
+  });
+
+  it.each([
+    ['Asia/Tokyo', '2024-04-01'],
+    ['Etc/Unknown', '2024-03-31'], // as browsers call it where the device does not know its own
+  ])('falls on a date on every device, also in %s', (timeZone, expected) => {
+    const { resolvedOptions } = Intl.DateTimeFormat.prototype;
+    vi.spyOn(Intl.DateTimeFormat.prototype, 'resolvedOptions').mockImplementation(function (this: Intl.DateTimeFormat) {
+      return { ...resolvedOptions.call(this), timeZone };
+    });
+    expect(`${Day.fromDate(new Date('2024-03-31T22:30Z'), deviceZone())}`).toBe(expected);
   });
 });

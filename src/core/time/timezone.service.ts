@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { tzName } from '@date-fns/tz/tzName';
 import { tzOffset } from '@date-fns/tz/tzOffset';
-import { home } from './home-zone';
+import { deviceZone, home } from './home-zone';
 import { DAY } from './time-units';
 
 export interface Timezone {
@@ -20,7 +20,7 @@ export class TimezoneService {
 
   /** The time zone in which the device is now, if the page's times are wrong there, today or in half a year. */
   moved(): Timezone | undefined {
-    const now = { olsonName: Intl.DateTimeFormat().resolvedOptions().timeZone };
+    const now = { olsonName: deviceZone() };
     const isSame = [0, 182].every((days) => {
       const day = new Date(Date.now() + days * DAY);
       return tzOffset(now.olsonName, day) === tzOffset(this.atStart.olsonName, day);
