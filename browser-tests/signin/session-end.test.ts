@@ -2,6 +2,7 @@ import { Tokens } from '../../sample-backend/server/tokens';
 import { authApi } from '../../src/core/session/auth.api';
 import { SESSION_STORAGE_KEY } from '../../src/core/session/claims.api';
 import { accountApi } from '../../src/repositories/account/account.api';
+import { unreadApi } from '../../src/repositories/unread/unread.api';
 import { violations } from '../accessibility';
 import { expect, type SampleBackend, test } from '../fixtures';
 
@@ -91,6 +92,7 @@ test('an organiser finds what they have typed again, also after a new address, a
   await app.open('/#/org/expo/admin/general/settings');
   const name = page.getByLabel('Event name (English)');
   await name.fill('Harbour Expo');
+  await expect.poll(() => backend.calls(unreadApi.list)).not.toHaveLength(0); // then the start is over, and the app follows the language
   await context.setOffline(true);
   const olga = await backend.as('olga');
   await backend.control('change', { kind: 'account', id: 'olga', fields: { email: 'new@sample.test', locale: 'DE_DE' } });
