@@ -148,7 +148,7 @@ test('header, tabs, drawer, switcher and toasts keep clear of the notch and the 
 
   const dialog = page.getByRole('dialog');
   for (const [opener, first, last] of [
-    [app.userButton, dialog.getByText('Mivora'), dialog.getByRole('link', { name: 'Imprint' })],
+    [app.userButton, dialog.getByText('Mivora', { exact: true }), dialog.getByRole('link', { name: 'Imprint' })],
     [header(app, 'Sample Expo'), dialog.getByRole('heading').first(), dialog.getByRole('button').last()],
   ] as const) {
     await opener.tap();
