@@ -15,6 +15,7 @@ export async function violations(page: Page, part = 'html', options: Axe.RunOpti
   if (!(await page.evaluate(() => 'axe' in window))) await page.evaluate(await readFile(axeFile, 'utf8'));
   return page.evaluate(
     async ([part, options]) => {
+      await new Promise(requestAnimationFrame); // by then, the app knows of other colours of the device
       const ending = document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations !== Infinity);
       await Promise.allSettled(ending.map(({ finished }) => finished));
       // Frames are skipped: they show third-party pages.
