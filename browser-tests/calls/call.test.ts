@@ -11,7 +11,8 @@ test('Anna calls Ben, who declines, and then talks to her while both go on using
   const benApp = new App(await browser.newPage(phone), backend);
   const { page: ben } = benApp;
   await Promise.all([app.signIn('anna'), benApp.signIn('ben')]);
-  await Promise.all([app.open('/#/inbox/chat/PAIR-anna-ben'), benApp.open('/#/org/expo/program')]);
+  await Promise.all([app.open('/#/inbox/chat/PAIR-anna-ben'), benApp.open('/#/m/org/expo/program/list')]);
+  await ben.getByRole('heading', { level: 1, name: 'Programme' }).waitFor(); // a screen that comes later takes the focus
   const call = anna.getByRole('main').getByRole('button', { name: 'Video call', exact: true });
   const ringing = ben.getByRole('alertdialog', { name: 'Anna Wintermoor' });
 
