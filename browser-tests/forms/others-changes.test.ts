@@ -121,7 +121,7 @@ test('a new picture is there once after its answer was lost, and the form can be
       await form.change();
       await page.request.post(request!.url(), { headers: await request!.allHeaders(), data: request!.postDataBuffer()! });
       await save.click();
-      await expect(form.field).toBeHidden();
+      await expect(save).toBeHidden(); // the page behind the form may have fields of its own
       const sent = (await backend.calls(call)).map(({ body }) =>
         Object.keys(body as object).filter((part) => !/Id$|^editAuthor$/.test(part)),
       );
