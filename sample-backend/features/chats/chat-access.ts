@@ -29,9 +29,14 @@ export function findChat(caller: Caller, chatId: string): Chat {
   const chat = heldChat(world, chatId);
   if (!chat && !exists(caller, chatId)) throw refuse('NOT_FOUND');
   if (!mayRead(caller, chatId)) throw refuse('FORBIDDEN');
-  // Two people who have a chat of their accounts use that one, not a new one of their profiles.
+  return chat ?? { id: chatId, ctime: 0, mtime: 0, messages: [], supersededBy: usualChat(caller, chatId) };
+}
+
+/** Contacts, and people who have a chat of their accounts, use that one, not a new one of their profiles. */
+function usualChat(caller: Caller, chatId: string): string | undefined {
   const ofAccounts = accountChatOf(chatId);
-  return chat ?? { id: chatId, ctime: 0, mtime: 0, messages: [], supersededBy: world.chat.has(ofAccounts ?? '') ? ofAccounts : undefined };
+  const isUsed = !!ofAccounts && (caller.world.chat.has(ofAccounts) || membersOf(caller.world, chatId).some((it) => isContact(caller, it)));
+  return isUsed ? ofAccounts : undefined;
 }
 
 function exists(caller: Caller, chatId: string): boolean {

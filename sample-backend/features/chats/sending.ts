@@ -45,6 +45,16 @@ export function send(
   return answer;
 }
 
+/** The chat that the caller opens. Two people have one chat: as soon as one of them opens that of their accounts, both write there. */
+export function enterChat(caller: Caller, chatId: string): Chat {
+  const chat = findChat(caller, chatId);
+  if (chat.ctime && !caller.world.chat.has(chatId)) {
+    caller.world.chat.set(chatId, chat);
+    supersede(caller, chatId);
+  }
+  return chat;
+}
+
 /** A chat in which the caller may write. */
 export function openChat(caller: Caller, chatId: string): Chat {
   const chat = findChat(caller, chatId);
@@ -173,7 +183,7 @@ function tellOfComments({ backend, world }: Place, chatId: string): void {
   if (post) backend.save('post', post);
 }
 
-/** Two people who write to each other with their accounts leave the chat between their profiles. */
+/** The chat of two accounts takes the place of the one between their profiles. */
 function supersede({ backend, world }: Place, newChatId: string): void {
   const oldChatId = profileChatOf(newChatId);
   const old = oldChatId && world.chat.get(oldChatId);

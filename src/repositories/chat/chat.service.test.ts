@@ -267,6 +267,24 @@ describe('chats', () => {
     expect(current).toBe(backend.chatId);
   });
 
+  it('has one row for a chat that was replaced, and in it also what was written in the old one meanwhile', () => {
+    const old = `${ChatId.fromProfileId('p1', 'p2')}`;
+    let rows: readonly string[] = [];
+    write(1, 1);
+    open();
+    backend.listed = [{ ...backend.chatJson(), chatId: old, newsCount: 1 }];
+    TestBed.inject(ChatService)
+      .chats(true)
+      .subscribe(({ array }) => (rows = array.map(({ chatId }) => `${chatId}`)));
+    write(2, 3);
+    backend.push(backend.arrival(backend.messages[2]!), {
+      type: 'CHAT_SUPERSEDED',
+      data: { oldChatId: old, newChatId: `${backend.chatId}` },
+    });
+    vi.advanceTimersByTime(1000);
+    expect([texts(), rows]).toEqual([numbers(3, 1), [`${backend.chatId}`]]);
+  });
+
   describe('the list', () => {
     let chats: readonly ChatProjectionModel[];
     const listed = (name: string, time: number) => ({ ...backend.chatJson(), chatId: `GROUP-${name}`, time });
