@@ -94,7 +94,8 @@ export class ChatStore {
   /** Reads the chat and its newest messages, if that is due: all that were written since they were read last. */
   readNewest(chatId: ChatId, list = this.chat(chatId).list()): void {
     const { connection, isResting } = this.reading;
-    if (list.isReadingNewest || isResting || list.readIn === connection || list.refusedIn === connection) return;
+    const mustWait = isResting && list.hasFailed;
+    if (list.isReadingNewest || mustWait || list.readIn === connection || list.refusedIn === connection) return;
     list.isReadingNewest = true;
     list.isOutdated = false;
     this.readNewestPage(chatId, list, connection);
@@ -165,6 +166,7 @@ export class ChatStore {
       const isCurrent = connection === this.reading.connection;
       if (page && isCurrent && !list.addNewest(page, connection)) return this.readNewestPage(chatId, list, connection, page.cursor);
       list.isReadingNewest = false;
+      list.hasFailed = !page;
       if (list.isOutdated) list.readIn = 0;
       if (list.isOutdated || !isCurrent) this.readNewest(chatId, list);
       else if (page) this.chat(chatId).settleTaken(list);

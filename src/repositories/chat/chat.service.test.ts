@@ -240,6 +240,19 @@ describe('chats', () => {
     expect([chat?.isNormal(), chat?.members]).toEqual([true, ['anna', 'ben']]);
   });
 
+  it('reads other chats at once while one cannot be read', () => {
+    const broken = `${ChatId.fromGroupId('broken')}`;
+    const isBroken = ({ chatId }: { readonly chatId: string }) => chatId === broken;
+    backend.override = (_, request) => (isBroken(request) ? failing() : undefined);
+    TestBed.inject(BlurbService).blurbs(ChatId.parse(broken)).subscribe();
+    vi.advanceTimersByTime(20_000);
+    const tries = () => backend.reads.filter(([, request]) => isBroken(request)).length;
+    expect(tries()).toBe(5);
+    write(1, 1);
+    open();
+    expect([texts(), status]).toEqual([['1'], 'COMPLETE']);
+  });
+
   it('still knows a chat after it was refused to read on', () => {
     write(1, 30);
     open();
