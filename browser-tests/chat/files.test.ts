@@ -154,7 +154,7 @@ test('repeats a failed upload from where it stood, or removes it', async ({ app,
   );
   await picker(page).getByRole('button', { name: 'Send' }).click();
   await expect(page.getByText('This message was not sent. The file did not get through')).toBeVisible();
-  await expect(page.getByRole('log').getByText('Two files')).toBeVisible();
+  for (const text of ['Two files', 'hall.jpg', 'slides.pdf']) await expect(page.getByRole('log').getByText(text)).toBeVisible();
   await page.unroute('**/storage/uploads/**');
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByText('This message was not sent.')).toBeHidden();

@@ -134,6 +134,7 @@ test('keeps what is being typed when another chat replaces the open one', async 
   await write('PAIR-anna-vera', 'I have added you to my contacts');
   await expect(page.getByRole('log', { name: 'Messages' })).toContainText('I have added you');
   await expect(field).toHaveValue('Is your stand');
+  await expect(rows(page).filter({ hasText: 'Vera Halloran' })).toHaveText([/I have added you/]);
 });
 
 test("tells the user's own messages from others, and keeps the place of a profile, while people cannot be read", async ({

@@ -74,6 +74,29 @@ test('opens the chat that two people have already, and nobody who has not signed
   await expect(message(page)).toBeVisible();
 });
 
+test('says who cannot be written to before anything is typed, in the list of a new chat and in the chat itself', async ({
+  app,
+  backend,
+  page,
+}) => {
+  await backend.control('change', { kind: 'account', id: 'sam', fields: { isReachableChat: false } });
+  await app.signIn('vera');
+  await app.open('/#/create-chat');
+  const dialog = page.getByRole('dialog', { name: 'New chat' });
+  await dialog.getByRole('searchbox').fill('sam');
+  await dialog.getByRole('button', { name: 'Sam Kilbride' }).click();
+  await expect(dialog.getByRole('alert')).toContainText('Sam Kilbride is not reachable by chat');
+  await app.open('/#/inbox/chat/PROFILE-samPrf-veraPrf');
+  await expect(page.getByRole('main')).toContainText('Sam Kilbride is not reachable by chat');
+  await expect(page.getByRole('main').getByRole('textbox')).toBeHidden();
+
+  // Their contacts can write, and so can everybody to whom they write.
+  const blurb = { blurbType: 'TEXT', preview: 'Good morning', fulltext: null } as const;
+  await backend.post(chatApi.addBlurb, { chatId: 'PAIR-sam-vera', progressId: 'first', blurb }, await backend.as('sam'));
+  await expect(page.getByRole('log')).toContainText('Good morning');
+  await expect(page.getByRole('main').getByRole('textbox', { name: 'Write to Sam Kilbride' })).toBeVisible();
+});
+
 test.describe('on a phone', () => {
   test.use(phone);
 

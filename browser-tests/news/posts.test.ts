@@ -96,7 +96,7 @@ test('without their tab, a link still leads to a post beside the others', async 
 test.describe('on a phone', () => {
   test.use({ ...phone, permissions: ['clipboard-read', 'clipboard-write'] });
 
-  test('returns to the same place of the feed, and turns off the dot', async ({ app, page }) => {
+  test('returns to the same place of the feed, and turns off the dot', async ({ app, backend, page }) => {
     const pending = pendingRequests(page);
     await app.signIn('anna');
     await app.open('/#/m/org/expo/news/common');
@@ -132,8 +132,13 @@ test.describe('on a phone', () => {
     await field(page).fill('Below three pictures.');
     await page.getByRole('button', { name: 'Send' }).tap();
     await expect(comments(page).first()).toHaveText('Below three pictures.');
-    const [comment, input] = [comments(page).first(), field(page)];
-    await expect.poll(async () => (await input.boundingBox())!.y - (await bottomOf(comment))).toBeGreaterThan(0);
+    const isAboveField = (it: Locator) =>
+      expect.poll(async () => (await field(page).boundingBox())!.y - (await bottomOf(it))).toBeGreaterThan(0);
+    await isAboveField(comments(page).first());
+    await backend.control('fail', { path: chatApi.addBlurb.url, reason: 'BAD_REQUEST' });
+    await field(page).fill('Refused.');
+    await page.getByRole('button', { name: 'Send' }).tap();
+    await isAboveField(page.getByRole('alert').filter({ hasText: 'This message was not sent.' }));
   });
 
   test('opens a copied link also for somebody without an account', async ({ app, page }) => {

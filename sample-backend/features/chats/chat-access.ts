@@ -29,9 +29,16 @@ export function findChat(caller: Caller, chatId: string): Chat {
   const chat = heldChat(world, chatId);
   if (!chat && !exists(caller, chatId)) throw refuse('NOT_FOUND');
   if (!mayRead(caller, chatId)) throw refuse('FORBIDDEN');
-  // Two people who have a chat of their accounts use that one, not a new one of their profiles.
+  return chat ?? { id: chatId, ctime: 0, mtime: 0, messages: [], supersededBy: usualChat(world, chatId) };
+}
+
+/** Contacts, and people who have a chat of their accounts, use that one, not a new one of their profiles. */
+function usualChat(world: World, chatId: string): string | undefined {
   const ofAccounts = accountChatOf(chatId);
-  return chat ?? { id: chatId, ctime: 0, mtime: 0, messages: [], supersededBy: world.chat.has(ofAccounts ?? '') ? ofAccounts : undefined };
+  if (!ofAccounts) return undefined;
+  const [first = '', second = ''] = membersOf(world, chatId);
+  const areContacts = world.contact.has(contactId(first, second)) || world.contact.has(contactId(second, first));
+  return areContacts || world.chat.has(ofAccounts) ? ofAccounts : undefined;
 }
 
 function exists(caller: Caller, chatId: string): boolean {

@@ -14,7 +14,7 @@ import { findEvent, rightsOf } from '../../records/event-access';
 import { findChat, findMessage, ownChats, readerOf, receivedBy } from './chat-access';
 import { fileFields, type Message, pictureFields } from './chats.data';
 import { linkPreview } from './link-previews';
-import { openChat, redact, send } from './sending';
+import { enterChat, openChat, redact, send } from './sending';
 import { showChat, showListed, showMessage } from './show-chat';
 
 const LONGEST_TEXT = 20_000;
@@ -30,7 +30,7 @@ on(chatApi.list, ['LOGIN'], ({ cursor, since, limit }, caller) => {
 /** The cursor is the time of the oldest message so far, so new messages do not shift the pages. */
 on(chatApi.blurbs, ['LOGIN', 'ORG_ANON'], ({ chatId, cursor, blurbType, limit }, caller) => {
   const reader = readerOf(caller);
-  const chat = findChat(caller, chatId);
+  const chat = enterChat(caller, chatId);
   const before = Number(cursor ?? Infinity);
   const isWanted = (it: Message) => !it.isDeleted && it.time < before && (!blurbType || it.blurbType === blurbType);
   const found = receivedBy(reader, chat).filter(isWanted);

@@ -4,6 +4,7 @@ import type { ChannelMessageJson } from '../../../src/core/requests/call';
 import { authApi } from '../../../src/core/session/auth.api';
 import { blockApi } from '../../../src/repositories/block/block.api';
 import { type BlurbJson, chatApi } from '../../../src/repositories/chat/chat.api';
+import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
 import { groupApi } from '../../../src/repositories/group/group.api';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
@@ -343,17 +344,22 @@ for (const { to, name, call, request } of [
     expect(await unread()).toBe(2);
   });
 
-test('the first message between two accounts ends the chat of their profiles', async ({ backend }) => {
-  const [anna, vera] = [await chatter(backend, 'anna'), await chatter(backend, 'vera')];
+test('who opens the chat of two accounts ends that of their profiles, and contacts never have one', async ({ backend }) => {
+  const [anna, vera, sam] = [await chatter(backend, 'anna'), await chatter(backend, 'vera'), await chatter(backend, 'sam')];
   const [oldChatId, newChatId] = ['PROFILE-annaPrf-veraPrf', 'PAIR-anna-vera'];
   await anna.send('Hello', { to: oldChatId });
   expect(await vera.texts(newChatId)).toEqual(['Hello']);
-  await vera.send('Hello Anna', { to: newChatId });
   expect(await anna.news()).toContainEqual({ type: 'CHAT_SUPERSEDED', data: { oldChatId, newChatId } });
+  await vera.send('Hello Anna', { to: newChatId });
   expect(await anna.texts(newChatId)).toEqual(['Hello', 'Hello Anna']);
   expect(await anna.page({ chatId: oldChatId })).toMatchObject({ supersededBy: newChatId, isVisible: false });
   expect(await anna.send('Are you there?', { to: oldChatId })).toMatchObject({ reason: 'FORBIDDEN' });
   expect(await anna.page({ chatId: 'PROFILE-annaPrf-benPrf' })).toMatchObject({ supersededBy: chatId });
+
+  const ofProfiles = 'PROFILE-samPrf-veraPrf';
+  expect(await vera.page({ chatId: ofProfiles })).toMatchObject({ supersededBy: null });
+  expect(await backend.post(contactApi.accept, { accountId: 'vera' }, sam.headers)).toMatchObject({ success: true });
+  expect(await vera.page({ chatId: ofProfiles })).toMatchObject({ supersededBy: 'PAIR-sam-vera' });
 });
 
 test('a message is shared with each person in their chat with the user', async ({ backend }) => {

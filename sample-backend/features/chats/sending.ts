@@ -45,6 +45,13 @@ export function send(
   return answer;
 }
 
+/** The chat that the caller opens. Two people have one chat: as soon as one of them opens that of their accounts, both write there. */
+export function enterChat(caller: Caller, chatId: string): Chat {
+  const chat = findChat(caller, chatId);
+  if (chat.ctime && !caller.world.chat.has(chatId)) put(caller, chat);
+  return chat;
+}
+
 /** A chat in which the caller may write. */
 export function openChat(caller: Caller, chatId: string): Chat {
   const chat = findChat(caller, chatId);
@@ -95,8 +102,7 @@ function add(place: Place, chatId: string, author: string, content: Content): Ad
   const hiddenFrom = [...(content.hiddenFrom ?? []), ...blockersOf(world, author)];
   const message: Message = { ...content, blurbId: newId(), accountId: author, time, hiddenFrom };
   const saved = { ...chat, ctime: chat.ctime || time, mtime: Math.max(time, chat.mtime + 1), messages: [...chat.messages, message] };
-  world.chat.set(chatId, saved);
-  supersede(place, chatId);
+  put(place, saved);
   tellOfComments(place, chatId);
   return { chat: saved, message };
 }
@@ -173,13 +179,15 @@ function tellOfComments({ backend, world }: Place, chatId: string): void {
   if (post) backend.save('post', post);
 }
 
-/** Two people who write to each other with their accounts leave the chat between their profiles. */
-function supersede({ backend, world }: Place, newChatId: string): void {
-  const oldChatId = profileChatOf(newChatId);
-  const old = oldChatId && world.chat.get(oldChatId);
-  if (!old || old.supersededBy) return;
-  world.chat.set(oldChatId, { ...old, supersededBy: newChatId, mtime: clock.now() });
-  for (const member of membersOf(world, newChatId)) backend.channels.tell(member, chatMessage('CHAT_SUPERSEDED', { oldChatId, newChatId }));
+/** Keeps a chat. That of two accounts takes the place of the one between their profiles, which they can have open also without a message. */
+function put({ backend, world }: Place, chat: Chat): void {
+  const oldChatId = world.chat.has(chat.id) ? undefined : profileChatOf(chat.id);
+  world.chat.set(chat.id, chat);
+  if (!oldChatId) return;
+  const old = world.chat.get(oldChatId);
+  if (old) world.chat.set(oldChatId, { ...old, supersededBy: chat.id, mtime: clock.now() });
+  for (const member of membersOf(world, chat.id))
+    backend.channels.tell(member, chatMessage('CHAT_SUPERSEDED', { oldChatId, newChatId: chat.id }));
 }
 
 export function chatMessage<T extends keyof ChatMessages>(type: T, data: ChatMessages[T]): ChannelMessageJson {

@@ -23,3 +23,16 @@ it.each([
   expect(await resizePicture(blob, 'name.ext')).toEqual({ blob, filename: 'name.ext' });
   vi.unstubAllGlobals();
 });
+
+it.each([
+  ['a smaller one', [20, 120, 205, 255], 'name.jpg'],
+  ['the original where the browser gives noise for what is drawn', [97, 3, 250, 40], 'name.png'],
+])('makes of a large picture %s', async (_, pixel, filename) => {
+  vi.stubGlobal('createImageBitmap', () => Promise.resolve({ width: 4000, height: 4000, close: () => undefined }));
+  const context = { fillRect: vi.fn(), drawImage: vi.fn(), getImageData: () => ({ data: pixel }) };
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(context as never);
+  vi.spyOn(HTMLCanvasElement.prototype, 'toBlob').mockImplementation((take) => take(new Blob(['x'])));
+  expect(await resizePicture(new Blob(['large'], { type: 'image/png' }), 'name.png')).toMatchObject({ filename });
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});

@@ -1,4 +1,5 @@
 import { FileName } from './file-name';
+import { canReadCanvas } from './readable-canvas';
 
 export interface PictureSize {
   readonly width: number;
@@ -15,14 +16,14 @@ export function reducedSize({ width, height }: PictureSize): PictureSize | undef
   return factor < 1 ? { width: Math.round(width * factor) || 1, height: Math.round(height * factor) || 1 } : undefined;
 }
 
-/** A large picture as a smaller JPEG. All other files are returned as they are, also pictures that this browser cannot read. */
+/** A large picture as a smaller JPEG. All other files are returned as they are, also pictures that this browser cannot read or make. */
 export async function resizePicture(blob: Blob, filename: string): Promise<{ readonly blob: Blob; readonly filename: string }> {
   const unchanged = { blob, filename };
   // An animation would lose its movement, and a drawing its sharpness.
   if (!blob.type.startsWith('image/') || ['image/gif', 'image/svg+xml'].includes(blob.type)) return unchanged;
   const picture = await createImageBitmap(blob, { imageOrientation: 'from-image' }).catch(() => undefined);
   const size = picture && reducedSize(picture);
-  const smaller = size && (await drawn(picture, size));
+  const smaller = size && canReadCanvas() && (await drawn(picture, size));
   picture?.close();
   return smaller && smaller.size < blob.size ? { blob: smaller, filename: `${new FileName(filename).base}.jpg` } : unchanged;
 }

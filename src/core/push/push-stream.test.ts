@@ -159,7 +159,7 @@ describe('PushStream', () => {
       await pass(10 * SECOND);
     }
     expect(pauses).toEqual([1, 2, 3, 4, 5, 5]);
-    expect(gaps()).toBe(7);
+    expect(gaps()).toBe(13); // after each of the first 6 again, for what the backend has written into the dead stream
     expect(post).toHaveBeenCalledTimes(6); // what waits is fetched before each try
 
     TestBed.inject(NetworkConnectionStatusChangeService).force(false);

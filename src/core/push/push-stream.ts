@@ -14,6 +14,7 @@ import {
   of,
   repeat,
   skip,
+  startWith,
   switchMap,
   take,
   timer,
@@ -38,6 +39,8 @@ const INTERVAL_MS = 5 * SECOND;
 const FRESH_MS = 2 * SECOND;
 /** By how much the lives of connections differ that a proxy cuts after the same time. */
 const TOLERANCE_MS = SECOND;
+/** What holds a stream back can keep its own connection to the backend for so long after the page has hung up. What comes there is lost. */
+const HOLD_MS = 55 * SECOND;
 
 export interface PushNews {
   /** Whether the stream brings the messages. Otherwise they come only with answers. */
@@ -147,9 +150,12 @@ export class PushStream {
   private failure(error: unknown, life: number): Observable<PushNews> {
     log.debug('push stream broken off');
     if (error instanceof Silence && !this.isLive && this.isAnswered.value) {
-      this.pause = Math.min(++this.holdUps, 5) * MINUTE;
+      this.pause = Math.min(++this.holdUps, 5) * MINUTE - HOLD_MS;
       this.isGap = false;
-      return of({ isLive: false, missedUntil: Date.now() });
+      return timer(HOLD_MS).pipe(
+        startWith(0),
+        map(() => ({ isLive: false, missedUntil: Date.now() })),
+      );
     }
     if (error instanceof NoStream && this.hasWorked) {
       this.isAnswered.next(false); // perhaps a Wi-Fi that wants a login: the next call will tell

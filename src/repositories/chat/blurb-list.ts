@@ -25,6 +25,8 @@ export class BlurbList {
   /** The connections in which the newest messages were last read, and in which a read was last refused; 0 if never. */
   readIn = 0;
   refusedIn = 0;
+  /** The last read of the newest messages has brought nothing. */
+  hasFailed = false;
   isReadingNewest = false;
   isReadingOlder = false;
   /** Something has changed since the running read of the newest messages has begun. */

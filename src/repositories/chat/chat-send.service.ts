@@ -250,10 +250,7 @@ export class ChatSendService {
     unsent.blurb = { ...unsent.blurb, progress: { progressId, status, error, hasLostFiles: state === 'LOST' } };
     this.store.chat(unsent.blurb.chatId).show(unsent.blurb);
     const { blurb } = unsent;
-    const content =
-      'files' in blurb
-        ? { text: blurb.files.message, files: blurb.files.files.map(({ pick }) => pick.caption || pick.filename) }
-        : { text: blurb.fulltext };
+    const content = 'files' in blurb ? { text: blurb.files.message, files: blurb.files.names() } : { text: blurb.fulltext };
     const refusal = state === 'UNANSWERED' ? undefined : error;
     this.device.put({ progressId, chatId: blurb.chatId.toString(), ...content, time: blurb.firstSentAt.getTime(), error: refusal });
   }

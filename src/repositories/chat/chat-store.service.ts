@@ -42,7 +42,7 @@ export class ChatStore {
   /** Emits when a chat turns out to have been replaced by another one. */
   readonly replaced = new Subject<{ readonly from: ChatId; readonly to: ChatId }>();
   private readonly listChanges = new Subject<void>();
-  /** The chats that exist, in no order. */
+  /** The chats that exist, in no order. One that was replaced is left out as soon as its successor is there. */
   readonly listed = new BehaviorSubject<readonly ChatProjectionModel[]>([]);
 
   constructor() {
@@ -94,7 +94,8 @@ export class ChatStore {
   /** Reads the chat and its newest messages, if that is due: all that were written since they were read last. */
   readNewest(chatId: ChatId, list = this.chat(chatId).list()): void {
     const { connection, isResting } = this.reading;
-    if (list.isReadingNewest || isResting || list.readIn === connection || list.refusedIn === connection) return;
+    const mustWait = isResting && list.hasFailed;
+    if (list.isReadingNewest || mustWait || list.readIn === connection || list.refusedIn === connection) return;
     list.isReadingNewest = true;
     list.isOutdated = false;
     this.readNewestPage(chatId, list, connection);
@@ -165,6 +166,7 @@ export class ChatStore {
       const isCurrent = connection === this.reading.connection;
       if (page && isCurrent && !list.addNewest(page, connection)) return this.readNewestPage(chatId, list, connection, page.cursor);
       list.isReadingNewest = false;
+      list.hasFailed = !page;
       if (list.isOutdated) list.readIn = 0;
       if (list.isOutdated || !isCurrent) this.readNewest(chatId, list);
       else if (page) this.chat(chatId).settleTaken(list);
@@ -249,6 +251,8 @@ export class ChatStore {
     if (chat.successor === to) return;
     chat.successor = to;
     this.replaced.next({ from, to });
+    // All that was written in the old chat now stands in the new one, of which the list may not know yet.
+    this.readAgain(to);
   }
 
   private changeMembers({ chatId: id, members, isMember, added, enrollment }: ChatMessages['CHAT_MEMBERSHIP']): void {
@@ -274,7 +278,11 @@ export class ChatStore {
 
   emitListed(): void {
     const listed: ChatProjectionModel[] = [];
-    for (const chat of this.chats.values()) if (chat.listed?.isNormal()) listed.push(chat.listed);
+    const isListed = (chat?: HeldChat) => !!chat?.listed?.isNormal();
+    for (const chat of this.chats.values()) {
+      const isReplaced = chat.successor && isListed(this.chats.get(chat.successor));
+      if (chat.listed?.isNormal() && !isReplaced) listed.push(chat.listed);
+    }
     this.listed.next(listed);
   }
 

@@ -53,10 +53,9 @@ export class ChatUploadFilesModel {
     return this.files.reduce((sum, { percent }) => sum + percent, 0) / this.files.length;
   }
 
-  /** The caption or name of the first file that is not complete. */
-  currentFilename(): string {
-    const { caption = '', filename = '' } = (this.files.find(({ file }) => !file) ?? this.files.at(-1))?.pick ?? {};
-    return caption || filename;
+  /** The captions of the files, or else their names. */
+  names(): readonly string[] {
+    return this.files.map(({ pick: { caption, filename } }) => caption || filename);
   }
 
   /** The messages that send the files. */

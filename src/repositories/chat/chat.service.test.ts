@@ -240,6 +240,19 @@ describe('chats', () => {
     expect([chat?.isNormal(), chat?.members]).toEqual([true, ['anna', 'ben']]);
   });
 
+  it('reads other chats at once while one cannot be read', () => {
+    const broken = `${ChatId.fromGroupId('broken')}`;
+    const isBroken = ({ chatId }: { readonly chatId: string }) => chatId === broken;
+    backend.override = (_, request) => (isBroken(request) ? failing() : undefined);
+    TestBed.inject(BlurbService).blurbs(ChatId.parse(broken)).subscribe();
+    vi.advanceTimersByTime(20_000);
+    const tries = () => backend.reads.filter(([, request]) => isBroken(request)).length;
+    expect(tries()).toBe(5);
+    write(1, 1);
+    open();
+    expect([texts(), status]).toEqual([['1'], 'COMPLETE']);
+  });
+
   it('still knows a chat after it was refused to read on', () => {
     write(1, 30);
     open();
@@ -265,6 +278,24 @@ describe('chats', () => {
     expect(current).toBe(old);
     backend.push({ type: 'CHAT_SUPERSEDED', data: { oldChatId: `${old}`, newChatId: `${backend.chatId}` } });
     expect(current).toBe(backend.chatId);
+  });
+
+  it('has one row for a chat that was replaced, and in it also what was written in the old one meanwhile', () => {
+    const old = `${ChatId.fromProfileId('p1', 'p2')}`;
+    let rows: readonly string[] = [];
+    write(1, 1);
+    open();
+    backend.listed = [{ ...backend.chatJson(), chatId: old, newsCount: 1 }];
+    TestBed.inject(ChatService)
+      .chats(true)
+      .subscribe(({ array }) => (rows = array.map(({ chatId }) => `${chatId}`)));
+    write(2, 3);
+    backend.push(backend.arrival(backend.messages[2]!), {
+      type: 'CHAT_SUPERSEDED',
+      data: { oldChatId: old, newChatId: `${backend.chatId}` },
+    });
+    vi.advanceTimersByTime(1000);
+    expect([texts(), rows]).toEqual([numbers(3, 1), [`${backend.chatId}`]]);
   });
 
   describe('the list', () => {

@@ -101,7 +101,7 @@ export class ChatService {
     const isFailed = new BehaviorSubject(false);
     let isAsked = false;
     const reads = this.reading.whileHeard(email, () => {
-      if (isAsked || this.reading.isResting) return;
+      if (isAsked || (this.reading.isResting && isFailed.value)) return;
       isAsked = true;
       this.http.post(chatApi.email, { chatId: chatId.toString() }).subscribe((reply) => {
         if (reply.success) this.emails.set(chatId, email);
@@ -116,7 +116,7 @@ export class ChatService {
 
   private readMissing(): void {
     const { connection, isResting } = this.reading;
-    if (this.isReading || isResting || this.refusedIn === connection) return;
+    if (this.isReading || (isResting && this.isFailed.value) || this.refusedIn === connection) return;
     const hasFailed = this.status === 'ERROR';
     if (hasFailed) this.status = this.cursor ? 'PARTIAL' : 'INITIAL';
     if (hasFailed || this.status === 'INITIAL') this.readPage();

@@ -21,7 +21,7 @@ export class ReadingService {
     });
   }
 
-  /** Reads that got no answer wait until the backend answers again, at most a minute. */
+  /** Whoever got no answer waits until the backend answers again, at most a minute. What has not failed is read at once. */
   get isResting(): boolean {
     return !!this.rest;
   }

@@ -5,6 +5,7 @@ import type { OrgProfileId } from '@core/ids/org-ids';
 import { completeOrLatest } from '@core/requests/complete-or-latest';
 import { LoginService } from '@core/session/login.service';
 import { ChatCallService } from '@features/chat/shared/actions/chat-call.service';
+import { closedChatText } from '@features/chat/shared/list/closed-chat.service';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
 import { AttendeeCheckInService } from '@features/check-in/shared/attendee-check-in.service';
 import { OnboardLibRouteService } from '@navigation/onboarding/onboard-lib-route.service';
@@ -72,11 +73,8 @@ export class OrgProfileContactActionService {
     const person = await completeOrLatest(this.people.fullProfileByProfileId(profileId, true), Boolean);
     if (this.location.path() !== screen) return; // the user has gone elsewhere meanwhile
     if (isOpenToChat(person)) return this.chat(profileId);
-    this.dialogs.open({
-      title: $localize`:@@participant_lib.contact.chat_closed.title:${person?.fullName}:name: is not reachable by chat`,
-      text: $localize`:@@participant_lib.contact.chat_closed.text:Only their contacts can write to them at the moment.`,
-      submitButton: { label: $localize`:@@ok:OK` },
-    });
+    const { heading, text } = closedChatText(person?.fullName ?? '');
+    this.dialogs.open({ title: heading, text, submitButton: { label: $localize`:@@ok:OK` } });
   }
 
   /** Opens the chat between the user and another person, by their profile id; with the user's own, the notes. */

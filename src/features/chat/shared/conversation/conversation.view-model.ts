@@ -15,12 +15,26 @@ import { SupersededChatResolverService } from '@repositories/chat/superseded-cha
 import { VisitorChatsService } from '@repositories/chat/visitor-chats.service';
 import { EventService } from '@repositories/event/event.service';
 import { VendorService } from '@repositories/vendor/vendor.service';
-import { defer, distinctUntilChanged, EMPTY, filter, map, type Observable, of, pairwise, shareReplay, startWith, switchMap } from 'rxjs';
+import {
+  combineLatest,
+  defer,
+  distinctUntilChanged,
+  EMPTY,
+  filter,
+  map,
+  type Observable,
+  of,
+  pairwise,
+  shareReplay,
+  startWith,
+  switchMap,
+} from 'rxjs';
 import { BlurbCollectionActionService } from '../actions/blurb-collection-action.service';
 import { ChatInputActionService } from '../actions/chat-input-action.service';
 import type { Somebody } from '../blocked/blocked-note.view-model';
 import type { BlurbAction } from '../chat-view';
 import type { ChatInputEvent } from '../input/chat-input-event';
+import { ClosedChatService } from '../list/closed-chat.service';
 import { exhibitorChats } from '../list/empty-chat-text';
 
 /** What stands in the place of the input. LOGIN: the way to an account. NONE: nothing. */
@@ -49,6 +63,7 @@ export type ConversationEvent =
 export class ConversationViewModel {
   private readonly chats = inject(ChatService);
   private readonly successors = inject(SupersededChatResolverService);
+  private readonly closedChats = inject(ClosedChatService);
   private readonly vendors = inject(VendorService);
   private readonly events = inject(EventService);
   private readonly login = inject(LoginService);
@@ -146,9 +161,9 @@ export class ConversationViewModel {
   }
 
   private access(chatId: ChatId): Observable<ChatAccess> {
-    return this.chats.chatModel(chatId, true).pipe(
-      startWith(undefined),
-      map((chat) => accessTo(chatId, chat, this.login.isLoggedIn())),
+    const chat = this.chats.chatModel(chatId, true).pipe(startWith(undefined));
+    return combineLatest([chat, this.closedChats.text(chatId).pipe(startWith(undefined))]).pipe(
+      map(([chat, closed]) => (closed ? 'NONE' : accessTo(chatId, chat, this.login.isLoggedIn()))),
       distinctUntilChanged(),
     );
   }

@@ -12,6 +12,7 @@ import { SessionChatService } from '../conversation/session-chat.service';
 import { SpamNoticeComponent } from '../spam/spam-notice.component';
 import { BlurbCollectionViewModel } from './blurb-collection.view-model';
 import { BlurbListComponent } from './blurb-list.component';
+import { ClosedChatService } from './closed-chat.service';
 import { emptyChatText, secondChatText } from './empty-chat-text';
 
 /** The messages of a chat. Fills the height that its place gives it, and scrolls. */
@@ -35,13 +36,15 @@ export class BlurbCollectionComponent {
   private readonly login = inject(LoginService);
   private readonly sessionChats = inject(SessionChatService);
   private readonly sessionChat = toSignal(toObservable(this.chatId).pipe(switchMap((chatId) => this.sessionChats.texts(chatId))));
+  private readonly closedChats = inject(ClosedChatService);
+  private readonly closedChat = toSignal(toObservable(this.chatId).pipe(switchMap((chatId) => this.closedChats.text(chatId))));
   private readonly visitorChats = inject(VisitorChatsService);
   private readonly isSecond = computed(
     () => this.chatId().chatType === ChatType.VENDOR_USER && this.visitorChats.isLeftBehind(this.chatId().orgVendorId()),
   );
   protected readonly emptyText = computed(() => {
     const { blurbFilter } = this.options();
-    const special = blurbFilter ? undefined : this.isSecond() ? secondChatText : this.sessionChat()?.empty;
+    const special = blurbFilter ? undefined : this.isSecond() ? secondChatText : (this.closedChat() ?? this.sessionChat()?.empty);
     return special ?? emptyChatText(this.chatId(), this.login.jwt && this.login.accountId(), blurbFilter);
   });
 

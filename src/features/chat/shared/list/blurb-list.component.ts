@@ -265,14 +265,16 @@ export class BlurbListComponent {
     return this.items().map(({ trackBy }) => this.measured.get(trackBy) ?? typical);
   }
 
-  /** The user's own message is always shown. */
+  /** The user's own message is always shown. In a page, it has to be shown again when it fails, with the reason below it. */
   private followSending(): void {
     let latest: string | undefined;
     let isFirst = true;
     effect(() => {
       const { sending } = this.view();
-      if (sending && sending !== latest && !isFirst) untracked(() => this.jumpToNewest());
-      latest = sending ?? latest;
+      const newest = this.items().find((it) => 'delivery' in it);
+      const hasFailed = this.options().isInPage && !sending && !!latest && newest?.delivery === 'FAILED';
+      if (hasFailed || (sending && sending !== latest && !isFirst)) untracked(() => this.jumpToNewest());
+      latest = hasFailed ? undefined : (sending ?? latest);
       isFirst = false;
     });
   }

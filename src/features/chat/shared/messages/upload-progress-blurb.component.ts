@@ -18,10 +18,14 @@ import { StreakContainerComponent } from './streak-container.component';
       <kiv-chat-lib-bubble [item]="item" [blurb]="item.blurb" (action)="action.emit($event)">
         <div class="upload">
           @if (files.message.trim()) {
-            <p dir="auto">{{ files.message }}</p>
+            <p class="message" dir="auto">{{ files.message }}</p>
           }
           <mat-icon svgIcon="kiv-upload" />
-          <span class="name">{{ files.currentFilename() }}</span>
+          <div>
+            @for (name of files.names(); track $index) {
+              <p class="name">{{ name }}</p>
+            }
+          </div>
           @if (item.blurb.progress?.status !== 'FAILED') {
             @if (files.isDeterminate) {
               <span class="percent" aria-hidden="true">{{ files.totalPercent() / 100 | percent }}</span>
@@ -56,7 +60,7 @@ import { StreakContainerComponent } from './streak-container.component';
       max-width: 100%;
     }
 
-    p {
+    .message {
       grid-column: 1 / -1;
       overflow-wrap: anywhere;
       white-space: pre-line;

@@ -94,12 +94,17 @@ export class ChatSpamBlockerService {
 
   private profile(profileId: string): Observable<Strangers | undefined> {
     return combineLatest([this.profiles.profileModel(profileId, true), this.blocks.listFirst]).pipe(
-      map(([profile, { model }]) =>
-        profile?.isNormal() && model?.profileIds.has(profileId) === false
-          ? { type: 'PROFILE', name: profile.fullName, profileId }
-          : undefined,
-      ),
+      switchMap(([profile, { model }]) => {
+        if (!profile?.isNormal() || model?.profileIds.has(profileId) !== false) return of(undefined);
+        const stranger: Strangers = { type: 'PROFILE', name: profile.fullName, profileId };
+        return this.isContact(profile.accountId).pipe(map((isContact) => (isContact === false ? stranger : undefined)));
+      }),
     );
+  }
+
+  /** Undefined until it is known. */
+  private isContact(accountId: string | undefined): Observable<boolean | undefined> {
+    return accountId ? this.contacts.contactModel(accountId, true).pipe(map((contact) => contact?.isOwn)) : of(false);
   }
 
   private members(chatId: ChatId): Observable<Strangers | undefined> {

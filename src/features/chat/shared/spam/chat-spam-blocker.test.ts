@@ -44,7 +44,7 @@ function watch(
         contactModelArray: () => of([contact('anna', false), contact('sam', true), ben.value]),
       }),
       provide(GroupService, { groupModel: () => of({ admins }) }),
-      provide(ProfileService, { profileModel: () => of({ isNormal, fullName: 'Ben' }) }),
+      provide(ProfileService, { profileModel: () => of({ isNormal, fullName: 'Ben', accountId: 'ben' }) }),
       provide(BlurbService, { blurbs: () => of({ array: [{ isMyself: false }, { isMyself: hasCalled }] }) }),
       provide(OrganizationService, { allNormal: () => of({ array: [{ admins }], isLoading: false }) }),
       provide(UnreadService, { unread: () => of(unread) }),
@@ -69,6 +69,7 @@ it.each([
   ['a contact', pair, { isOwn: true }, undefined],
   ['a stranger who has not written yet', pair, { isEmpty: true }, undefined],
   ['an unknown profile', profile, {}, 'PROFILE'],
+  ['a contact, who writes from an event', profile, { isOwn: true }, undefined],
   ['an unknown profile that was answered', profile, { unread: answered }, undefined],
   ['a group with a stranger, also if it was answered', group, { unread: answered }, 'MEMBERS'],
   ['a group of contacts', group, { isOwn: true }, undefined],
@@ -82,8 +83,8 @@ it.each([
   expect(watch(group, { admins }).strangers).toMatchObject({ canLeave });
 });
 
-it('stops to warn of somebody who becomes a contact', () => {
-  const chat = watch(pair, {});
+it.each([pair, profile])('stops to warn of somebody who becomes a contact: %s', (chatId) => {
+  const chat = watch(chatId, {});
   chat.add();
   expect(chat.strangers).toBeUndefined();
 });

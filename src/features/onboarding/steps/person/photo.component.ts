@@ -17,6 +17,7 @@ import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { CameraService } from '@core/config/camera.service';
 import { DeviceDetectService } from '@core/config/device-detect.service';
+import { canReadCanvas } from '@core/files/readable-canvas';
 import { resizePicture } from '@core/files/resize-picture';
 import { NativeReadyService } from '@core/phone-shell/native-ready.service';
 import { MimeType } from '@core/values/mime-type';
@@ -67,7 +68,8 @@ export class OnboardStepPhotoComponent {
   protected readonly constraints = { mimeType: [MimeType.JPG, MimeType.PNG, MimeType.GIF] };
   /** Phones have an app for their camera, which the page can open. */
   protected readonly hasCameraApp = this.device.isAndroid || this.device.isIOS;
-  protected readonly hasCamera = toSignal(this.cameras.hasCamera);
+  /** The page takes its picture by drawing what the camera shows. */
+  protected readonly hasCamera = canReadCanvas() ? toSignal(this.cameras.hasCamera) : signal(false);
 
   private readonly account = toSignal(inject(AccountService).account);
   private readonly given = computed(() => this.view().answers.photo);
