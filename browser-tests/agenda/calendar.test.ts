@@ -20,6 +20,8 @@ test('the header opens the calendar at today, from where a meeting opens', async
   await entry(page, 'Two empty depots').getByRole('button', { name: 'Two empty depots' }).click();
   await expect(title(page)).toHaveText('Two empty depots');
   await expect(panel).toBeHidden();
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(page).toHaveURL(/expo\/home/);
 });
 
 test('the calendar has a proposed session that the user joins online, and finds what is over by a word', async ({ app, backend, page }) => {

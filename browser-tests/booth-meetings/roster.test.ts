@@ -16,6 +16,12 @@ test('Vera opens times for video calls on two days and asks another question, an
   await expect(plan).toHaveCount(1);
   await expect(place('12:00 PM, slot 2')).toHaveAttribute('aria-pressed', 'false');
   await place('1:00 PM, slot 1').click();
+  // Another column appears, and the mouse still points to the same place.
+  await place('1:00 PM, slot 2').click();
+  await expect(place('1:00 PM, slot 3')).toBeVisible();
+  await page.mouse.down();
+  await page.mouse.up();
+  await expect(place('1:00 PM, slot 2')).toHaveAttribute('aria-pressed', 'false');
   await plan.getByRole('button', { name: 'Thu 18' }).click();
   // The arrow keys lead from place to place.
   await place('10:00 AM, slot 1').focus();

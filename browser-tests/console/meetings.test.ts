@@ -151,4 +151,5 @@ test('organisers set when networking tables can be booked, also if participants 
   await page.getByRole('button', { name: 'Book Networking Table' }).first().click();
   await page.getByRole('dialog').getByRole('button', { name: 'Vera Halloran' }).click();
   await expect(page.getByRole('dialog').getByRole('radio').first()).toBeVisible();
+  await expect(page.getByRole('dialog')).toContainText('Networking table: you meet by video call.');
 });

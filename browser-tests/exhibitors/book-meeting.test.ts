@@ -52,6 +52,9 @@ test('Whoever books from New York reads the event’s time and that there, where
 
   await apps[1]!.open('/#/org/expo/pair-finder/booth/exhibitor0/PHONE_BOOTH');
   await expect(mobile.getByRole('radio', chosen).first()).toBeVisible();
+  // So do those who meet a participant on site.
+  await apps[1]!.open('/#/org/expo/pair-finder/participant/benPrf/SPOT');
+  await expect(mobile.getByRole('radio', { name: /New York: / }).first()).toBeVisible();
 
   const finder = desk.getByRole('dialog');
   await finder.getByRole('button', { name: 'Next' }).click();
@@ -62,6 +65,7 @@ test('Whoever books from New York reads the event’s time and that there, where
   await expect(booking).toContainText(['New York: 8:00 – 8:20 AM']); // the other times go then
   await booking.click();
   await expect(desk.getByRole('main')).toContainText('Berlin: 2:00 – 2:20 PM');
+  await expect(desk.getByRole('main')).not.toContainText('Organizer');
   await desk.getByRole('button', { name: 'Go to my calendar' }).click();
   await expect(desk.getByRole('article', { name: 'Quayline' })).toContainText('Berlin: 2:00 – 2:20 PM');
   await mobile.goto('/#/inbox/chat/VENDOR_USER-expo-exhibitor0-anna');

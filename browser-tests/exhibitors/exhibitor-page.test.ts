@@ -34,13 +34,18 @@ test('An exhibitor invites to a chat, and keeps its buttons in view while the us
   await expect(chat.getByRole('textbox')).toBeFocused();
 });
 
-test('An admin sees the page as a participant, and comes back', async ({ app, page }) => {
+test('An admin sees the page as a participant, whose buttons send nothing then, and comes back', async ({ app, backend, page }) => {
   await app.signIn('vera');
   await app.open('/#/org/expo/vendor/sponsor/exhibitor0');
   await page.getByRole('heading', { name: 'Company Admins' }).waitFor();
   await page.getByRole('button', { name: 'Switch to participant view' }).first().click();
   await expect(page.getByRole('heading', { name: 'Company Admins' })).toHaveCount(0);
-  await expect(page.getByRole('button', { name: 'Request more information' })).toBeVisible();
+  const note = page.getByText('In this preview, nothing is sent or booked.').first();
+  for (const name of ['Request more information', 'Spend Credits', /^10:00 AM/]) {
+    await page.getByRole('button', { name }).first().click();
+    await expect(note).toBeVisible();
+  }
+  expect(await backend.calls(vendorApi.rate)).toEqual([]);
   await page.getByRole('button', { name: 'Switch to admin view' }).click();
   await expect(page.getByRole('heading', { name: 'Company Admins' })).toBeVisible();
 });

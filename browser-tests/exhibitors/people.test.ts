@@ -45,9 +45,11 @@ test('An exhibitor’s admin chooses its staff and its admins, and its page show
   await expect(card('Company Admins')).toContainText('ben@sample.test');
 
   await card('Company Admins').getByRole('button', { name: 'Edit company admins' }).click();
-  await form.getByRole('button', { name: 'Remove Ben Adeyami' }).click();
   await form.getByRole('button', { name: 'Remove Vera Halloran' }).click();
   await expect(form.getByRole('status').filter({ hasText: 'You have taken yourself out' })).toBeVisible();
+  await form.getByRole('button', { name: 'Remove Ben Adeyami' }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(form.getByRole('status').filter({ hasText: 'Please keep at least one person.' })).toBeVisible();
   await form.getByRole('checkbox', { name: 'Vera Halloran' }).click();
   await save();
   await expect(card('Company Admins')).not.toContainText('ben@sample.test');

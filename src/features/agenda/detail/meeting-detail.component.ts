@@ -1,6 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { MatButton } from '@angular/material/button';
+import { MatIcon } from '@angular/material/icon';
 import { ScreenVisits } from '@navigation/history/screen-visits.service';
 import { showMobileHeader } from '@navigation/mobile/show-mobile-header';
 import { CenterContainerComponent } from '@ui-kit/layout/center-container.component';
@@ -31,6 +33,8 @@ const absenceTexts = {
     ContentContainerComponent,
     EmptyStateComponent,
     LoadErrorComponent,
+    MatButton,
+    MatIcon,
     MeetingComponent,
     NgTemplateOutlet,
     ScrollRestoreDirective,
@@ -41,7 +45,12 @@ const absenceTexts = {
       <div class="phone" [kivScrollRestore]="place"><ng-container [ngTemplateOutlet]="content" /></div>
     } @else {
       <layout-lib-content-container [kivScrollRestore]="place">
-        <layout-lib-center-container><ng-container [ngTemplateOutlet]="content" /></layout-lib-center-container>
+        <layout-lib-center-container>
+          <button matButton type="button" class="back" (click)="viewModel.handle({ type: 'GO_BACK' })">
+            <mat-icon svgIcon="kiv-arrow-west" /><ng-container i18n="@@signin_lib.back">Back</ng-container>
+          </button>
+          <ng-container [ngTemplateOutlet]="content" />
+        </layout-lib-center-container>
       </layout-lib-content-container>
     }
 
@@ -88,6 +97,11 @@ const absenceTexts = {
       flex: 1;
       flex-direction: column;
       padding-block: 20px;
+    }
+
+    .back {
+      align-self: start;
+      margin-bottom: var(--mv-2);
     }
 
     kiv-agenda-lib-event-detail,

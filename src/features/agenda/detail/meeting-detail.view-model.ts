@@ -9,6 +9,7 @@ import { UserAction } from '@core/view-model/user-action';
 import { ViewState } from '@core/view-model/view-state';
 import { ChatWindowService } from '@features/chat/shared/windows/chat-window.service';
 import { EventLocationClickActionService } from '@features/programme/shared/rooms/event-location-click-action.service';
+import { HistoryRouteService } from '@navigation/history/history-route.service';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { AgendaLibRouteService, agendaScreens } from '@navigation/screens/agenda-lib-route.service';
 import { EditEventBoothLibRouteService } from '@navigation/screens/edit-event-booth-lib-route.service';
@@ -55,7 +56,7 @@ export interface MeetingDetailView {
   readonly header: MobileHeader;
 }
 
-export type MeetingDetailEvent = MeetingEvent | { readonly type: 'RETRY' };
+export type MeetingDetailEvent = MeetingEvent | { readonly type: 'GO_BACK' | 'RETRY' };
 
 /** The page of a meeting. It follows what the others do. */
 @Injectable()
@@ -86,6 +87,7 @@ export class MeetingDetailViewModel {
   private readonly forms = inject(DialogService);
   private readonly sending = inject(ChatSendService);
   private readonly windows = inject(ChatWindowService);
+  private readonly history = inject(HistoryRouteService);
 
   private readonly screen = injectScreen(agendaScreens.detail);
   private readonly eventId = this.screen.params.eventId;
@@ -174,6 +176,8 @@ export class MeetingDetailViewModel {
         return void this.vendorRoutes.gotoDetail(event.orgVendorId, event.vendorRole);
       case 'OPEN_MEETING':
         return void this.agendaRoutes.gotoDetail(event.eventId);
+      case 'GO_BACK':
+        return void this.history.back();
       case 'RETRY':
         return this.events.reload([eventId]);
     }

@@ -3,7 +3,7 @@ import type { ContactModel } from '@repositories/contact/contact.service';
 import type { MembershipChange } from '@repositories/contact/membership';
 import type { EventModel } from '@repositories/event/event.service';
 import { MeetingReply } from '@repositories/event/read-meeting';
-import { replyOf } from '@repositories/event/meeting-status';
+import { isBooth, replyOf } from '@repositories/event/meeting-status';
 import type { ActionSheetAction } from '@ui-kit/action-sheet/action-sheet.component';
 import { canPeopleChange } from '../shared/meeting-people';
 
@@ -20,6 +20,7 @@ export interface ParticipantView {
   readonly contact?: ContactModel;
   /** Who can come at some of the times that were voted on has agreed to none yet. */
   readonly reply: MeetingReply | 'VOTED';
+  /** With an exhibitor, visitor and staff meet on equal terms. */
   readonly isOrganizer: boolean;
   /** What organisers can do about them; empty for the others, who can only open the profile. */
   readonly actions: readonly ActionSheetAction<PeopleEvent>[];
@@ -33,7 +34,7 @@ export function participantsOf(event: EventModel, contacts: ReadonlyMap<string, 
     accountId,
     contact: contacts.get(accountId),
     reply: answerOf(event, accountId),
-    isOrganizer: admins.includes(accountId),
+    isOrganizer: !isBooth(event) && admins.includes(accountId),
     actions: actionsFor(event, contacts.get(accountId)),
   }));
 }

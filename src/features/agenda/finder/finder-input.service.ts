@@ -55,9 +55,10 @@ export class FinderInputService {
     const clocks = combineLatest([slots, partner]).pipe(
       map(([{ result }, other]): FinderClocks => {
         const { here } = this.clocks;
-        if (isBooth) return { clock: this.clocks.of({ timezone: result?.tz.org }), there: { zone: here.timezone } };
-        const name = isVideocall(meeting.eventType) && other ? shortNameOf(other) : undefined;
-        return { clock: here, there: { zone: result?.tz.meeting ?? '', name } };
+        // Who meets on site reads the clocks there.
+        if (isBooth || !isVideocall(meeting.eventType))
+          return { clock: this.clocks.of({ timezone: result?.tz.org }), there: { zone: here.timezone } };
+        return { clock: here, there: { zone: result?.tz.meeting ?? '', name: other && shortNameOf(other) } };
       }),
       shareReplay({ bufferSize: 1, refCount: true }),
     );
@@ -74,9 +75,16 @@ export class FinderInputService {
       isOff: combineLatest([this.organizations.organizationModel(orgId, true), partner]).pipe(
         map(([organization, other]) => !!organization?.isNormal() && isSwitchedOff(meeting, organization, other)),
       ),
+      table: meeting.eventType === EventType.PHONE_VIP_SPOT ? this.tableName(orgId) : of(undefined),
       question: this.question(meeting),
       spots: isBooth ? of('LOADING' as const) : this.freeSpots(meeting, state),
     }).pipe(map(({ clocks: { clock, there }, ...input }) => ({ ...input, clock, there })));
+  }
+
+  private tableName(orgId: string): Observable<string> {
+    return this.organizations
+      .organizationModel(orgId, true)
+      .pipe(map((it) => it?.vipSpotTab || $localize`:@@agenda_lib.pair_finder.table:Networking table`));
   }
 
   private question({ eventType, orgVendorId }: FinderMeeting): Observable<FinderInput['question']> {

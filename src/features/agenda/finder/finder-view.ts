@@ -79,6 +79,8 @@ export interface FinderInput extends FinderClocks {
   readonly partnerName?: string;
   /** The organisers have switched such meetings off. */
   readonly isOff: boolean;
+  /** What the event calls the networking table at which they meet. */
+  readonly table?: string;
   readonly question: Question | 'NONE' | 'LOADING';
   /** The free ones at the chosen time, the best first. */
   readonly spots: readonly SpotModel[] | 'LOADING' | 'FAILED';
@@ -112,6 +114,8 @@ export type FinderEvent =
 
 export interface TimeContent {
   readonly type: 'TIME';
+  /** The networking table at which they meet, by video call. */
+  readonly table?: string;
   /** Absent where the length of the meeting is fixed. */
   readonly duration?: { readonly selected: number; readonly options: readonly number[] };
   /** Whether only the reserved meeting spots are searched. Absent where there are none. */
@@ -294,13 +298,14 @@ function timeInWords(time: Period, input: FinderInput): string {
   return partnerName ? $localize`:@@agenda_lib.pair_finder.with_whom:With ${partnerName}:NAME:: ${when}:TIME:` : when;
 }
 
-function timeStep(time: Period | undefined, { choice, slots, days, question }: FinderInput): Step {
+function timeStep(time: Period | undefined, { choice, slots, days, question, table }: FinderInput): Step {
   const { result, status } = slots;
   if (status === 'ERROR') return failed;
   const pair = result && 'durations' in result ? result : undefined;
   return {
     content: {
       type: 'TIME',
+      table,
       duration: pair?.durations.length ? { selected: choice.duration ?? pair.duration, options: pair.durations } : undefined,
       dedicated: pair?.more || !choice.dedicated ? choice.dedicated : undefined,
       days: status === 'SUCCESS' ? days : undefined,

@@ -4,11 +4,12 @@ import { MatIcon } from '@angular/material/icon';
 import { EventStatusBadgeComponent } from '@features/agenda/shared/event-status-badge.component';
 import type { EventType } from '@repositories/organization/event-type';
 import { PortraitComponent } from '@ui-kit/images/portrait.component';
-import type {
-  VirtualTableGeometry,
-  VirtualTableLine,
-  VirtualTableScrollPosition,
-  VirtualTableView,
+import {
+  tableSize,
+  type VirtualTableGeometry,
+  type VirtualTableLine,
+  type VirtualTableScrollPosition,
+  type VirtualTableView,
 } from '@ui-kit/virtual-table/virtual-table';
 import {
   VirtualTableCellDirective,
@@ -24,6 +25,7 @@ const geometry: VirtualTableGeometry = { cellWidth: 264, cellHeight: 64, headerW
 /** For "12:30 AM GMT+1", in the night that has an hour twice. */
 const wideGeometry: VirtualTableGeometry = { ...geometry, headerWidth: 144 };
 const longestTime = '12:30 AM'.length;
+const SCROLLBAR = 20;
 
 /** The directions of the arrow keys, in rows and columns. */
 const steps: Readonly<Record<string, readonly [number, number]>> = {
@@ -74,15 +76,18 @@ export class RosterTableComponent {
     return { geometry: isWide ? wideGeometry : geometry, rows, columns, overlays: timeLine, scrollPosition: this.scrollPosition() };
   });
 
+  /** So that the columns do not fill the window: one more would make all of them narrower, and move another place under the mouse. */
+  protected readonly maxWidth = computed(() => tableSize(this.view(), this.view().geometry).width + SCROLLBAR);
+
   protected toggleDay(): void {
     const isOpen = this.isDayOpen();
     this.toggle(
-      this.changeable().filter(({ isFormer }) => isOpen || !isFormer),
+      this.changeable().filter((row) => row.isOpen === isOpen),
       isOpen,
     );
   }
 
-  /** All usual places of these times. */
+  /** Closes all places of these times, or opens the usual ones. */
   protected toggle(rows: readonly RosterRow[], areOpen: boolean): void {
     this.plan(rows, areOpen ? 0 : this.table().places);
   }

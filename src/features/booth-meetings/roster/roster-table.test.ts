@@ -80,9 +80,20 @@ it('puts the meetings of a time first, the last booked one before the others', (
   ];
   const { cells, places } = table({ meetings, items });
   expect([places, cells]).toEqual([
-    3,
+    2,
     ['b c a CLOSED', 'CLOSED CLOSED CLOSED CLOSED', 'CLOSED CLOSED CLOSED CLOSED', 'd OPEN OPEN CLOSED', 'CLOSED CLOSED CLOSED CLOSED'],
   ]);
+});
+
+it.each<[string, object, number, string]>([
+  ['the usual number of its times', { '18T10:00': 1, '18T10:30': 3, '18T11:00': 1, '17T10:00': 2 }, 1, 'ooo--'],
+  ['that of the other days while it is closed', { '17T10:00': 2, '17T10:30': 2, '19T10:00': 4 }, 2, '-----'],
+  ['the smaller one of two', { '18T10:00': 3, '18T10:30': 1 }, 1, 'oo---'],
+  ['that of the event at first', {}, 1, '-----'],
+])('opens as many places at a time of the day as are usual: %s', (_, plan, usual, open) => {
+  const items = Object.entries(plan).map(([time, numSlots]) => ({ time: at(time), numSlots }));
+  const { places, rows } = table({ items });
+  expect([places, rows.map(({ isOpen }) => (isOpen ? 'o' : '-')).join('')]).toEqual([usual, open]);
 });
 
 it('asks for somebody else where those who were to come have left the exhibitor, unless it is over', () => {

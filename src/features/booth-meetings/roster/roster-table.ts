@@ -37,7 +37,7 @@ export interface RosterRow extends VirtualTableLine {
   readonly end: string;
   /** It can no longer be changed. */
   readonly isPast: boolean;
-  /** As many places as are usual on that day can be booked. */
+  /** Visitors can book at least one place. */
   readonly isOpen: boolean;
   /** The event no longer has this time. Places that are still open can be closed, and no others opened. */
   readonly isFormer: boolean;
@@ -48,7 +48,7 @@ export interface RosterRow extends VirtualTableLine {
 export interface RosterTable {
   readonly rows: readonly RosterRow[];
   readonly columns: readonly VirtualTableLine[];
-  /** The most places that are open at any time of the day, or of the other days while it is closed. A press on a time opens as many. */
+  /** How many are usually open at a time of the day, or of the other days while it is closed. A press on a closed time opens as many. */
   readonly places: number;
   /** Where the current time lies in the rows. Undefined before and after the day. */
   readonly now?: number;
@@ -100,9 +100,8 @@ export function rosterTable({ slots, config, items, meetings, now, timeOf, ...pe
     booked: booked.sort(newestFirst),
     isFormer: !offered.has(slot.start.getTime()),
   }));
-  const most = (counts: readonly number[]) => Math.max(...counts, 0);
-  const places = most(rows.map(({ open }) => open)) || most([...numSlots.values()]) || Math.max(config.defaultSlots, 1);
-  const width = Math.max(places, ...rows.map(({ booked }) => booked.length)) + 1;
+  const places = mostFrequent(rows.map(({ open }) => open)) ?? mostFrequent([...numSlots.values()]) ?? Math.max(config.defaultSlots, 1);
+  const width = Math.max(places, ...rows.flatMap(({ open, booked }) => [open, booked.length])) + 1;
   const columns = Array.from({ length: width }, (_, index) => ({ index }));
   const position = rowAt(slots, config, now);
   return {
@@ -112,7 +111,7 @@ export function rosterTable({ slots, config, items, meetings, now, timeOf, ...pe
       start: timeOf(slot.start),
       end: timeOf(slot.end),
       isPast: slot.start <= now,
-      isOpen: open >= (isFormer ? 1 : places),
+      isOpen: open > 0,
       isFormer,
       cells: columns.map((column) => {
         const meeting = booked[column.index];
@@ -131,6 +130,13 @@ export function withPlaces(items: readonly BoothRosterItem[], times: readonly Da
   const others = items.filter(({ time }) => !changed.has(time.getTime()));
   const opened = numSlots ? times.map((time) => ({ time, numSlots })) : [];
   return [...others, ...opened].sort((a, b) => a.time.getTime() - b.time.getTime());
+}
+
+/** Of those above 0; the smallest where several are. */
+function mostFrequent(counts: readonly number[]): number | undefined {
+  const times = new Map<number, number>();
+  for (const count of counts) if (count) times.set(count, (times.get(count) ?? 0) + 1);
+  return [...times].sort(([a, timesOfA], [b, timesOfB]) => timesOfB - timesOfA || a - b)[0]?.[0];
 }
 
 function newestFirst(a: Meeting, b: Meeting): number {

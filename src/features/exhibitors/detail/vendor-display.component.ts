@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { MeetingRequestComponent } from '@features/booth-meetings/shared/request/meeting-request.component';
+import { previewNote } from '@features/booth-meetings/shared/request/meeting-request-view';
 import { PartnerMeetingsCardComponent } from '@features/booth-meetings/shared/partner-meetings/partner-meetings-card.component';
 import { SessionsOfComponent } from '@features/programme/shared/sessions-of/sessions-of.component';
 import { FavoriteButtonComponent } from '@ui-kit/controls/favorite-button.component';
@@ -8,6 +9,7 @@ import { OverlayHeaderComponent } from '@ui-kit/layout/overlay-header.component'
 import { ScrollContainerComponent } from '@ui-kit/layout/scroll-container.component';
 import { StickyColumnComponent } from '@ui-kit/layout/sticky-column.component';
 import { TagComponent } from '@ui-kit/tags/tag.component';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 import { AdminsCardComponent } from '../shared/profile/cards/admins-card.component';
 import { AvailableNowCardComponent } from '../shared/profile/cards/available-now-card.component';
 import { ContactInfoCardComponent } from '../shared/profile/cards/contact-info-card.component';
@@ -70,4 +72,12 @@ export class VendorDisplayComponent {
   /** Shown where the exhibitor is edited: without what else the event knows of it, such as its sessions and meetings. */
   readonly isForm = input(false, { transform: booleanAttribute });
   readonly action = output<VendorDisplayEvent>();
+
+  private readonly toasts = inject(ToastService);
+
+  /** What participants do with an exhibitor. An admin who only sees how that looks can do no more than mark it as a favourite. */
+  protected request(event: VendorDisplayEvent): void {
+    if (this.view().audience === 'SIMULATE_PARTICIPANT' && event.type !== 'FAVORITE') void this.toasts.simple(previewNote);
+    else this.action.emit(event);
+  }
 }

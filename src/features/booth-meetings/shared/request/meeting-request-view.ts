@@ -15,6 +15,9 @@ import { isBoothMeetingConfirmed } from '../booth-meeting';
 const MAX_FREE = 18;
 const MAX_DAYS = 3;
 
+/** What an admin reads who sees the page as a participant does, and presses a button that would send something. */
+export const previewNote = $localize`:@@vendor_detail_lib.admin_preview.participant.note:In this preview, nothing is sent or booked.`;
+
 /** The meetings of one kind that can be booked with the exhibitor. */
 export interface MeetingOffer {
   readonly eventType: BoothEventType;

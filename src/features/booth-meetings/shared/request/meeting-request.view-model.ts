@@ -10,9 +10,10 @@ import { AgendaLibRouteService } from '@navigation/screens/agenda-lib-route.serv
 import { PairFinderLibRouteService } from '@navigation/screens/pair-finder-lib-route.service';
 import type { BoothEventType } from '@repositories/event/event-booth.api';
 import { type BoothFinderResult, type FinderState, PairFinderService } from '@repositories/finder/pair-finder.service';
+import { ToastService } from '@ui-kit/toasts/toast.service';
 import { combineLatest, map, type Observable, of, scan, switchMap } from 'rxjs';
 import { type MeetingOffers, MeetingOffersService } from './meeting-offers.service';
-import { makeMeetingRequestView, type MeetingOffer, type MeetingRequestView } from './meeting-request-view';
+import { makeMeetingRequestView, type MeetingOffer, type MeetingRequestView, previewNote } from './meeting-request-view';
 
 interface Choice {
   readonly eventType?: BoothEventType;
@@ -42,6 +43,7 @@ export class MeetingRequestViewModel {
   private readonly agendaRoutes = inject(AgendaLibRouteService);
   private readonly isPhone = inject(DeviceDetectService).isPhone;
   private readonly clocks = inject(ClockService);
+  private readonly toasts = inject(ToastService);
   private readonly state = new ViewState<Choice>({});
 
   readonly params = new WidgetParams<{ readonly orgVendorId: OrgVendorId; readonly isSimulated: boolean }>();
@@ -54,13 +56,14 @@ export class MeetingRequestViewModel {
   );
 
   handle(event: MeetingRequestEvent): void {
-    const { orgVendorId } = this.params.value;
+    const { orgVendorId, isSimulated } = this.params.value;
     switch (event.type) {
       case 'TOGGLE_MEETING_TYPE':
         return this.state.update({ eventType: event.meetingType });
       case 'ON_BEHALF_OF':
         return this.state.update({ onBehalfOf: event.orgProfileId });
       case 'BOOK_TIME_SLOT':
+        if (isSimulated) return void this.toasts.simple(previewNote);
         return void this.finderRoutes.gotoBoothFinder(orgVendorId, event.meetingType, event.onBehalfOf, event.period);
       case 'OPEN_MEETING':
         return void this.agendaRoutes.gotoDetail(event.eventId);

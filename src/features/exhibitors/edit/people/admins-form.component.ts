@@ -36,8 +36,14 @@ const fields = {
         [formControl]="form.group.controls.people"
       >
         @if (losesRights()) {
-          <p class="warning" role="status" i18n="@@edit_vendor_lib.admins_form.without_yourself">
-            You have taken yourself out. Once this is saved, you can no longer edit this exhibitor.
+          <p class="warning" role="status">
+            @if (chosen().accounts.length) {
+              <ng-container i18n="@@edit_vendor_lib.admins_form.without_yourself">
+                You have taken yourself out. Once this is saved, you can no longer edit this exhibitor.
+              </ng-container>
+            } @else {
+              <ng-container i18n="@@org_admin.config_lib.organiser_missing">Please keep at least one person.</ng-container>
+            }
           </p>
         }
       </kiv-form-person-list-lib-people-picker>
@@ -66,4 +72,12 @@ export class AdminsFormComponent extends sectionForm(fields) {
     const isAmong = ({ accounts }: ChosenPeople) => accounts.includes(this.accountId ?? '');
     return !this.data.organization.iAmAdmin && !isAmong(this.chosen()) && isAmong(this.form.stored.people);
   });
+
+  constructor() {
+    super();
+    const { iAmAdmin: isOrganiser } = this.data.organization;
+    const { people } = this.form.group.controls;
+    // Without anybody, only the organisers could edit it and answer its visitors.
+    people.addValidators(() => (isOrganiser || people.value.accounts.length ? null : { required: true }));
+  }
 }

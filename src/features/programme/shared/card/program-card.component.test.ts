@@ -28,8 +28,8 @@ it('A card shows a name as text, and opens the room without the session', async 
   expect(action).toHaveBeenCalledExactlyOnceWith(room.event);
 });
 
-it.each<[string, Situation, string | undefined]>([
-  ['Cancelled', { lecture: { eventState: 'CANCELED' } }, undefined],
+it.each<[string, Situation, string]>([
+  ['Cancelled', { lecture: { eventState: 'CANCELED' } }, ''],
   ['Ended', { minutesAfterStart: 61 }, 'Participating'],
 ])('The card of a session that is "%s" has the right seat', async (status, situation, seat) => {
   TestBed.configureTestingModule({ providers: [provideHttpClient(), provideIcons()] });
@@ -43,5 +43,5 @@ it.each<[string, Situation, string | undefined]>([
 
   const element: HTMLElement = card.nativeElement;
   expect(element.textContent).toContain(status);
-  expect(element.querySelector('.end button')?.textContent?.trim()).toBe(seat);
+  expect(element.querySelector('.end')?.textContent?.trim()).toBe(seat);
 });

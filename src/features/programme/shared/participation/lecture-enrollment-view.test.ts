@@ -71,6 +71,7 @@ describe('The controls of a session', () => {
     ],
     ['about to end', { minutesAfterStart: 59, lecture: onSite }, 'Participate does ENROLL on site'],
     ['over', { minutesAfterStart: 61, lecture: onSite }, ''],
+    ['over, for who has taken part', { minutesAfterStart: 61, state: 'ENROLLED', invite: { reply: 'YES' } }, '[Participating]'],
     ['with an open call', openCall({}), 'Enter session, ENROLL online'],
     ['started as a discussion', openCall({ ctime: Date.UTC(2026, 5, 1, 12) }), 'Enter session'],
     ['with an open call, for who participates', { ...openCall({}), state: 'ENROLLED' }, 'Enter session Participating asks UNENROLL'],

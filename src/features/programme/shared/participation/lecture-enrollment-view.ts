@@ -100,7 +100,8 @@ export function makeLectureEnrollmentView(
   const canParticipate = isEnrolling && !isPhoneShown;
   // A seat in a cancelled session means nothing, unless it binds credits.
   const hasSeat = !isCancelled || !!enrollment?.cost;
-  const canLeave = hasSeat && !isAssigned(lecture) && !hideCancelButton;
+  // Once a session is over, its seats tell who was there.
+  const canLeave = hasSeat && (isOpen || isCancelled) && !isAssigned(lecture) && !hideCancelButton;
   const label = enrollmentLabel(state, !isLocal && constrainedCourse(lecture, org.course) === Course.HYBRID);
 
   return {

@@ -25,6 +25,9 @@ import { PendingStaffComponent } from './pending-staff.component';
       }
       @if (!section.staff.length && !section.staffPending.length && !section.isLoading) {
         <p i18n="@@vendor_display_lib.staff_card.empty_description">No staff added yet</p>
+        <p i18n="@@vendor_display_lib.staff_card.unreachable">
+          Without staff, visitors cannot write to this company. Its admins do not count as staff.
+        </p>
       }
     </mv-vendor-card>
   `,
