@@ -96,9 +96,13 @@ test.describe('a call between two people', () => {
 });
 
 test('who does not want calls is called only for a meeting', async ({ backend }) => {
-  const [anna, sam] = await all(backend, 'anna', 'sam');
+  const [anna, ben, sam] = await all(backend, 'anna', 'ben', 'sam');
   await backend.control('change', { kind: 'account', id: 'sam', fields: { isReachableVideo: false } });
-  expect(await anna.call('PAIR-anna-sam')).toBe('FORBIDDEN');
+  await backend.control('change', { kind: 'group', id: 'elmsund', fields: { members: ['anna', 'sam'] } });
+  expect([await anna.call('PAIR-anna-sam'), await anna.call('GROUP-elmsund')]).toEqual(['FORBIDDEN', 'FORBIDDEN']);
+  const ofMany = await anna.call('GROUP-nightTable');
+  expect([await ben.sees(ofMany), await sam.sees(ofMany), await sam.join(ofMany)]).toEqual(['RINGING', 'DECLINED', 'IN_CALL']);
+  await Promise.all([anna.hangUp(ofMany), sam.hangUp(ofMany)]);
   const id = await anna.call('PAIR-anna-sam', { eventId: 'meeting1' }); // Sam's with Anna and Olga
   expect(await sam.sees(id)).toBe('RINGING');
 });
