@@ -27,16 +27,16 @@ test('users change their account, but not what others decide', async ({ backend 
 });
 
 test('what users change of themselves shows in all their events', async ({ backend }) => {
-  const [anna, ben] = [await backend.as('anna'), await backend.as('ben')];
+  const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
   await backend.post(accountApi.update, { lastName: 'Winter', jobTitle: 'Mayor', country: null }, anna);
-  expect(await backend.post(fullProfileApi.read, { profileId: 'annaPrf' }, ben)).toMatchObject({
+  expect(await backend.post(fullProfileApi.read, { profileId: 'annaPrf' }, olga)).toMatchObject({
     lastName: 'Winter',
     jobTitle: 'Mayor',
     companyName: 'City of Elmsund',
     country: null,
   });
   await backend.post(accountApi.update, { isReachableChat: false }, anna);
-  const shown = await backend.post(fullProfileApi.read, { profileId: 'annaPrf' }, ben);
+  const shown = await backend.post(fullProfileApi.read, { profileId: 'annaPrf' }, olga);
   expect(shown).toMatchObject({ isReachableChat: false });
   expect(shown.channel).toContainEqual({ type: 'PROFILE_CHANGE', data: { orgId: 'expo', profileId: 'annaPrf' } });
 });

@@ -39,7 +39,7 @@ export class FullProfileService extends entityService({
 
 export type FullProfileModel = ModelOf<FullProfileService>;
 
-/** False for somebody who wants no chats with people they do not know, such as the user. */
+/** False for somebody who wants no chats with people they do not know, such as the user. Unknown people count as open. */
 export function isOpenToChat(profile: FullProfileModel | undefined): boolean {
-  return !profile?.isNormal() || profile.isReachableChat || !!profile.contactAccountId;
+  return !profile?.isNormal() || profile.isReachableChat;
 }
