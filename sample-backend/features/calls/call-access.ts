@@ -4,7 +4,7 @@ import { HOUR } from '../../../src/core/time/time-units';
 import { type Caller, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { findChat } from '../chats/chat-access';
-import { membersOf, partsOf } from '../chats/chat-members';
+import { membersFor, membersOf, partsOf } from '../chats/chat-members';
 import { profileIdOf, rightsOf } from '../../records/event-access';
 import { findMeeting, isHost, isMember } from '../meetings/meeting-access';
 import type { Meeting } from '../meetings/meetings.data';
@@ -71,7 +71,7 @@ export function isReachable(caller: Caller, chatId: string): boolean {
   const { type, ids } = partsOf(chatId);
   const isExhibitor = type === ChatType.VENDOR_USER;
   if (isExhibitor && (world.exhibitor.get(ids[1])?.quota?.directCallV2 ?? 'NONE') === 'NONE') return false;
-  const others = membersOf(world, chatId).filter((it) => it !== account.id);
+  const others = membersFor(world, chatId, account.id).filter((it) => it !== account.id);
   return others.some((it) => wantsCalls(caller, it)) || (others.length !== 1 && !isExhibitor);
 }
 

@@ -3,7 +3,7 @@ import { phoneApi, type PhoneJson, phoneTrackApi } from '../../../src/repositori
 import { newId, readEach } from '../../records/entities';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { membersOf, partsOf } from '../chats/chat-members';
+import { membersFor, membersOf, partsOf } from '../chats/chat-members';
 import { findPerson } from '../people/people-access';
 import { hostsOf } from '../programme/discussions.data';
 import type { Session } from '../programme/sessions.data';
@@ -91,7 +91,7 @@ function kindOf({ phoneType = 'JITSI', phoneProvider }: Session): Pick<PhoneCall
 function calledIn({ account, world }: Caller, chatId: string, session: Session | undefined): readonly string[] {
   const { type, ids } = partsOf(chatId);
   const rsvp = type === ChatType.EVENT ? world.meeting.get(ids[0])?.rsvp : {};
-  const invited = session ? hostsOf(session) : membersOf(world, chatId);
+  const invited = session ? hostsOf(session) : membersFor(world, chatId, account.id);
   return invited.filter((it) => it !== account.id && rsvp?.[it] !== 'NO');
 }
 

@@ -198,6 +198,17 @@ test('only those who belong to a chat call there, and hear of it', async ({ back
   expect([await ben.news(), (await ben.chat())?.phoneId, await ben.sees(unheard)]).toEqual([[], null, 'DECLINED']);
 });
 
+test('a group of somebody and who has blocked them rings like any other', async ({ backend }) => {
+  const [anna, ben] = await all(backend, 'anna', 'ben');
+  await ben.post(blockApi.update, { blockAccounts: ['anna'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] });
+  const participants = [{ accountId: 'ben', firstName: '', lastName: '', email: null, source: 'NONE' as const }];
+  const group = { progressId: '1', name: 'Two', description: '', photo: null, admins: [], organizations: [], participants };
+  const created = await anna.post(groupApi.create, group);
+  await ben.news();
+  const id = await anna.call(created.success ? created.chatId : '');
+  expect([await anna.sees(id), await ben.sees(id), await ben.news()]).toEqual(['RINGING', 'FORBIDDEN', []]);
+});
+
 test('who has blocked the caller sees that a group talks, but it does not ring', async ({ backend }) => {
   const [anna, ben, sam] = await all(backend, 'anna', 'ben', 'sam');
   const chatId = 'GROUP-nightTable';
