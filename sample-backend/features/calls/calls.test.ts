@@ -138,6 +138,20 @@ test('a group rings until each has answered, and talks until the last one leaves
   expect(await anna.sees(id)).toBe('HANGUP');
 });
 
+test('an exhibitor rings until one of the staff answers', async ({ backend }) => {
+  const [anna, sam, vera] = await all(backend, 'anna', 'sam', 'vera');
+  const chatId = 'VENDOR_USER-expo-exhibitor0-anna';
+  await backend.control('change', { kind: 'exhibitor', id: 'exhibitor0', fields: { staff: ['samPrf', 'veraPrf'] } });
+  const id = await anna.call(chatId);
+  expect([await sam.sees(id), await vera.sees(id)]).toEqual(['RINGING', 'RINGING']);
+  await vera.join(id);
+  expect([await sam.sees(id), await anna.sees(id)]).toEqual(['IN_CALL', 'IN_CALL']);
+  await Promise.all([anna.hangUp(id), vera.hangUp(id)]);
+  const back = await vera.call(chatId);
+  await sam.join(back);
+  expect(await anna.sees(back)).toBe('RINGING');
+});
+
 test('who is removed from a group is out of its call at once, and does not ring any more', async ({ backend }) => {
   const [anna, ben, sam] = await all(backend, 'anna', 'ben', 'sam');
   const groupId = 'nightTable';
