@@ -60,7 +60,7 @@ export function placeOf(caller: Caller, chatId: string, eventId: string | null):
   return place.chatId;
 }
 
-/** Whether a call rings for somebody that belongs to no meeting: people choose that themselves. */
+/** Whether somebody is rung by calls that belong to no meeting. People choose that themselves. */
 export function wantsCalls({ world }: Caller, accountId: string): boolean {
   return world.account.get(accountId)?.isReachableVideo !== false;
 }

@@ -97,7 +97,7 @@ function withAdded({ account, world }: Caller, group: Group, added: readonly str
   };
 }
 
-/** What the chat tells of a change by the caller, who alone reads of people that the caller has not reached. */
+/** What the chat tells of a change by the caller. Of people who have blocked the caller, nobody else reads. */
 function reportsOf({ account }: Caller, held: Group, group: Group) {
   const arrivals = (before: readonly string[], now: readonly string[]) =>
     changeOf(
