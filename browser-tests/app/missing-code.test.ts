@@ -65,6 +65,18 @@ test('offline, a tap on a session says so and stays; the next tap works when the
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(title);
 });
 
+test('offline, the menu of the user says why it is not there, and comes with the connection', async ({ app, page, context }) => {
+  await app.signIn('anna');
+  await openAndSettle(app, '/#/org/expo/program/list');
+  test.skip(await page.evaluate(() => !('mivoraBuild' in globalThis)), 'Only a production build waits for code.');
+  await context.setOffline(true);
+  await app.userButton.click();
+  const menu = page.getByRole('dialog', { name: 'Settings' });
+  await expect(menu).toHaveText('No network connection');
+  await context.setOffline(false);
+  await expect(menu.getByRole('button', { name: 'Log out' })).toBeVisible();
+});
+
 test('while the code for a press is on its way, the page says so, and a second press opens nothing more', async ({ app, page }) => {
   await app.signIn('anna');
   await openAndSettle(app, '/#/directory/list');

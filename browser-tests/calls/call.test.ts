@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { chatApi } from '../../src/repositories/chat/chat.api';
 import { violations } from '../accessibility';
 import { App, expect, phone, test } from '../fixtures';
 
@@ -99,4 +100,21 @@ test('who calls somebody from their page is on the same button after the call', 
   await windowOf(page).getByRole('button', { name: 'Leave' }).press('Enter');
   await expect(windowOf(page)).toBeHidden();
   await expect(call).toBeFocused();
+});
+
+test('a logout hangs up, after one question about all that gets lost', async ({ app, backend, page }) => {
+  const ben = await backend.as('ben');
+  await app.signIn('anna');
+  await app.open('/#/inbox/chat/PAIR-anna-ben');
+  const chat = page.getByRole('main');
+  await chat.getByRole('button', { name: 'Video call', exact: true }).click();
+  await expect(windowOf(page).getByRole('status')).toHaveText('Calling…');
+  await chat.getByRole('textbox').fill('Are you');
+  await app.logOut();
+  const question = page.getByRole('dialog', { name: 'Log out now?' });
+  await expect(question).toContainText('Messages that you have not sent yet will be lost. You are in a video call.');
+  await question.getByRole('button', { name: 'Log out' }).click();
+  await page.waitForURL(/ngx-signin/);
+  const reply = await backend.post(chatApi.blurbs, { chatId: 'PAIR-anna-ben', cursor: null, blurbType: null, limit: 1 }, ben);
+  expect(reply).toMatchObject({ chat: { phoneId: null, blurbs: [{ blurbType: 'SYS_PHONE_MISSED' }] } });
 });

@@ -66,6 +66,20 @@ test('Anna shows her code, Sam scans it, and they are contacts', async ({ app, b
   expect([await contactsOf(anna), await contactsOf(sam)]).toEqual([expect.arrayContaining(['sam']), expect.arrayContaining(['anna'])]);
 });
 
+test('the code is one that works, also after a look at an event that is closed to the user', async ({ app, page }) => {
+  const lookAtClosed = async (name: string) => {
+    await app.signIn(name);
+    await app.open('/#/org/closed/home');
+    await page.getByRole('heading', { name: 'This network has been disabled' }).waitFor();
+    await app.tab('Contacts').click();
+    await page.getByRole('button', { name: 'Your Code' }).click();
+  };
+  await lookAtClosed('anna');
+  expect(await read(page.getByRole('img', { name: 'Your Code' }))).toContain('/#/action/');
+  await lookAtClosed('dora'); // she is in no event
+  await expect(page.getByRole('heading', { name: 'No event chosen' })).toBeVisible();
+});
+
 test('Back leads from the code and the scanner to where they were opened', async ({ app, page }) => {
   await app.signIn('anna');
   await app.open('/#/m/directory/list');

@@ -69,11 +69,11 @@ function saveMedia(caller: Caller, { gallery, portfolio }: AccountChanges): void
 }
 
 /** Changes the person in all events in the same way as the account. */
-function updatePeople({ backend, world, account }: Caller, changes: Partial<Account>): void {
+function updatePeople({ backend, world, account }: Caller, changes: Partial<Account>, hasNewMedia: boolean): void {
   const shared = { ...sharedFields(changes), firstName: changes.firstName ?? '', lastName: changes.lastName ?? '' };
   const fields = only(shared, (name) => name.replace('Source', '') in changes);
-  // Their page also shows how they can be reached, which is read from the account.
-  const isShown = 'isReachableChat' in changes || 'isReachableVideo' in changes;
+  // Their page also shows how they can be reached, which is read from the account, and their media.
+  const isShown = hasNewMedia || 'isReachableChat' in changes || 'isReachableVideo' in changes;
   if (!isShown && !Object.keys(fields).length) return;
   for (const person of world.person.values())
     if (person.accountId === account.id) backend.save('person', { ...person, ...fields, mtime: clock.now() });
@@ -95,8 +95,9 @@ on(accountApi.update, ['LOGIN'], ({ gallery, portfolio, ...changes }, caller) =>
   if (orgId) findEvent(caller, orgId);
   const { firstName, lastName } = { ...accountJson(backend, account), ...changes };
   const withPhotos = withPictures(caller, changes, 'photo', 'brandingPhoto');
-  if (gallery ?? portfolio) saveMedia(caller, { gallery, portfolio });
-  updatePeople(caller, withPhotos as Partial<Account>);
+  const hasNewMedia = !!(gallery ?? portfolio);
+  if (hasNewMedia) saveMedia(caller, { gallery, portfolio });
+  updatePeople(caller, withPhotos as Partial<Account>, hasNewMedia);
   return save(caller, {
     ...withPhotos,
     ...(orgId && enterEvent(account, orgId)),

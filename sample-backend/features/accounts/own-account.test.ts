@@ -27,18 +27,25 @@ test('users change their account, but not what others decide', async ({ backend 
 });
 
 test('what users change of themselves shows in all their events', async ({ backend }) => {
-  const [anna, ben] = [await backend.as('anna'), await backend.as('ben')];
+  const [anna, olga] = [await backend.as('anna'), await backend.as('olga')];
   await backend.post(accountApi.update, { lastName: 'Winter', jobTitle: 'Mayor', country: null }, anna);
-  expect(await backend.post(fullProfileApi.read, { profileId: 'annaPrf' }, ben)).toMatchObject({
+  expect(await backend.post(fullProfileApi.read, { profileId: 'annaPrf' }, olga)).toMatchObject({
     lastName: 'Winter',
     jobTitle: 'Mayor',
     companyName: 'City of Elmsund',
     country: null,
   });
-  await backend.post(accountApi.update, { isReachableChat: false }, anna);
-  const shown = await backend.post(fullProfileApi.read, { profileId: 'annaPrf' }, ben);
-  expect(shown).toMatchObject({ isReachableChat: false });
-  expect(shown.channel).toContainEqual({ type: 'PROFILE_CHANGE', data: { orgId: 'expo', profileId: 'annaPrf' } });
+  const tempFileId = await backend.upload(Buffer.from('%PDF-'), 'application/pdf', anna);
+  const portfolio = [{ action: 'ADD_DOCUMENT' as const, tempFileId, name: 'CV.pdf' }];
+  for (const [change, expected] of [
+    [{ isReachableChat: false }, { isReachableChat: false }],
+    [{ portfolio }, { portfolio: { items: [{ preview: { name: 'CV.pdf' } }] } }],
+  ] as const) {
+    await backend.post(accountApi.update, change, anna);
+    const shown = await backend.post(fullProfileApi.read, { profileId: 'annaPrf' }, olga);
+    expect(shown).toMatchObject(expected);
+    expect(shown.channel).toContainEqual({ type: 'PROFILE_CHANGE', data: { orgId: 'expo', profileId: 'annaPrf' } });
+  }
 });
 
 test('texts come in the language of the page, else in that of the account', async ({ backend }) => {

@@ -4,7 +4,7 @@ import { HOUR } from '../../../src/core/time/time-units';
 import { type Caller, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
 import { findChat } from '../chats/chat-access';
-import { membersOf, partsOf } from '../chats/chat-members';
+import { membersFor, membersOf, partsOf } from '../chats/chat-members';
 import { profileIdOf, rightsOf } from '../../records/event-access';
 import { findMeeting, isHost, isMember } from '../meetings/meeting-access';
 import type { Meeting } from '../meetings/meetings.data';
@@ -60,12 +60,19 @@ export function placeOf(caller: Caller, chatId: string, eventId: string | null):
   return place.chatId;
 }
 
-/** Whether people can be called without a meeting: they choose that themselves, and exhibitors have it in their package. */
-export function isReachable({ account, world }: Caller, chatId: string): boolean {
+/** Whether somebody is rung by calls that belong to no meeting. People choose that themselves. */
+export function wantsCalls({ world }: Caller, accountId: string): boolean {
+  return world.account.get(accountId)?.isReachableVideo !== false;
+}
+
+/** Whether people can be called without a meeting. Exhibitors have it in their package, and larger groups can meet without any ringing. */
+export function isReachable(caller: Caller, chatId: string): boolean {
+  const { account, world } = caller;
   const { type, ids } = partsOf(chatId);
-  if (type === ChatType.VENDOR_USER) return (world.exhibitor.get(ids[1])?.quota?.directCallV2 ?? 'NONE') !== 'NONE';
-  if (type !== ChatType.PAIR && type !== ChatType.PROFILE) return true;
-  return membersOf(world, chatId).every((it) => it === account.id || world.account.get(it)?.isReachableVideo !== false);
+  const isExhibitor = type === ChatType.VENDOR_USER;
+  if (isExhibitor && (world.exhibitor.get(ids[1])?.quota?.directCallV2 ?? 'NONE') === 'NONE') return false;
+  const others = membersFor(world, chatId, account.id).filter((it) => it !== account.id);
+  return others.some((it) => wantsCalls(caller, it)) || (others.length !== 1 && !isExhibitor);
 }
 
 /** Whether a session or meeting was cancelled, or has ended long ago. Discussions stay open. */

@@ -3,11 +3,11 @@ import { phoneApi, type PhoneJson, phoneTrackApi } from '../../../src/repositori
 import { newId, readEach } from '../../records/entities';
 import { clock } from '../../server/clock';
 import { type Caller, on, refuse } from '../../server/protocol';
-import { membersOf, partsOf } from '../chats/chat-members';
+import { membersFor, membersOf, partsOf } from '../chats/chat-members';
 import { findPerson } from '../people/people-access';
 import { hostsOf } from '../programme/discussions.data';
 import type { Session } from '../programme/sessions.data';
-import { findCall, isAdmitted, isPast, isReachable, placeOf, sessionOf } from './call-access';
+import { findCall, isAdmitted, isPast, isReachable, placeOf, sessionOf, wantsCalls } from './call-access';
 import { callIn, callSettings, type PhoneCall } from './calls.data';
 import { change, decline, enter, isIn, leave } from './running-calls';
 import { show, tokenFor } from './show-call';
@@ -27,14 +27,16 @@ on(phoneApi.create, ['LOGIN'], ({ chatId: wanted, eventId, phoneType, room }, ca
   const session = sessionOf(caller, chatId);
   const event = session ?? world.meeting.get(eventId ?? '');
   if (event && isPast(event)) return refuse('EXPIRED');
-  if (!event && !room.videoId && !isReachable(caller, chatId)) return refuse('FORBIDDEN');
+  const isExpected = !!event || !!room.videoId;
+  if (!isExpected && !isReachable(caller, chatId)) return refuse('FORBIDDEN');
   const kind = session ? kindOf(session) : { phoneType: phoneType ?? 'JITSI' };
   if (kind.phoneType !== 'JITSI' && !kind.url) return refuse('BAD_REQUEST');
 
   const { ringingTime, isEmergency } = world.callSettings.get(callSettings.id)!;
   const [id, now] = [newId(), clock.now()];
   const place = ownRoom(caller, chatId, room) ?? { room: `call-${id}` };
-  const called = isOwnerIn(caller, place) ? [] : calledIn(caller, chatId, session);
+  const invited = isOwnerIn(caller, place) ? [] : calledIn(caller, chatId, session);
+  const called = invited.filter((it) => isExpected || wantsCalls(caller, it));
   const call = change(caller, {
     ...{ id, chatId, eventId: event?.eventId, creatorId: account.id, ctime: now, mtime: now, isEmergency, ...kind },
     ...{ ...place, called, ringsUntil: now + ringingTime, isWaiting: !session && !!called.length },
@@ -89,7 +91,7 @@ function kindOf({ phoneType = 'JITSI', phoneProvider }: Session): Pick<PhoneCall
 function calledIn({ account, world }: Caller, chatId: string, session: Session | undefined): readonly string[] {
   const { type, ids } = partsOf(chatId);
   const rsvp = type === ChatType.EVENT ? world.meeting.get(ids[0])?.rsvp : {};
-  const invited = session ? hostsOf(session) : membersOf(world, chatId);
+  const invited = session ? hostsOf(session) : membersFor(world, chatId, account.id);
   return invited.filter((it) => it !== account.id && rsvp?.[it] !== 'NO');
 }
 

@@ -96,9 +96,13 @@ test.describe('a call between two people', () => {
 });
 
 test('who does not want calls is called only for a meeting', async ({ backend }) => {
-  const [anna, sam] = await all(backend, 'anna', 'sam');
+  const [anna, ben, sam] = await all(backend, 'anna', 'ben', 'sam');
   await backend.control('change', { kind: 'account', id: 'sam', fields: { isReachableVideo: false } });
-  expect(await anna.call('PAIR-anna-sam')).toBe('FORBIDDEN');
+  await backend.control('change', { kind: 'group', id: 'elmsund', fields: { members: ['anna', 'sam'] } });
+  expect([await anna.call('PAIR-anna-sam'), await anna.call('GROUP-elmsund')]).toEqual(['FORBIDDEN', 'FORBIDDEN']);
+  const ofMany = await anna.call('GROUP-nightTable');
+  expect([await ben.sees(ofMany), await sam.sees(ofMany), await sam.join(ofMany)]).toEqual(['RINGING', 'DECLINED', 'IN_CALL']);
+  await Promise.all([anna.hangUp(ofMany), sam.hangUp(ofMany)]);
   const id = await anna.call('PAIR-anna-sam', { eventId: 'meeting1' }); // Sam's with Anna and Olga
   expect(await sam.sees(id)).toBe('RINGING');
 });
@@ -132,6 +136,20 @@ test('a group rings until each has answered, and talks until the last one leaves
   expect(await sam.join(id)).toBe('IN_CALL');
   await Promise.all([ben.hangUp(id), sam.hangUp(id)]);
   expect(await anna.sees(id)).toBe('HANGUP');
+});
+
+test('an exhibitor rings until one of the staff answers', async ({ backend }) => {
+  const [anna, sam, vera] = await all(backend, 'anna', 'sam', 'vera');
+  const chatId = 'VENDOR_USER-expo-exhibitor0-anna';
+  await backend.control('change', { kind: 'exhibitor', id: 'exhibitor0', fields: { staff: ['samPrf', 'veraPrf'] } });
+  const id = await anna.call(chatId);
+  expect([await sam.sees(id), await vera.sees(id)]).toEqual(['RINGING', 'RINGING']);
+  await vera.join(id);
+  expect([await sam.sees(id), await anna.sees(id)]).toEqual(['IN_CALL', 'IN_CALL']);
+  await Promise.all([anna.hangUp(id), vera.hangUp(id)]);
+  const back = await vera.call(chatId);
+  await sam.join(back);
+  expect(await anna.sees(back)).toBe('RINGING');
 });
 
 test('who is removed from a group is out of its call at once, and does not ring any more', async ({ backend }) => {
@@ -192,6 +210,17 @@ test('only those who belong to a chat call there, and hear of it', async ({ back
   const unheard = await anna.call();
   expect([await anna.sees(unheard), (await anna.chat())?.phoneId]).toEqual(['RINGING', unheard]);
   expect([await ben.news(), (await ben.chat())?.phoneId, await ben.sees(unheard)]).toEqual([[], null, 'DECLINED']);
+});
+
+test('a group of somebody and who has blocked them rings like any other', async ({ backend }) => {
+  const [anna, ben] = await all(backend, 'anna', 'ben');
+  await ben.post(blockApi.update, { blockAccounts: ['anna'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] });
+  const participants = [{ accountId: 'ben', firstName: '', lastName: '', email: null, source: 'NONE' as const }];
+  const group = { progressId: '1', name: 'Two', description: '', photo: null, admins: [], organizations: [], participants };
+  const created = await anna.post(groupApi.create, group);
+  await ben.news();
+  const id = await anna.call(created.success ? created.chatId : '');
+  expect([await anna.sees(id), await ben.sees(id), await ben.news()]).toEqual(['RINGING', 'FORBIDDEN', []]);
 });
 
 test('who has blocked the caller sees that a group talks, but it does not ring', async ({ backend }) => {

@@ -23,7 +23,13 @@ export function enter(place: Place, call: PhoneCall, accountId: string): PhoneCa
   const members = { ...call.members, [accountId]: clock.now() };
   const isAnswer = call.isWaiting && accountId !== call.creatorId;
   if (isAnswer) tellInChat(place, call, 'SYS_PHONE_ACCEPTED');
-  return change(place, call, { members, called: without(call.called, accountId), isWaiting: call.isWaiting && !isAnswer });
+  return change(place, call, { members, called: calledAfter(call, accountId), isWaiting: call.isWaiting && !isAnswer });
+}
+
+/** For whom a call rings on when somebody has come. Of an exhibitor's people, one is enough. */
+function calledAfter({ chatId, called }: PhoneCall, accountId: string): readonly string[] {
+  const { type, ids } = partsOf(chatId);
+  return without(called, accountId).filter((it) => type !== ChatType.VENDOR_USER || it === ids[2]);
 }
 
 /** Whoever is on time for a meeting can wait there, whatever the others do. */

@@ -89,20 +89,29 @@ export function isKnown(caller: Caller, accountId: string): boolean {
   return isAcquainted(caller, accountId) || !!findFellow(caller, profileIdOf(accountId))?.accountId;
 }
 
-/** One of them has the other in the address book. */
-export function isContact(caller: Caller, accountId: string): boolean {
-  const { contact } = caller.world;
-  return contact.has(contactId(readerOf(caller), accountId)) || contact.has(contactId(accountId, readerOf(caller)));
+/** Whether somebody has the caller in the address book. */
+function isContactOf(caller: Caller, accountId: string): boolean {
+  return caller.world.contact.has(contactId(accountId, readerOf(caller)));
+}
+
+function haveChat(caller: Caller, accountId: string): boolean {
+  return !!heldChat(caller.world, `PAIR-${[readerOf(caller), accountId].sort().join('-')}`);
+}
+
+/** Some people let only their contacts write to them, and those with whom they have a chat. */
+export function isReachable(caller: Caller, accountId: string): boolean {
+  const isOpen = caller.world.account.get(accountId)?.isReachableChat !== false;
+  return isOpen || isContactOf(caller, accountId) || haveChat(caller, accountId);
 }
 
 /** From a group, a meeting or a chat, or as contacts. */
 export function isAcquainted(caller: Caller, accountId: string): boolean {
   const { world } = caller;
   const reader = readerOf(caller);
-  const hasChat = () => !!heldChat(world, `PAIR-${[reader, accountId].sort().join('-')}`);
   return (
-    isContact(caller, accountId) ||
-    hasChat() ||
+    world.contact.has(contactId(reader, accountId)) ||
+    isContactOf(caller, accountId) ||
+    haveChat(caller, accountId) ||
     isGroupFellow(world.group.values(), reader, accountId) ||
     haveMeeting(world, reader, accountId)
   );

@@ -1,6 +1,7 @@
 import { ChatId, ChatType } from '../../../src/core/ids/chat-id';
 import { hostsOf } from '../programme/discussions.data';
 import type { Memberships } from './chats.data';
+import { shownMembers } from './groups.data';
 import { accountIdOf, profileIdOf } from '../../records/event-access';
 
 /** The kind of a chat, and the ids that it is built from. */
@@ -45,6 +46,13 @@ export function membersOf(world: Memberships, chatId: string): readonly string[]
     default:
       return [];
   }
+}
+
+/** The same as somebody sees them, who does not learn who has blocked them. */
+export function membersFor(world: Memberships, chatId: string, reader: string): readonly string[] {
+  const { type, ids } = partsOf(chatId);
+  const group = type === ChatType.GROUP && world.group.get(ids[0]);
+  return group ? shownMembers(group, reader) : membersOf(world, chatId);
 }
 
 function seatedIn({ seat }: Memberships, eventId: string): readonly string[] {

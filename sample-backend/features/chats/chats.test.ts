@@ -6,6 +6,7 @@ import { blockApi } from '../../../src/repositories/block/block.api';
 import { type BlurbJson, chatApi } from '../../../src/repositories/chat/chat.api';
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
+import { fullProfileApi } from '../../../src/repositories/full-profile/full-profile.api';
 import { groupApi } from '../../../src/repositories/group/group.api';
 import { profileApi } from '../../../src/repositories/org-profile/profile.api';
 import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
@@ -158,11 +159,24 @@ test('not everybody can be written to by strangers', async ({ backend }) => {
     return replies.map((it) => it.success || it.reason);
   };
   await change('account', 'sam', { isReachableChat: false });
-  expect([await write(vera, 'PAIR-sam-vera', 'PROFILE-samPrf-veraPrf'), await write(anna, 'PAIR-anna-sam')]).toEqual([
-    ['FORBIDDEN', 'FORBIDDEN'],
+  const add = (accountId: string, { headers } = sam!) => {
+    const entry = { accountId, firstName: '', lastName: '', email: null, source: 'NONE' as const };
+    return backend.post(contactApi.manage, { contacts: { add: [entry], remove: [] } }, headers);
+  };
+  /** Whether others read in Sam's profile that they can write to him. */
+  const mayWrite = async ({ headers } = vera!) => {
+    const reply = await backend.post(fullProfileApi.read, { profileId: 'samPrf' }, headers);
+    return reply.success && reply.isReachableChat;
+  };
+  await add('sam', vera);
+  expect([await write(vera, 'PAIR-sam-vera', 'PROFILE-samPrf-veraPrf'), await mayWrite()]).toEqual([['FORBIDDEN', 'FORBIDDEN'], false]);
+  expect([await write(sam, 'PAIR-sam-vera'), await mayWrite(), await write(vera, 'PAIR-sam-vera')]).toEqual([[true], true, [true]]);
+  expect([await write(ben, 'PAIR-ben-sam'), await add('ben'), await mayWrite(ben), await write(ben, 'PAIR-ben-sam')]).toEqual([
+    ['FORBIDDEN'],
+    expect.objectContaining({ success: true }),
+    true,
     [true],
   ]);
-  expect([await write(sam, 'PAIR-sam-vera'), await write(vera, 'PAIR-sam-vera')]).toEqual([[true], [true]]);
 
   const vips = ['person5', 'person25', 'person45'].map((id) => `PAIR-ben-${id}`);
   expect(await write(ben, ...vips)).toEqual(['FORBIDDEN', 'FORBIDDEN', true]); // the last one is at an exhibitor's booth

@@ -5,7 +5,7 @@ import type { Caller } from '../../server/protocol';
 import { isSeenByOwn } from '../exhibitors/exhibitor-access';
 import { findInEvents } from '../people/people-access';
 import type { Person } from '../people/people.data';
-import { hasPerk, isAcquainted, isContact, readerOf } from './chat-access';
+import { hasPerk, isAcquainted, isReachable, readerOf } from './chat-access';
 import { partsOf } from './chat-members';
 
 /** Whether the caller may be the first to write in a chat. */
@@ -18,11 +18,10 @@ export function mayBegin(caller: Caller, chatId: string): boolean {
   return people.every((id) => id === reader || isOpenTo(caller, id));
 }
 
-/** Some people let only their contacts write to them, and VIPs only other VIPs and those who know them. */
+/** VIPs let only other VIPs write to them, and those who know them. */
 function isOpenTo(caller: Caller, accountId: string): boolean {
   const { world } = caller;
-  if (isContact(caller, accountId)) return true;
-  if (world.account.get(accountId)?.isReachableChat === false) return false;
+  if (!isReachable(caller, accountId)) return false;
   if (isAcquainted(caller, accountId)) return true;
   return findInEvents(caller, profileIdOf(accountId)).some(
     (it) => !it.isVip || world.person.get(memberId(it.orgId, readerOf(caller)))?.isVip || isInCharge(caller, it),

@@ -12,10 +12,10 @@ import { checkOrganiser, mayEnter, rightsOf } from '../../records/event-access';
 import { putOut } from '../calls/running-calls';
 import { addInvited } from '../contacts/contacts.calls';
 import { isKnown } from './chat-access';
-import type { Group } from './groups.data';
+import { type Group, shownMembers } from './groups.data';
 import { beginReading, changeOf, chatMessage, report, send } from './sending';
 
-const internal = ['id', 'members', 'former', 'formerTexts', 'progressId'];
+const internal = ['id', 'members', 'former', 'formerTexts', 'progressId', 'unreached'];
 
 function show(caller: Caller, group: Group): GroupJson {
   return only(asRead(caller.account.id, group), (field) => !internal.includes(field));
@@ -45,43 +45,92 @@ function ownGroup(caller: Caller, groupId: string): Group {
   return group;
 }
 
-function membershipOf(accountId: string, group: Group, added: readonly string[]): ChannelMessageJson {
+type Members = Pick<Group, 'members' | 'unreached'>;
+
+/** A change of the members as somebody sees it. */
+function changeFor(reader: string, held: Members, group: Members) {
+  return changeOf(shownMembers(held, reader), shownMembers(group, reader));
+}
+
+function membershipOf(accountId: string, held: Members, group: Group): ChannelMessageJson {
   const isMember = group.members.includes(accountId);
-  return chatMessage('CHAT_MEMBERSHIP', { chatId: chatOf(group), members: isMember ? group.members : [], isMember, added });
+  const { newMembers, added } = changeFor(accountId, held, group);
+  return chatMessage('CHAT_MEMBERSHIP', { chatId: chatOf(group), members: isMember ? newMembers : [], isMember, added });
 }
 
 /** Saves a change, and tells everybody who is or was in the group. Returns what the caller's answer carries. */
-function save({ account, backend, claims, world }: Caller, held: Group | undefined, changes: Group): readonly ChannelMessageJson[] {
-  const before = held?.members ?? [];
-  const former = [...new Set([...(held?.former ?? []), ...before])];
+function save({ account, backend, claims, world }: Caller, held: Members, changes: Group): readonly ChannelMessageJson[] {
+  const before = held.members;
+  const former = [...new Set([...(changes.former ?? []), ...before])];
   const group = { ...changes, former, mtime: clock.now() };
   if (group.members.length) world.group.set(group.id, group);
   else world.group.delete(group.id);
   const added = group.members.filter((it) => !before.includes(it));
   beginReading({ backend, world }, chatOf(group), added);
-  const membership = (accountId: string) => membershipOf(accountId, group, added);
-  const isSame = !added.length && before.length === group.members.length;
+  const membership = (accountId: string) => {
+    const { added, removed } = changeFor(accountId, held, group);
+    return added.length || removed.length ? [membershipOf(accountId, held, group)] : [];
+  };
   for (const accountId of new Set([...before, ...group.members].filter((it) => world.account.has(it)))) {
     const answered = accountId === account.id ? claims : undefined;
-    if (!isSame) backend.channels.tell(accountId, membership(accountId), answered);
+    for (const message of membership(accountId)) backend.channels.tell(accountId, message, answered);
     backend.channels.tell(accountId, { type: 'GROUP_MINOR', data: { groupId: group.groupId } });
     if (before.includes(accountId) !== group.members.includes(accountId))
       backend.channels.tell(accountId, { type: 'FILOFAX_CHANGE', data: {} });
   }
   const removed = before.filter((it) => !group.members.includes(it));
   putOut({ backend, world }, chatOf(group), removed);
-  return isSame ? [] : [membership(account.id)];
+  return membership(account.id);
 }
 
-/** The accounts of people whom the caller adds. Who has blocked the caller stays out, but not who is a member already. */
-function invited(caller: Caller, entries: readonly AddressBookEntryJson[], members: readonly string[] = []): readonly string[] {
-  const ids = entries.map((entry) => {
+/**
+ * The group with the people whom the caller adds. Who has blocked the caller stays out, but not who is a member already; the caller does not
+ * learn of that.
+ */
+function withAdded({ account, world }: Caller, group: Group, added: readonly string[]): Group {
+  const blockers = blockersOf(world, account.id).filter((it) => !group.members.includes(it));
+  const unreached = [...(group.unreached?.[account.id] ?? []), ...added.filter((it) => blockers.includes(it))];
+  return {
+    ...group,
+    members: [...new Set([...group.members, ...added.filter((it) => !blockers.includes(it))])],
+    unreached: { ...group.unreached, [account.id]: unreached },
+  };
+}
+
+/** What the chat tells of a change by the caller. Of people who have blocked the caller, nobody else reads. */
+function reportsOf({ account }: Caller, held: Group, group: Group) {
+  const arrivals = (before: readonly string[], now: readonly string[]) =>
+    changeOf(
+      before.filter((it) => now.includes(it)),
+      now,
+    );
+  const { oldMembers, newMembers, added, removed } = changeFor(account.id, held, group);
+  const reached = arrivals(held.members, group.members);
+  const unless = (isReal: boolean) => ({ hiddenFrom: isReal ? [] : group.members.filter((it) => it !== account.id) });
+  const groupName = quoted(held, ({ name }) => ({ groupName: name }));
+  return [
+    ...(added.length
+      ? [
+          {
+            ...{ blurbType: 'SYS_CHANGE_MEMBERS' as const, ...reached, ...unless(!!reached.added.length) },
+            formerTexts: { [account.id]: arrivals(oldMembers, newMembers) },
+          },
+        ]
+      : []),
+    ...removed.map((userId) => ({
+      ...{ blurbType: 'SYS_KICK_GROUP' as const, userId, ...groupName },
+      ...unless(held.members.includes(userId)),
+    })),
+  ];
+}
+
+/** The accounts of people whom the caller adds. */
+function invited(caller: Caller, entries: readonly AddressBookEntryJson[]): readonly string[] {
+  return entries.map((entry) => {
     const id = entry.accountId ?? addInvited(caller, entry);
     if (id !== caller.account.id && !isKnown(caller, id)) throw refuse('NOT_FOUND');
     return id;
   });
-  const blockers = blockersOf(caller.world, caller.account.id);
-  return ids.filter((id) => members.includes(id) || !blockers.includes(id));
 }
 
 on(groupApi.ofEvent, ['LOGIN'], ({ orgId, cursor }, caller) => {
@@ -100,17 +149,17 @@ on(groupApi.create, ['LOGIN'], ({ progressId, name, description, photo, admins, 
   if (!name.trim()) return refuse('BAD_REQUEST');
   if (!organizations.every((it) => mayEnter(caller, it))) return refuse('FORBIDDEN');
   const same = [...world.group.values()].find((it) => it.progressId === progressId && it.admins.includes(account.id));
-  const others = invited(caller, participants);
-  const [id, members] = [newId(), [...new Set([account.id, ...others])]];
-  const group = same ?? {
-    ...{ id, groupId: id, progressId, mtime: 0, name, description, members, organizations },
+  const id = newId();
+  const own: Group = {
+    ...{ id, groupId: id, progressId, mtime: 0, name, description, members: [account.id], admins: [account.id], organizations },
     ...photoOf(caller, { photo }),
-    admins: members.filter((it) => it === account.id || admins.includes(it)),
   };
+  const added = withAdded(caller, own, invited(caller, participants));
+  const group = same ?? { ...added, admins: added.members.filter((it) => it === account.id || admins.includes(it)) };
   // The answer to the first call may have been lost, so a repeated one gets the same.
-  const channel = same ? [membershipOf(account.id, same, same.members)] : save(caller, undefined, group);
-  const news = () => [{ blurbType: 'SYS_CHANGE_MEMBERS' as const, ...changeOf([account.id], members) }];
-  const told = others.length ? send(caller, chatOf(group), progressId, news) : [];
+  const channel = same ? [membershipOf(account.id, { members: [] }, same)] : save(caller, { members: [] }, group);
+  const reports = reportsOf(caller, own, group);
+  const told = reports.length ? send(caller, chatOf(group), progressId, () => reports) : [];
   return { groupId: group.groupId, chatId: chatOf(group), group: show(caller, world.group.get(group.id)!), channel: [...channel, ...told] };
 });
 
@@ -127,19 +176,17 @@ on(groupApi.membership, ['LOGIN'], ({ groupId, addMembers, removeMembers, addAdm
   const isOwn = ({ accountId }: AddressBookEntryJson) => accountId === caller.account.id;
   // Or organisers could read what is written there.
   if (!group.members.includes(caller.account.id) && [...addMembers, ...addAdmins].some(isOwn)) return refuse('GROUP_ADMIN_REQUIRED');
-  const [newMembers, newAdmins] = [invited(caller, addMembers), invited(caller, addAdmins, group.members)];
-  const members = [...new Set([...group.members, ...newMembers, ...newAdmins])].filter((it) => !removeMembers.includes(it));
+  const newAdmins = invited(caller, addAdmins);
+  const added = withAdded(caller, group, [...invited(caller, addMembers), ...newAdmins]);
+  const stays = (it: string) => !removeMembers.includes(it);
+  const members = added.members.filter(stays);
+  const unreached = Object.fromEntries(Object.entries(added.unreached ?? {}).map(([by, ids]) => [by, ids.filter(stays)]));
   const admins = [...new Set([...group.admins, ...newAdmins])].filter((it) => members.includes(it) && !removeAdmins.includes(it));
   if (!admins.length) return refuse('ADMIN_REQUIRED');
   if (removeMembers.includes(caller.account.id)) return refuse('BAD_REQUEST'); // there is a call for leaving
-  const channel = save(caller, group, { ...group, members, admins });
-  const { added, removed } = changeOf(group.members, members);
-  const kept = group.members.filter((it) => members.includes(it));
-  const groupName = quoted(group, ({ name }) => ({ groupName: name }));
-  const reports = [
-    ...(added.length ? [{ blurbType: 'SYS_CHANGE_MEMBERS' as const, ...changeOf(kept, members) }] : []),
-    ...removed.map((userId) => ({ blurbType: 'SYS_KICK_GROUP' as const, userId, ...groupName })),
-  ];
+  const changed = { ...group, members, admins, unreached };
+  const channel = save(caller, group, changed);
+  const reports = reportsOf(caller, group, changed);
   const answer = { group: show(caller, caller.world.group.get(groupId)!) };
   if (!members.includes(caller.account.id)) {
     for (const it of reports) report(caller.backend, chatOf(group), caller.account.id, it);

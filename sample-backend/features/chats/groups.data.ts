@@ -8,6 +8,8 @@ export interface Group extends GroupJson {
   /** The accounts of those who were members before. The chat still names them. */
   readonly former?: readonly string[];
   readonly formerTexts?: FormerTexts<Group>;
+  /** By the account that has added them: people who had blocked it. They are not in the group, and only that account sees them there. */
+  readonly unreached?: Readonly<Record<string, readonly string[]>>;
   /** The id that its creator's app has made up for it. */
   readonly progressId?: string;
 }
@@ -41,6 +43,11 @@ export const groups: readonly Group[] = [
   ),
   group('weserbote', 'Weserbote auf der Messe', 'Schichten, Räder und Schlüssel.', ['ben'], ['person20', 'person37']),
 ];
+
+/** The members as somebody sees them. */
+export function shownMembers({ members, unreached }: Pick<Group, 'members' | 'unreached'>, reader: string): readonly string[] {
+  return [...new Set([...members, ...(unreached?.[reader] ?? [])])];
+}
 
 /** Whether a member of a group knows somebody from it. */
 export function isGroupFellow(groups: Iterable<Group>, member: string, accountId: string): boolean {

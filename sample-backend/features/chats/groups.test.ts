@@ -105,6 +105,35 @@ test('nobody gets into a group by somebody whom they have blocked', async ({ bac
   expect(await ben.groups()).toEqual(before);
 });
 
+test('who has blocked somebody is not in their groups, which only the others learn', async ({ backend }) => {
+  const [anna, ben, sam] = [await member(backend, 'anna'), await member(backend, 'ben'), await member(backend, 'sam')];
+  await backend.post(blockApi.update, blocksAnna, ben.headers);
+  await ben.news();
+  const created = await backend.post(groupApi.create, { ...supper, admins: [], participants: [entry('ben')] }, anna.headers);
+  const groupId = created.success ? created.groupId : '';
+  const members = async ({ headers }: typeof anna) => {
+    const reply = await backend.post(chatApi.blurbs, { chatId: `GROUP-${groupId}`, cursor: null, blurbType: null, limit: 1 }, headers);
+    return reply.success ? reply.chat.members : reply.reason;
+  };
+  const change = (changes: object) => backend.post(groupApi.membership, { groupId, ...nobody, ...changes }, anna.headers);
+  expect([await members(anna), await anna.latest(groupId), await members(ben)]).toEqual([
+    ['anna', 'ben'],
+    expect.objectContaining({ blurbType: 'SYS_CHANGE_MEMBERS', added: ['ben'] }),
+    'FORBIDDEN',
+  ]);
+  const { channel } = await change({ addMembers: [entry('sam')] });
+  expect(channel).toContainEqual({ type: 'CHAT_MEMBERSHIP', data: expect.objectContaining({ members: ['anna', 'sam', 'ben'] }) });
+  const toSam = { type: 'CHAT_MEMBERSHIP', data: expect.objectContaining({ members: ['anna', 'sam'] }) };
+  expect([await sam.news(), await members(sam)]).toEqual([expect.arrayContaining([toSam]), ['anna', 'sam']]);
+  await change({ removeMembers: ['ben'] });
+  expect([await members(anna), await anna.latest(groupId), await sam.latest(groupId)]).toEqual([
+    ['anna', 'sam'],
+    expect.objectContaining({ blurbType: 'SYS_KICK_GROUP', userId: 'ben' }),
+    expect.objectContaining({ blurbType: 'SYS_CHANGE_MEMBERS', added: ['sam'] }),
+  ]);
+  expect(await ben.news()).toEqual([]);
+});
+
 test('a member can become an admin also by somebody whom they have blocked', async ({ backend }) => {
   const [anna, ben] = [await member(backend, 'anna'), await member(backend, 'ben')];
   const created = await backend.post(groupApi.create, { ...supper, admins: [], participants: [entry('ben')] }, anna.headers);

@@ -8,7 +8,7 @@ import { callIn, type PhoneCall } from '../calls/calls.data';
 import { asRead, hearsOf } from '../accounts/blocks';
 import { seatId } from '../seats/seats';
 import { receivedBy } from './chat-access';
-import { membersOf, partsOf, profileChatOf } from './chat-members';
+import { membersFor, membersOf, partsOf, profileChatOf } from './chat-members';
 import { type Chat, type Message, type ReadState, readStateId } from './chats.data';
 import { profileIdOf } from '../../records/event-access';
 
@@ -42,7 +42,7 @@ export function showListed(world: World, reader: string, chat: Chat): ChatListJs
     chatId: id,
     newsCount: news.length,
     newsTime: news.at(-1)?.time ?? 0,
-    latest: latest ? preview(latest) : { blurbType: 'NONE', accountId: reader, time: 0 },
+    latest: latest ? preview(asRead(reader, latest)) : { blurbType: 'NONE', accountId: reader, time: 0 },
     time: mtime,
     mtime,
     sortTime: received.at(-1)?.time ?? ctime,
@@ -56,7 +56,7 @@ export function showChat(world: World, reader: string, chat: Chat): ChatJson {
   const call = callIn(world, chat.id);
   return {
     ...showListed(world, reader, chat),
-    members: membersOf(world, chat.id),
+    members: membersFor(world, chat.id, reader),
     enrollmentState: (type === ChatType.LECTURE && world.seat.get(seatId(ids[1], profileIdOf(reader)))?.state) || 'NONE',
     readUntilTime: readUntil(world, reader, chat),
     supersededBy: chat.supersededBy ?? null,
@@ -73,7 +73,7 @@ export function showsCall(world: World, reader: string, call: PhoneCall): boolea
 /** The time of the newest message that all other members have seen. */
 export function readUntil(world: World, reader: string, chat: Chat): number {
   if (isOfMany(chat)) return 0;
-  const others = membersOf(world, chat.id).filter((it) => it !== reader);
+  const others = membersFor(world, chat.id, reader).filter((it) => it !== reader);
   const times = others.map((it) => newsFor(it, chat)[readStateOf(world, it, chat.id).count - 1]?.time ?? 0);
   return times.length ? Math.min(...times) : 0;
 }

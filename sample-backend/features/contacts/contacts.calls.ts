@@ -6,6 +6,7 @@ import {
   orgContactApi,
 } from '../../../src/repositories/contact/contact.api';
 import { isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
+import { blockersOf } from '../accounts/blocks';
 import { findAcquaintance } from '../chats/acquaintances';
 import { isGroupFellow } from '../chats/groups.data';
 import { hasUsedEditLink, isColleague } from '../exhibitors/exhibitor-access';
@@ -154,8 +155,9 @@ on(contactApi.accept, ['LOGIN'], (request, caller) => {
   const accountId = accepted(caller, request);
   if (accountId === account.id) return refuse('BAD_REQUEST');
   save(caller, [withFields(caller, accountId)]);
-  // Whoever hands out a link wants the contact, too.
-  if ('code' in request && backend.tokens.isLink(request.code) && !world.contact.has(contactId(accountId, account.id))) {
+  // Whoever hands out a link wants the contact, too, unless they have blocked the caller since.
+  const isWanted = 'code' in request && backend.tokens.isLink(request.code) && !blockersOf(world, account.id).includes(accountId);
+  if (isWanted && !world.contact.has(contactId(accountId, account.id))) {
     const added = contact(accountId, account.id);
     world.contact.set(added.id, added);
     backend.channels.tell(accountId, { type: 'CONTACT_CHANGE', data: { accountIds: [account.id] } });

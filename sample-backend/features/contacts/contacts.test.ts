@@ -1,5 +1,6 @@
 import { hyperlinkApi } from '../../../src/core/hyperlinks/hyperlink-calls.api';
 import { DAY } from '../../../src/core/time/time-units';
+import { blockApi } from '../../../src/repositories/block/block.api';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { type AddressBookEntryJson, contactApi, orgContactApi } from '../../../src/repositories/contact/contact.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
@@ -147,6 +148,10 @@ test('a code that somebody shows makes both contacts, for a day', async ({ backe
     'HYPERLINK_UNSUPPORTED',
   ]);
   expect([await olga.read('sam'), await scan(code, sam), await olga.read('sam')]).toEqual([[''], 'olga', ['sam@sample.test']]);
+  const vera = await callerOf(backend, 'vera');
+  const blocks = { blockAccounts: ['vera'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
+  await backend.post(blockApi.update, blocks, olga.headers);
+  expect([await scan(code, vera), await vera.read('olga')]).toEqual(['olga', ['']]);
   clock.set(clock.now() + DAY + 1);
   expect(await scan(code, sam)).toBe('HYPERLINK_EXPIRED');
 });

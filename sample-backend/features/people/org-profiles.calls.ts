@@ -6,6 +6,7 @@ import { readEach } from '../../records/entities';
 import { present } from '../../records/present';
 import { accountJson } from '../accounts/own-account';
 import { findAcquaintance } from '../chats/acquaintances';
+import { isReachable } from '../chats/chat-access';
 import { takeOutOfGroups } from '../chats/groups.calls';
 import { contactId } from '../contacts/contacts.data';
 import { accountIdOf, checkOrganiser, findEvent, profileIdOf, rightsOf } from '../../records/event-access';
@@ -64,7 +65,7 @@ on(fullProfileApi.read, ['LOGIN'], ({ profileId }, caller) => {
   const person = showKnown(caller, profileId);
   const { isRegistered } = person;
   const owner = world.account.get(accountIdOf(profileId));
-  const { isReachableVideo = true, isReachableChat = true, ...own } = owner ? accountJson(backend, owner) : {};
+  const { isReachableVideo = true, ...own } = owner ? accountJson(backend, owner) : {};
   const inEvents = findInEvents(caller, profileId).map((it) => showPerson(caller, it, 'page'));
   const isOpen = profileId === profileIdOf(account.id) || !!inEvents.length;
   const { jobTitle, companyName, location, country, website, workingDay } = isOpen ? { ...own, ...inEvents[0] } : {};
@@ -73,7 +74,7 @@ on(fullProfileApi.read, ['LOGIN'], ({ profileId }, caller) => {
     contactAccountId: world.contact.has(contactId(account.id, accountIdOf(profileId))) ? person.accountId : null,
     ...{ jobTitle, companyName, location, country, website, workingDay },
     isReachable: !!isRegistered && isReachableVideo,
-    isReachableChat: !!isRegistered && isReachableChat,
+    isReachableChat: !!isRegistered && isReachable(caller, accountIdOf(profileId)),
     ...(isOpen && present(world.personalMedia.get(profileId) ?? {}, caller, false)),
     profiles: inEvents.map(({ orgId, score = 0, category, keywords, seeking, writein, text, textHtml, bio, bioHtml }) => {
       const { name, logo } = present(findEvent(caller, orgId), caller, false);

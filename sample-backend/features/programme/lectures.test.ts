@@ -218,6 +218,8 @@ test('whoever has a seat in a session reads by e-mail that it takes place elsewh
   const olga = await backend.as('olga');
   for (const [change, place] of [
     [{ period }, 'Room Aspen'],
+    [{ course: 'ONLINE' }, 'online'],
+    [{ course: 'ON_PREMISE' }, 'Room Aspen, on site'],
     [{ roomId: null }, 'room not settled yet'],
     [{ course: 'ONLINE', roomId: 'room3' }, 'Online Stage, online'],
     [{ course: 'HYBRID' }, 'Online Stage, online'], // tells nobody

@@ -149,7 +149,9 @@ function tellOfMove(caller: Caller, before: Session, session: Session): void {
   const where = course !== before.course && course !== 'HYBRID' ? course : undefined;
   const hasMoved = before.period.start !== period.start || before.period.end !== period.end || before.orgRoomId !== orgRoomId;
   if (!hasMoved && !where) return;
-  const room = caller.world.room.get(orgRoomId ?? '')?.nameSource;
+  // Nobody has to come to the hall any more from which a session is streamed now.
+  const isLeft = where === 'ONLINE' && orgRoomId === before.orgRoomId;
+  const room = isLeft ? undefined : caller.world.room.get(orgRoomId ?? '')?.nameSource;
   const isRoomless = !room && !!before.orgRoomId && course !== 'ONLINE';
   tellByMail(caller, session, everybodyIn(caller, session), (say, locale) => {
     const time = timeIn(caller.world, orgId, locale, period);

@@ -65,12 +65,16 @@ function find(request: FindRequest, caller: Caller): TicketFindResult {
   if (code && !orgId) return { resultType: 'CONFERENCE_CODE', isTicketRequired, orgId: code.orgId, conferenceCode: number };
 
   const proved = provedEmails(caller, authLink);
-  const occurs = ({ orgId }: TicketJson) => PeriodCollection.fromJson(event.get(orgId)?.occurs ?? []);
+  /** Events without dates, such as communities, never end. */
+  const timeOf = ({ orgId }: TicketJson) => {
+    const occurs = PeriodCollection.fromJson(event.get(orgId)?.occurs);
+    return occurs.isEmpty() ? { start: Number.MAX_VALUE, end: Number.MAX_VALUE } : occurs;
+  };
   const tickets = (orgId ? recordsIn(ticket, orgId) : [...ticket.values()])
     .filter((it) => (text ? it.email === email || it.ticketId === number : proved.has(it.email ?? '')))
     .filter((it) => !onlyValidated || !it.email || proved.has(it.email))
-    .filter((it) => occurs(it).end.getTime() > clock.now())
-    .sort((a, b) => occurs(a).start.getTime() - occurs(b).start.getTime());
+    .filter((it) => +timeOf(it).end > clock.now())
+    .sort((a, b) => +timeOf(a).start - +timeOf(b).start);
   const isProofMissing = tickets.some((it) => it.email === email) && !proved.has(email);
   if (isProofMissing || !tickets.length)
     return { resultType: 'TICKET_COUNT', isTicketRequired, nTickets: Math.min(tickets.length, maxCount) };

@@ -65,6 +65,21 @@ test('finds what somebody can use at once', async ({ backend }) => {
   expect(await backend.post(ticketAccessApi.findAuth, { text: 'T1007', onlyValidated: true }, asNina)).toMatchObject(numbers(['T1007']));
 });
 
+test('finds the tickets of events with and without dates, but not of past ones', async ({ backend }) => {
+  const occursOf = (id: string, occurs: readonly object[] | null) => backend.control('change', { kind: 'event', id, fields: { occurs } });
+  const found = async () => {
+    const reply = await backend.post(ticketAccessApi.findOwn, { text: '' }, await backend.as('nina'));
+    return 'tickets' in reply && reply.tickets.map(({ orgId }) => orgId);
+  };
+  await backend.control('change', { kind: 'ticket', id: 'summit-MIVORA-T1008', fields: { email: nina.email } });
+  for (const none of [[], null]) {
+    await occursOf('summit', none);
+    expect(await found()).toEqual(['expo', 'summit']);
+  }
+  await occursOf('expo', [{ start: 5, end: 9 }]);
+  expect(await found()).toEqual(['summit']);
+});
+
 test('tells whose ticket an invitation belongs to', async ({ backend }) => {
   const asNina = await backend.as('nina');
   const invitation = await backend.post(ticketAccessApi.createHyperlinkAuth, { orgId: 'expo', orgAccess: nina.ticket }, asNina);

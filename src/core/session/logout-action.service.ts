@@ -10,13 +10,13 @@ export class LogoutActionService {
   private readonly reload = inject(ReloadService);
   private readonly firebase = inject(FirebaseAuthService);
 
-  /** A last task that needs the session, started at logout. The reload waits briefly for it to finish. */
-  farewell?: () => Promise<unknown> | undefined;
+  /** Last tasks that need the session, started at logout. The reload waits briefly for them to finish. */
+  readonly farewells: (() => Promise<unknown> | undefined)[] = [];
 
   /** Ends the session on this device, and starts the app anew, at `place` if given: the part of a URL after "#". */
   logout(place?: string): void {
     const leave = () => (place ? this.reload.replace(`${this.reload.baseUrl}#${place}`) : this.reload.loadRoot());
-    const farewells = [this.farewell?.(), this.firebase.logout()].filter((it) => !!it);
+    const farewells = [...this.farewells.map((begin) => begin()), this.firebase.logout()].filter((it) => !!it);
     this.session.isLoggedOut = true;
     this.session.clearAuth();
     if (!farewells.length) return leave();

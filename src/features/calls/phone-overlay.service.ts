@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { importWhenConnected } from '@core/lazy-load/missing-code';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
+import { LogoutActionService } from '@core/session/logout-action.service';
 import { AccountDisabledService } from '@navigation/startup/account-disabled.service';
 import { type PhoneModel, PhoneService, PhoneState } from '@repositories/phone/phone.service';
 import { CallGuardService } from '@ui-kit/dialogs/call-guard.service';
@@ -14,6 +15,7 @@ import {
   first,
   firstValueFrom,
   from,
+  lastValueFrom,
   map,
   Observable,
   pairwise,
@@ -32,6 +34,7 @@ export class PhoneOverlayService {
   private readonly phones = inject(PhoneService);
   private readonly storage = inject(AccountStorageService);
   private readonly current = toSignal(this.phones.current);
+  private readonly entered = toSignal(this.phones.entered);
 
   constructor() {
     effect(() => {
@@ -41,6 +44,11 @@ export class PhoneOverlayService {
 
     const guard = inject(CallGuardService);
     this.phones.entered.pipe(switchMap((phone) => (phone ? new Observable(() => guard.begin(phone)) : EMPTY))).subscribe();
+    // Or it would ring on for somebody who is gone.
+    inject(LogoutActionService).farewells.push(() => {
+      const phone = this.entered();
+      return phone && lastValueFrom(this.phones.hangup(phone.phoneId));
+    });
 
     const kept = this.storage.get<string>(RINGING_CALL_KEY);
     if (kept) void this.forgetOnceOver(kept);

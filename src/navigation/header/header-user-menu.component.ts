@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ConnectOverlayDirective } from '@ui-kit/connect-overlay/connect-overlay.directive';
+import { MenuLoadingComponent } from '../menu/menu-loading.component';
 import { NewsBadgeComponent } from '../menu/news-badge.component';
 import { tabLabels } from '../mobile/tab-labels';
 import { UserMenuState } from '../states/route-enums';
@@ -14,7 +15,15 @@ import type { HeaderUser } from './header-view';
 @Component({
   selector: 'kiv-menu-lib-header-user-menu',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ConnectOverlayDirective, HeaderPopupComponent, MatIcon, MatIconButton, NewsBadgeComponent, UserMenuComponent],
+  imports: [
+    ConnectOverlayDirective,
+    HeaderPopupComponent,
+    MatIcon,
+    MatIconButton,
+    MenuLoadingComponent,
+    NewsBadgeComponent,
+    UserMenuComponent,
+  ],
   template: `
     @let isInbox = user().menu === inbox;
     <button
@@ -44,7 +53,7 @@ import type { HeaderUser } from './header-view';
       @defer (on immediate) {
         <kiv-menu-lib-header-popup [name]="name" [overlay]="overlay" />
       } @loading (after 300ms) {
-        <div class="mv-bone"></div>
+        <kiv-menu-loading />
       }
     </ng-template>
     @let isCalendar = user().menu === calendar;
@@ -74,7 +83,7 @@ import type { HeaderUser } from './header-view';
       @defer {
         <kiv-user-menu-lib-container (chosen)="overlay.close()" />
       } @loading (after 300ms) {
-        <div class="mv-bone"></div>
+        <kiv-menu-loading />
       }
     </ng-template>
   `,
@@ -88,9 +97,8 @@ import type { HeaderUser } from './header-view';
       background: rgb(255 255 255 / 16%);
     }
 
-    .mv-bone {
+    kiv-menu-loading {
       width: 320px;
-      height: 240px;
     }
 
     .photo {

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { SafeAreaComponent } from '@ui-kit/phone/safe-area.component';
 import { StatusBarComponent } from '@ui-kit/phone/status-bar.component';
+import { MenuLoadingComponent } from '../menu/menu-loading.component';
 import { UserMenuComponent } from '../user-menu/user-menu.component';
 import { HeaderBarComponent } from './header-bar.component';
 import { MobileHeaderViewModel } from './mobile-header.view-model';
@@ -11,7 +12,7 @@ import { PortalDrawerComponent } from './portal-drawer.component';
 @Component({
   selector: 'mobile-lib-header',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [HeaderBarComponent, PortalDrawerComponent, SafeAreaComponent, StatusBarComponent, UserMenuComponent],
+  imports: [HeaderBarComponent, MenuLoadingComponent, PortalDrawerComponent, SafeAreaComponent, StatusBarComponent, UserMenuComponent],
   providers: [MobileHeaderViewModel],
   template: `
     <kiv-status-bar-lib-safe-area side="top" />
@@ -22,7 +23,7 @@ import { PortalDrawerComponent } from './portal-drawer.component';
         @defer (when view.isMenuOpen; prefetch on timer(5s)) {
           <kiv-user-menu-lib-container (chosen)="viewModel.handle({ type: 'CLOSE_MENU' })" />
         } @loading (after 300ms) {
-          <div class="mv-bone"></div>
+          <kiv-menu-loading />
         }
       </mobile-lib-portal-drawer>
     }
@@ -44,9 +45,7 @@ import { PortalDrawerComponent } from './portal-drawer.component';
       padding: var(--mv-3) var(--mv-1) var(--mv-2);
     }
 
-    .mv-bone {
-      flex: none;
-      height: 240px;
+    kiv-menu-loading {
       margin: var(--mv-2);
     }
   `,

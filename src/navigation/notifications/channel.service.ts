@@ -41,12 +41,12 @@ export class ChannelService {
 
   constructor() {
     // Unregisters at logout, even a channel opened before this page load: the device's next user must not get this user's notifications.
-    inject(LogoutActionService).farewell = () => {
+    inject(LogoutActionService).farewells.push(() => {
       if (this.possibleType === 'NONE') return undefined;
       const { accountId, sessionId } = this.login.jwt?.decoded ?? {};
       if (this.native.isAvailable && accountId && sessionId) this.ended = [...this.ended, { accountId, sessionId }];
       return this.unregister();
-    };
+    });
   }
 
   get channelType(): ChannelType {

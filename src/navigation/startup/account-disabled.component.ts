@@ -16,7 +16,8 @@ import { StartFrameComponent } from '../layouts/start-frame.component';
     <kiv-start-frame>
       <h1 i18n="@@startup.account_disabled.title">Your account is disabled</h1>
       <p i18n="@@startup.account_disabled.text">
-        {{ email }} cannot be used at the moment. If you think that this is a mistake, please write to {{ supportEmail }}.
+        {{ email }} cannot be used at the moment. If you think that this is a mistake, please write to
+        <a [href]="'mailto:' + supportEmail">{{ supportEmail }}</a>.
       </p>
       <button matButton="filled" class="mv-large" (click)="logOut()" i18n="@@start.logout">Log out</button>
     </kiv-start-frame>

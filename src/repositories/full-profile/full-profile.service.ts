@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { MessageType } from '@core/messages/message-type.api';
 import { plainId } from '@core/store/declaration';
 import { entityService, type ModelOf } from '@core/store/entity-service';
+import { CurrentTimeFacade } from '@core/time/current-time.facade';
 import { type Observable, of, switchMap } from 'rxjs';
 import { ProfileIdResolverService } from '../contact/profile-id-resolver.service';
 import { profileMedia } from '../media/media-gallery';
@@ -18,7 +19,9 @@ export class FullProfileService extends entityService({
   empty: { profileId: '', mtime: 0 },
   model: (json, profileId) => {
     const profile = readFullProfile(json, '');
-    return { ...readPerson(json, profileId), ...profile, ...profileMedia(profile, profileId) };
+    // The backend's time is that of one of the events that the reader shares with the person, and these change.
+    const mtime = inject(CurrentTimeFacade).now;
+    return { ...readPerson(json, profileId), ...profile, ...profileMedia(profile, profileId), mtime };
   },
   reloadOn: [MessageType.PROFILE_CHANGE, ({ profileId }: { profileId: string }) => [profileId]],
 }) {
@@ -39,7 +42,7 @@ export class FullProfileService extends entityService({
 
 export type FullProfileModel = ModelOf<FullProfileService>;
 
-/** False for somebody who wants no chats with people they do not know, such as the user. */
+/** False for somebody who wants no chats with people they do not know, such as the user. Unknown people count as open. */
 export function isOpenToChat(profile: FullProfileModel | undefined): boolean {
-  return !profile?.isNormal() || profile.isReachableChat || !!profile.contactAccountId;
+  return !profile?.isNormal() || profile.isReachableChat;
 }

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { IncomingMessageService } from '@core/messages/incoming-message.service';
 import type { Call } from '@core/requests/call';
 import { provideStoreWith } from '@core/store/entity-store.testing';
 import { firstValueFrom, skipWhile } from 'rxjs';
@@ -34,6 +35,19 @@ describe('FullProfileService', () => {
       gallery: { items: [], config: { storage: { profileId: 'ann' } } },
     });
     expect(profile!.orgOverviewById.get('expo')).toMatchObject({ keywords: ['trams'], textMarkdown: { html: '<p>Hello</p>' } });
+  });
+
+  it('follows a person who has left the event that they changed last', async () => {
+    const answers: Partial<FullProfileJson>[] = [{ mtime: 9, companyName: 'Depot' }, { mtime: 0 }];
+    const answer = () => ({ success: true, atime: 5, ...ann, ...answers.shift() });
+    TestBed.configureTestingModule({ providers: provideStoreWith(answer) });
+    const companies: (string | undefined)[] = [];
+    TestBed.inject(FullProfileService)
+      .fullProfileByProfileId('ann', true)
+      .subscribe((it) => companies.push(it?.companyName));
+    await vi.waitFor(() => expect(companies.at(-1)).toBe('Depot'));
+    TestBed.inject(IncomingMessageService).handleReply([{ type: 'PROFILE_CHANGE', data: { orgId: 'expo', profileId: 'ann' } }]);
+    await vi.waitFor(() => expect(companies.at(-1)).toBe(''));
   });
 
   it('tells when a person is gone', async () => {

@@ -9,7 +9,7 @@ export interface Caller {
   /** Empty until it is known. */
   readonly name: string;
   readonly photo?: string;
-  /** The group, meeting or session in which they call. Empty for a call between two people. */
+  /** The group, meeting or session in which they call, or the exhibitor. Empty for a call between two people. */
   readonly place: string;
 }
 
@@ -25,11 +25,13 @@ export class CallerService {
       return chat.pipe(
         map(({ title, picture }) => ({ name: title, photo: picture?.kind === 'PERSON' ? picture.url : undefined, place: '' })),
       );
-    return combineLatest([chat, this.contacts.contactModel(creatorId, true)]).pipe(
-      map(([{ title }, contact]) => {
+    // Exhibitors see a visitor's chat under the visitor's name.
+    const place = this.names.isExhibitorsView(chatId) ? this.names.exhibitor(chatId) : chat;
+    return combineLatest([chat, place, this.contacts.contactModel(creatorId, true)]).pipe(
+      map(([{ title }, place, contact]) => {
         if (!contact?.isNormal()) return { name: title, place: '' };
         const { nameOrEmail: name, photo } = contact;
-        return { name, photo, place: title === name ? '' : title }; // exhibitors see a visitor's chat under their name
+        return { name, photo, place: place.title };
       }),
     );
   }

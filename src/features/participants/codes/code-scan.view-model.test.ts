@@ -15,7 +15,7 @@ import { CodeScanViewModel } from './code-scan.view-model';
 
 const ann = { accountId: 'ann' };
 
-function start() {
+function start(held: readonly object[] = []) {
   const scanner = { view: of(), handle: (_: unknown, it: QrCodeScannerOptions) => (options = it) };
   let options!: QrCodeScannerOptions;
   const acceptRequest = vi.fn().mockReturnValue(of({ status: 'SUCCESS', model: { contact: ann, profileId: 'ann' } }));
@@ -24,7 +24,7 @@ function start() {
     providers: [
       CodeScanViewModel,
       { provide: QrCodeScannerViewModel, useValue: scanner },
-      { provide: ContactService, useValue: { acceptRequest } },
+      { provide: ContactService, useValue: { acceptRequest, ownContacts: () => of({ array: held }) } },
       { provide: HistoryRouteService, useValue: {} },
       { provide: HyperlinkService, useValue: { openLink } },
       { provide: LoginService, useValue: { profileId: () => 'ben' } },
@@ -48,6 +48,12 @@ it('adds the owner of a badge or a code, and shows their profile', async () => {
   expect(await scanLink({ actionType: 'CONTACT_REQUEST', profileId: 'ann' })).toEqual({ status: 'SCAN_SUCCESS' });
   expect(gotoProfile.mock.calls).toEqual(Array(2).fill(['ann', 'expo', ann]));
   expect(toast.mock.calls).toEqual(Array(2).fill(['Added to contacts']));
+});
+
+it('shows somebody who is a contact already, without a word', async () => {
+  const { scan, gotoProfile, toast } = start([ann]);
+  expect(await scan('T1002')).toEqual({ status: 'SCAN_SUCCESS' });
+  expect([gotoProfile.mock.calls.length, toast.mock.calls.length]).toEqual([1, 0]);
 });
 
 it.each([

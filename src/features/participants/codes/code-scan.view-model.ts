@@ -1,4 +1,5 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { linkError } from '@core/hyperlinks/hyperlink-error';
 import type { Hyperlink } from '@core/hyperlinks/hyperlink.api';
 import { untilDoubt } from '@core/requests/doubts';
@@ -29,6 +30,7 @@ export class CodeScanViewModel {
   private readonly toasts = inject(ToastService);
 
   readonly view = this.scanner.view;
+  private readonly held = toSignal(this.contacts.ownContacts(true));
 
   handle(event: QrCodeScannerEvent): void {
     this.scanner.handle(event, {
@@ -48,15 +50,19 @@ export class CodeScanViewModel {
       return { status: 'SCAN_SUCCESS' };
     }
 
+    const held = this.held()?.array ?? [];
     const orgId = await firstValueFrom(this.menu.orgId);
     const accepted = await lastValueFrom(this.contacts.acceptRequest({ code, orgId }));
     if (accepted.status === 'ERROR') {
       if (!accepted.reason) throw linkError(accepted);
       return scanning(textFor(accepted.reason));
     }
-    if (accepted.status === 'SUCCESS' && !this.screen.destroyed)
-      await this.profiles.gotoProfile(accepted.model.profileId, orgId, accepted.model.contact);
-    void this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);
+    if (accepted.status === 'SUCCESS') {
+      const { contact, profileId } = accepted.model;
+      if (!this.screen.destroyed) await this.profiles.gotoProfile(profileId, orgId, contact);
+      const isNew = held.every(({ accountId }) => accountId !== contact.accountId);
+      if (isNew) void this.toasts.simple($localize`:@@contact_lib.manage.add_success_msg:Added to contacts`);
+    }
     return { status: 'SCAN_SUCCESS' };
   }
 }

@@ -2,13 +2,15 @@ import { inject, Injectable } from '@angular/core';
 import { ConfigService } from '@core/config/config.service';
 import { shortForm } from '@core/hyperlinks/find-hyperlink-token';
 import { HistoryRouteService } from '@navigation/history/history-route.service';
+import { InitialNetworkMenuStateService } from '@navigation/menu/initial-network-menu-state.service';
 import { MenuFacade } from '@navigation/menu/menu.facade';
 import { MenuService } from '@navigation/menu/menu.service';
 import type { MobileHeader } from '@navigation/mobile/show-mobile-header';
 import { profileConnectScreens } from '@navigation/screens/profile-connect-lib-route.service';
-import { EmptyNetworkMenuState } from '@navigation/states/network-menu-state';
+import { EmptyNetworkMenuState, OrgBaseNetworkMenuState } from '@navigation/states/network-menu-state';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
-import { combineLatest, distinctUntilChanged, map, type Observable, of, startWith, Subject, switchMap } from 'rxjs';
+import { combineLatest, defer, distinctUntilChanged, map, type Observable, of, startWith, Subject, switchMap } from 'rxjs';
 import { ContactQrService } from './contact-qr.service';
 
 export interface OwnCodeView {
@@ -34,6 +36,8 @@ export class OwnCodeViewModel {
   private readonly config = inject(ConfigService);
   private readonly history = inject(HistoryRouteService);
   private readonly profiles = inject(OrgProfileService);
+  private readonly access = inject(OrgAccessPermissionsService);
+  private readonly initial = inject(InitialNetworkMenuStateService);
   private readonly attempts = new Subject<void>();
 
   private readonly orgId = combineLatest([inject(MenuService).orgId, inject(MenuFacade).network]).pipe(
@@ -42,6 +46,7 @@ export class OwnCodeViewModel {
   );
 
   readonly view: Observable<OwnCodeView> = this.orgId.pipe(
+    switchMap((orgId) => (orgId === 'LOADING' || orgId === 'NO_EVENT' ? of(orgId) : this.openEvent(orgId))),
     switchMap((orgId) => (orgId === 'LOADING' || orgId === 'NO_EVENT' ? of({ status: orgId } as const) : this.codeFor(orgId))),
   );
 
@@ -52,6 +57,17 @@ export class OwnCodeViewModel {
       case 'TRY_AGAIN':
         return this.attempts.next();
     }
+  }
+
+  /** The user may have looked at an event that is closed to them. Then it is the one in which the app would start. */
+  private openEvent(orgId: string): Observable<string> {
+    const ifOpen = (id: string) => of(id).pipe(this.access.whileOpen(id));
+    const other = defer(() => this.initial.networkMenu()).pipe(
+      switchMap((menu) => (menu instanceof OrgBaseNetworkMenuState ? ifOpen(menu.orgId) : of(undefined))),
+      map((id) => id ?? 'NO_EVENT'),
+      startWith('LOADING'),
+    );
+    return ifOpen(orgId).pipe(switchMap((id) => (id ? of(id) : other)));
   }
 
   private codeFor(orgId: string): Observable<OwnCodeView> {

@@ -47,7 +47,7 @@ beforeEach(() => vi.clearAllMocks());
 it.each([
   ['anybody', { isReachableChat: true }, true],
   ['somebody who wants no chats with strangers', { isReachableChat: false }, false],
-  ['a contact who wants no chats with strangers', { isReachableChat: false, contactAccountId: 'ada' }, true],
+  ['somebody in the own contacts alone, who wants no chats with strangers', { isReachableChat: false, contactAccountId: 'ada' }, false],
   ['somebody who could not be read', { isNormal: () => false }, true],
 ])('a list of people, pressed for a chat with %s, opens it or says why not', async (_, person, isOpened) => {
   await press(person);

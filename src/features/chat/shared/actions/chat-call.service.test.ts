@@ -49,6 +49,8 @@ it.each<[string, string, Situation, ChatCallStatus | undefined]>([
   ['of a group, for who takes part', 'GROUP-team', { runningCall: 'a', ownCall: 'a' }, 'BUSY'],
   ['of a group, while a call is being started', 'GROUP-team', { isStarting: true }, 'BUSY'],
   ['of a group whose other members have left', 'GROUP-team', { members: ['anna'] }, undefined],
+  ['of a group with somebody alone who wants no calls', 'GROUP-team', { isReachable: false }, undefined],
+  ['of a group with more people', 'GROUP-team', { isReachable: false, members: ['anna', 'ben', 'sam'] }, 'AVAILABLE'],
   ['of a meeting that runs', 'EVENT-running', {}, 'AVAILABLE'],
   ['of a meeting that is over', 'EVENT-past', {}, undefined],
   ['of an exhibitor', 'VENDOR_USER-expo-quay-anna', { isOpen: true }, 'AVAILABLE'],

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ChatId, ChatType } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
+import { isSameArray } from '@core/values/same-array';
 import { VideoCallAccess } from '@features/agenda/shared/video-call-access';
 import { LazyPhoneCallService } from '@features/calls/shared/lazy-phone-call.service';
 import { ChatService } from '@repositories/chat/chat.service';
@@ -54,12 +55,16 @@ export class ChatCallService {
     switch (chatId.chatType) {
       case ChatType.PAIR: {
         const other = chatId.remoteId(accountId);
-        return other === accountId ? of(false) : this.profiles.fullProfileByAccountId(other, true).pipe(map(isReachable));
+        return other === accountId ? of(false) : this.takesCalls(other);
       }
       case ChatType.PROFILE:
         return this.profiles.fullProfileByProfileId(chatId.remoteProfileId(profileId), true).pipe(map(isReachable));
       case ChatType.GROUP:
-        return this.chats.chatModel(chatId, true).pipe(map((chat) => !!chat?.members.some((it) => it !== accountId)));
+        return this.chats.chatModel(chatId, true).pipe(
+          map((chat) => chat?.members.filter((it) => it !== accountId) ?? []),
+          distinctUntilChanged(isSameArray),
+          switchMap((others) => (others.length === 1 ? this.takesCalls(others[0]!) : of(others.length > 1))),
+        );
       case ChatType.EVENT:
         return this.meetings.canEnter(chatId.eventId());
       case ChatType.VENDOR_USER:
@@ -73,6 +78,10 @@ export class ChatCallService {
       case ChatType.POST:
         return of(false);
     }
+  }
+
+  private takesCalls(accountId: string): Observable<boolean> {
+    return this.profiles.fullProfileByAccountId(accountId, true).pipe(map(isReachable));
   }
 
   private statusOf(chatId: ChatId): Observable<ChatCallStatus> {
