@@ -11,6 +11,7 @@ import { lectureFormApi } from '../../src/repositories/lecture-form/lecture-form
 import { mapSearchApi } from '../../src/repositories/map/map.api';
 import { markConfigApi } from '../../src/repositories/mark-config/mark-config.api';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
+import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { phoneTrackApi } from '../../src/repositories/phone/phone.api';
 import { productApi } from '../../src/repositories/product/product.api';
 import { roomApi } from '../../src/repositories/room/room.api';
@@ -87,6 +88,24 @@ for (const { address, user, call, says = notice, claim, content } of rows)
     await backend.control('reset', {});
     await expect(page.getByText(content, { exact: true }).first()).toBeVisible();
     await expect(page.getByText(says)).toHaveCount(0);
+  });
+
+for (const [address, call, kept, content] of [
+  ['/org/expo/vendor/exibitors', vendorApi.read, 'Amberhaul Capital', 'Leasing and early investment'],
+  ['/org/expo/vendor/exhibitor/exhibitor0', organizationApi.read, '', 'Small electric vans and cargo bikes'],
+] as const)
+  test(`${address} says that records came without their content, and completes itself: ${call.url}`, async ({ app, page }) => {
+    await page.route(`**${call.url}`, async (route) => {
+      const text = await (await route.fetch()).text();
+      await route.fulfill({ contentType: 'application/json', body: text.replaceAll('"model":{', '"other":{') });
+    });
+    await app.signIn('anna');
+    await app.open(`/#${address}`);
+    await expect(page.getByText(notice)).toBeVisible();
+    if (kept) await expect(page.getByText(kept)).toBeVisible();
+    await page.unrouteAll({ behavior: 'wait' });
+    await expect(page.getByText(content).first()).toBeVisible();
+    await expect(page.getByText(notice)).toHaveCount(0);
   });
 
 test('a lost connection is said once, also in a Wi-Fi that wants a login first', async ({ app, context, page }) => {

@@ -75,6 +75,19 @@ test('a link waits for the login of its owner', async ({ app }) => {
   await expect(page).toHaveURL(/#\/inbox\/chat\/PAIR-anna-ben$/);
 });
 
+test('a link for everybody waits until a newcomer has signed up', async ({ app, backend, page }) => {
+  await app.open('/link/any/JOIN_ORG/expo');
+  await press(app, 'Sign up');
+  await page.getByLabel('Email address').fill('ada@sample.test');
+  await press(app, 'Sign up');
+  await page.getByLabel('Password', { exact: true }).fill('engine');
+  await press(app, 'Sign up');
+  await heading(app, 'We have sent you an email!').waitFor();
+  await app.open('/favicon.svg');
+  await app.open((await backend.newestMail()).link);
+  await expect(heading(app, 'Join Sample Expo')).toBeVisible();
+});
+
 test('a one-time password logs in once, and leaves no trace', async ({ app, backend, request }) => {
   const { page } = app;
   const logged: string[] = [];

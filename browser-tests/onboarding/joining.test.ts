@@ -113,6 +113,7 @@ test('a profile is changed answer by answer, and can be left at any of them', as
   await page.getByLabel('First name').fill('Annika');
   await button('Save').click();
   await expect(title).toHaveText('Do you work for an exhibitor?');
+  await expect(page.locator('mv-tag')).toHaveText('Saved');
   expect(await violations(page)).toEqual([]);
   await button('Save').click();
   await page.getByLabel('Job title').fill('Harbour pilot');

@@ -4,6 +4,8 @@ import { expect, phone, test } from '../fixtures';
 
 test.use(phone);
 
+const recording = 'sample-backend/world/media/voice.mp3';
+
 test("others see on a newcomer's profile what the event has asked", async ({ app }) => {
   const { page } = app;
   const goOn = () => page.getByRole('button', { name: /^(Next|Get started)$/ }).click();
@@ -137,12 +139,33 @@ test('newcomers can look at what they have uploaded', async ({ app, page }) => {
   expect(await downloaded(/^PDF Plan/)).toBe('Plan.pdf');
 
   await app.skipUntil(page.getByRole('heading', { name: 'Pictures of your kerb' }));
-  await pick({ name: 'Tram.mp3', mimeType: 'audio/mpeg', buffer: readFileSync('sample-backend/world/media/voice.mp3') });
+  await pick({ name: 'Tram.mp3', mimeType: 'audio/mpeg', buffer: readFileSync(recording) });
   await press('Tram.mp3');
   expect(await downloaded('Download')).toBe('Tram.mp3');
   await press('Tram.mp3');
   await press('View');
   await expect.poll(() => page.locator('audio').evaluate((it: HTMLAudioElement) => it.duration)).toBeGreaterThan(1);
+});
+
+test('what is saved as soon as it is uploaded is no loss for who closes the questions', async ({ app, page }) => {
+  const title = page.getByRole('heading', { level: 1 });
+  const open = async (question: string) => {
+    await app.open('/#/onboarding?orgId=forum&only=PROFILE');
+    await page.getByRole('button', { name: 'All questions' }).click();
+    await page.getByRole('button', { name: question }).click();
+    await expect(title).toHaveText(question);
+  };
+  await app.signIn('anna');
+  for (const [question, file, name] of [
+    ['Papers worth reading', { name: 'Plan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.7') }, /^PDF Plan/],
+    ['Pictures of your kerb', { name: 'Tram.mp3', mimeType: 'audio/mpeg', buffer: readFileSync(recording) }, 'Tram.mp3'],
+  ] as const) {
+    await open(question);
+    await page.locator('input[type=file]').setInputFiles(file);
+    await page.getByRole('button', { name, exact: true }).waitFor();
+    await page.getByRole('button', { name: 'Close', exact: true }).click();
+    await expect(title).not.toHaveText(question);
+  }
 });
 
 test('in a low window, as in a zoomed one, each question starts at its heading; else its buttons stay in sight', async ({ app, page }) => {

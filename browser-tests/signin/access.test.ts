@@ -21,13 +21,14 @@ for (const [device, options] of Object.entries({ 'a desktop': {}, 'a phone': pho
     test.use(options);
 
     test('visitors register from their visit, also twice in a row', async ({ app, backend, page }) => {
+      if (device === 'a desktop') await page.setViewportSize({ width: 1366, height: 700 });
       await app.visit();
       const session = heading(app, 'Programme');
       await session.waitFor();
       for (const email of ['ada@sample.test', 'bea@sample.test']) {
         await page.getByRole('button', { name: 'Participate' }).first().click();
         await heading(app, 'Join Sample Expo').waitFor();
-        await expect(page.getByRole('dialog').getByRole('link', { name: 'Privacy policy' })).toBeVisible();
+        await expect(page.getByRole('dialog').getByRole('link', { name: 'Privacy policy' })).toBeInViewport({ ratio: 1 });
         if (device === 'a phone') await expect.poll(() => edges(app)).toEqual({ isBelowEvent: true, width: 390, bottom: 844 });
         await enterEmail(app, email);
         await expect(heading(app, 'We have sent you an email!')).toBeVisible();

@@ -12,6 +12,15 @@ const kim = {
 };
 const lee = { ...kim, 'Email address': 'lee@sample.test', 'First name': 'Lee' };
 
+test('a long word in the name of a ticket leaves the price in the basket', async ({ app, backend, page }) => {
+  const name = 'Nachhaltigkeitsbeauftragtenkongressunternehmensgründerfrühstück';
+  const change = { orgId: 'expo', ticketCategoryId: 'threeDays', name: { EN_US: name } };
+  await backend.post(ticketCategoryApi.update, change, await backend.as('olga'));
+  await app.open('/#/ngx-shop/expo?threeDays=2');
+  const line = page.getByRole('listitem').filter({ hasText: `2 x ${name}` });
+  await expect(line.getByText('€298.00')).toBeInViewport({ ratio: 1 });
+});
+
 for (const [device, screen] of Object.entries({ desktop: {}, phone }))
   test.describe(`on a ${device}`, () => {
     test.use(screen);

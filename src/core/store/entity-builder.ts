@@ -28,9 +28,21 @@ export interface Levels {
   readonly outdated?: 'model' | 'source' | 'both';
 }
 
+/** What is made of an answer. */
+export interface Built {
+  /** A record, or the placeholder that stands for a refusal. */
+  readonly record: EntityModel;
+  /** REFUSED: there is no record. UNREADABLE: it lacks its content, or nobody knows what the answer means. */
+  readonly level: Level | 'REFUSED' | 'UNREADABLE';
+}
+
+export function isReadable(built: Built | undefined): boolean {
+  return !!built && built.level !== 'UNREADABLE';
+}
+
 /** What the store holds of one id, and how it was last read. A model stays while it is read again. */
 export interface Item extends Read, Levels {
-  /** SUCCESS: the backend has responded, possibly with a refusal. ERROR: it has not, and the read will be retried. */
+  /** SUCCESS: the backend has responded, possibly with a refusal. ERROR: it has not, or unreadably, and the read will be retried. */
   readonly status: 'LOADING' | 'SUCCESS' | 'ERROR';
 }
 
@@ -48,39 +60,53 @@ export class EntityBuilder {
     private readonly readAnew: ReadAnew,
   ) {}
 
-  /** The item after a read has ended. `answer` is undefined when the backend could not be reached. */
-  settle(id: unknown, held: Item | undefined, read: Read, answer: Answer | undefined, meta: ModelMeta): Item {
+  /** The item after a read has ended. `built` is undefined when the backend could not be reached. */
+  settle(id: unknown, held: Item | undefined, read: Read, built: Built | undefined, meta: ModelMeta): Item {
     const isNewest = !held || held.since <= read.since;
     // A response that arrives after a newer one is ignored if it is a failure, or if the newer one left a placeholder.
-    if (!isNewest && held.status === 'SUCCESS' && (!answer?.success || held.model?.isNormal() === false)) return held;
+    const isIgnored = !built?.record.isNormal() || held?.model?.isNormal() === false;
+    if (!isNewest && held.status === 'SUCCESS' && isIgnored) return held;
 
-    const levels = this.levels(id, held, read, answer, meta);
+    const levels = this.levels(id, held, read, built ?? { record: this.placeholder(id, 'OUTAGE', meta), level: 'UNREADABLE' }, meta);
     // A source that this read has just fetched never counts as outdated, whatever its age.
     const isSourceOld = !(isNewest && read.asksSource) && isOlder(levels.source, levels.model);
     const { since, asksSource } = isNewest ? read : held;
-    const status = isNewest ? (answer ? 'SUCCESS' : 'ERROR') : held.status;
+    const status = isNewest ? (isReadable(built) ? 'SUCCESS' : 'ERROR') : held.status;
     const { projection, model, source, outdated = isSourceOld ? 'source' : undefined } = levels;
     return { since, asksSource, status, projection, model, source, outdated }; // spread, they would take as long as the rest
+  }
+
+  /** What an answer brings. */
+  build(id: unknown, answer: Answer, meta: ModelMeta): Built {
+    try {
+      if (!answer.success) return { record: this.placeholder(id, this.specialOf(answer.reason), meta), level: 'REFUSED' };
+      // A record without `mtime` gets the time of the response.
+      const { mtime = meta.atime } = answer.model as { readonly mtime?: number };
+      const fields = this.fields(answer.model, id);
+      const [, model, source] = fields;
+      const record = Object.assign(new EntityModel(id, new Date(mtime), meta, undefined, this.readAnew), ...fields);
+      return { record, level: source ? 'source' : model ? 'model' : 'projection' };
+    } catch (error) {
+      log.error(`cannot build ${this.declaration.name} ${id}:`, error);
+      return { record: this.placeholder(id, 'NETWORK', meta), level: 'UNREADABLE' };
+    }
   }
 
   placeholder(id: unknown, special: Special, meta: ModelMeta): EntityModel {
     return Object.assign(new EntityModel(id, new Date(0), meta, special), ...this.fields(this.declaration.empty, id));
   }
 
-  private levels(id: unknown, held: Levels | undefined, { asksSource }: Read, answer: Answer | undefined, meta: ModelMeta): Levels {
+  private levels(id: unknown, held: Levels | undefined, { asksSource }: Read, { record, level }: Built, meta: ModelMeta): Levels {
     const projection = held?.projection;
-    if (!answer) {
-      const placeholder = this.placeholder(id, 'OUTAGE', meta);
-      const source = held?.source ?? (asksSource ? placeholder : undefined);
-      return { projection, model: held?.model ?? placeholder, source, outdated: asksSource ? 'source' : held?.outdated };
+    if (level === 'UNREADABLE') {
+      const source = held?.source ?? (asksSource ? record : undefined);
+      return { projection, model: held?.model ?? record, source, outdated: asksSource ? 'source' : held?.outdated };
     }
-    if (!answer.success) {
-      const placeholder = this.placeholder(id, specialOf(answer.reason), meta);
+    if (level === 'REFUSED') {
       // A user who may not edit a record may still be allowed to see it.
-      if (asksSource && !placeholder.isSpecialExists()) return { projection, model: held?.model, source: placeholder, outdated: 'model' };
-      return { model: placeholder, source: placeholder };
+      if (asksSource && !record.isSpecialExists()) return { projection, model: held?.model, source: record, outdated: 'model' };
+      return { model: record, source: record };
     }
-    const { record, level } = this.build(id, answer.model, meta);
     if (level === 'projection') return project(held, record);
     const model = newerOf(held?.model, record);
     if (level === 'source') return { model, source: newerOf(held?.source, record) };
@@ -88,23 +114,18 @@ export class EntityBuilder {
     return { model, source: held?.source, outdated: held?.outdated === 'source' ? 'source' : undefined };
   }
 
-  private build(id: unknown, json: unknown, meta: ModelMeta): { readonly record: EntityModel; readonly level: Level } {
-    try {
-      // A record without `mtime` gets the time of the response.
-      const { mtime = meta.atime } = json as { readonly mtime?: number };
-      const fields = this.fields(json, id);
-      const [, model, source] = fields;
-      const record = Object.assign(new EntityModel(id, new Date(mtime), meta, undefined, this.readAnew), ...fields);
-      return { record, level: source ? 'source' : model ? 'model' : 'projection' };
-    } catch (error) {
-      log.error(`cannot build ${this.declaration.name} ${id}:`, error);
-      return { record: this.placeholder(id, 'NETWORK', meta), level: 'source' };
-    }
-  }
-
   private fields(json: unknown, id: unknown) {
     const { projection, model, source } = this.declaration;
     return runInInjectionContext(this.injector, () => [projection?.(json, id), model(json, id), source?.(json, id)] as const);
+  }
+
+  private specialOf(reason: string): Special {
+    if (reason === 'NOT_FOUND') return 'EXISTS';
+    if (reason === 'FORBIDDEN') return 'PERMISSION';
+    const { read, readSource } = this.declaration.api;
+    const isKnown = [read, readSource].some((call) => call?.reasonEnum.getValueOrUndefined(reason));
+    if (!isKnown) throw new Error(`unknown reason ${reason}`);
+    return 'NETWORK';
   }
 }
 
@@ -123,9 +144,4 @@ function newerOf(held: EntityModel | undefined, record: EntityModel): EntityMode
 /** A placeholder never counts as older, except "does not exist", which is wrong once there is a record. */
 function isOlder(source?: EntityModel, model?: EntityModel): boolean {
   return !!source && !!model && (source.isNormal() || source.isSpecialExists()) && source.compareTo(model) < 0;
-}
-
-function specialOf(reason: string): Special {
-  if (reason === 'NOT_FOUND') return 'EXISTS';
-  return reason === 'FORBIDDEN' ? 'PERMISSION' : 'NETWORK';
 }

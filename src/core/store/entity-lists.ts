@@ -83,7 +83,7 @@ export class EntityLists<Id> {
         const isRefused = !reply.success && !!reply.reason;
         this.reading.delete(orgId);
         this.state.change({ list: [orgId, { status: 'ERROR', since, isRefused }] });
-        this.schedule.ended(isRefused, [orgId], isRefused ? [] : [orgId]);
+        this.schedule.ended(isRefused ? 'READ' : 'UNANSWERED', [orgId], isRefused ? [] : [orgId]);
         return;
       }
       const items = this.state.received(orgId, records, since, metaOf(reply));
@@ -98,7 +98,7 @@ export class EntityLists<Id> {
       if (this.declaration.isListPartial) this.reloadRecords(gone);
       else for (const id of gone) items.set(id, this.state.missing(id, this.schedule.next()));
       this.state.change({ items, list: [orgId, { status: 'COMPLETE', since }] });
-      this.schedule.ended(true, [orgId]);
+      this.schedule.ended('READ', [orgId]);
     });
   }
 

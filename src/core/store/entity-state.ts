@@ -1,6 +1,6 @@
 import { BehaviorSubject, type Observable, queueScheduler } from 'rxjs';
 import { idOf, type Declaration } from './declaration';
-import { type Answer, EntityBuilder, type Item, type Read } from './entity-builder';
+import { type Answer, type Built, EntityBuilder, type Item, type Read } from './entity-builder';
 import { metaOf, type ModelMeta, type ReadAnew } from './model';
 
 export interface ListState {
@@ -40,7 +40,7 @@ export interface EntityChange {
 export class EntityState<Id> {
   private readonly maps = { items: new Map<unknown, Item>(), lists: new Map<string, ListState>(), running: new Set<Running>() };
   private readonly current = new BehaviorSubject<EntityTable>(this.maps);
-  private readonly build: EntityBuilder;
+  private readonly builder: EntityBuilder;
 
   readonly tables: Observable<EntityTable> = this.current.asObservable();
 
@@ -48,7 +48,7 @@ export class EntityState<Id> {
     private readonly declaration: Declaration,
     readAnew: ReadAnew,
   ) {
-    this.build = new EntityBuilder(declaration, readAnew);
+    this.builder = new EntityBuilder(declaration, readAnew);
   }
 
   get table(): EntityTable {
@@ -66,9 +66,14 @@ export class EntityState<Id> {
     });
   }
 
-  /** The item of an id after a read has ended; `answer` is undefined when the backend could not be reached. */
-  settled(id: Id, read: Read, answer: Answer | undefined, meta: ModelMeta): Item {
-    return this.build.settle(id, this.maps.items.get(id), read, answer, meta);
+  /** What an answer brings. */
+  built(id: Id, answer: Answer, meta: ModelMeta): Built {
+    return this.builder.build(id, answer, meta);
+  }
+
+  /** The item of an id after a read has ended; `built` is undefined when the backend could not be reached. */
+  settled(id: Id, read: Read, built: Built | undefined, meta: ModelMeta): Item {
+    return this.builder.settle(id, this.maps.items.get(id), read, built, meta);
   }
 
   /** The items of whole records, as lists and changes bring them. */
@@ -76,13 +81,15 @@ export class EntityState<Id> {
     return new Map(
       records.map((json) => {
         const id = idOf(orgId, json, this.declaration) as Id;
-        return [id, this.settled(id, { since, asksSource: false }, { success: true, model: json }, meta)];
+        return [id, this.settled(id, { since, asksSource: false }, this.built(id, { success: true, model: json }, meta), meta)];
       }),
     );
   }
 
   /** The item of a record that is known not to exist. */
   missing(id: Id, since: number): Item {
-    return this.build.settle(id, undefined, { since, asksSource: true }, { success: false, reason: 'NOT_FOUND' }, metaOf({}));
+    const meta = metaOf({});
+    const built = this.built(id, { success: false, reason: 'NOT_FOUND' }, meta);
+    return this.builder.settle(id, undefined, { since, asksSource: true }, built, meta);
   }
 }

@@ -313,16 +313,32 @@ describe('EntityStore', () => {
       expect(room.value?.isNormal()).toBe(true);
     });
 
-    it('the other 99 when one record is broken', async () => {
+    it.each<[string, object]>([
+      ['comes without its content', { success: true }],
+      ['cannot be built', { success: true, model: json('r5', { name: null as never }) }],
+      ['is refused for a reason that nobody knows', { success: false, reason: 'FULL_MOON' }],
+    ])('the other 99 when one record %s, and that one rarely again, until it is there', async (_, broken) => {
       vi.spyOn(log, 'error').mockReturnValue();
+      const isUntold = latest(TestBed.inject(FailedReadsService).isUntold);
+      const read = backend.answers.get(roomApi.read.url)! as (request: ReadRequest) => { readonly roomById: object };
+      backend.answer(roomApi.read, (request: ReadRequest) => {
+        const reply = read(request);
+        return { ...reply, roomById: { ...reply.roomById, ...(request.roomIdList.includes('r5') && { r5: broken }) } };
+      });
       const parts = Array.from({ length: 100 }, (_, i) => `r${i}`);
       for (const part of parts) records[part] = json(part);
-      records['r5'] = json('r5', { name: null as never });
       const models = latest(rooms.roomModelArray(ids(...parts), true));
-      await wait(120_000);
+      for (let i = 0; i < 120; i++) {
+        await wait();
+        rooms.reload(ids('r1'));
+      }
       expect(models.value?.filter((model) => model?.isNormal())).toHaveLength(99);
-      expect(models.value?.[5]?.isSpecialNetwork()).toBe(true);
-      expect(backend.reads()).toHaveLength(1);
+      expect([models.value?.[5]?.isSpecialNetwork(), isUntold.value]).toEqual([true, true]);
+      expect(backend.reads().filter(({ roomIdList }) => roomIdList.includes('r5')).length).toBeLessThan(10);
+
+      backend.answer(roomApi.read, read as never);
+      await wait(65_000);
+      expect([models.value?.[5]?.name, isUntold.value]).toEqual(['r5', false]);
     });
 
     it.each([
@@ -657,6 +673,18 @@ describe('EntityStore', () => {
       expect(urls()).toHaveLength(2);
     });
 
+    it('keeps what a list has brought when the rest cannot be read', async () => {
+      vi.spyOn(log, 'error').mockReturnValue();
+      backend.answer(guestApi.read, () => ({ success: true, guestById: { a: { success: true } } }));
+      backend.answer(guestApi.list, () => ({ success: true, guests: [guest('a')] }));
+      const list = latest(guests.list('org', true));
+      await wait();
+      const card = latest(guests.guestModel(id, true));
+      await wait(10_000);
+      expect(list.value).toMatchObject({ status: 'COMPLETE', array: [{ name: 'a' }] });
+      expect(card.value?.isSpecialNetwork()).toBe(true);
+    });
+
     it('follows the pages of a list to their end', async () => {
       const pages = [
         { guests: [guest('c'), guest('b')], cursor: 'next', more: true },
@@ -720,6 +748,20 @@ describe('EntityStore', () => {
       backend.answers.set(roomApi.read.url, answer);
       await wait(2000);
       expect(list.value?.array).toMatchObject([{ name: 'new' }]);
+    });
+
+    it('says that a record is missing which cannot be built, and reads it', async () => {
+      vi.spyOn(log, 'error').mockReturnValue();
+      const isUntold = latest(TestBed.inject(FailedReadsService).isUntold);
+      const broken = json('a', { name: null as never });
+      records['a'] = broken;
+      backend.answer(roomApi.list, () => ({ success: true, rooms: [broken, json('b')] }));
+      const list = latest(rooms.list('org', true));
+      await wait(10_000);
+      expect([list.value?.array.map(({ name }) => name), isUntold.value]).toEqual([['b'], true]);
+      records['a'] = json('a');
+      await wait(20_000);
+      expect([list.value?.array.length, isUntold.value]).toEqual([2, false]);
     });
 
     it('reads once for two who ask in answer to a change of the store', async () => {

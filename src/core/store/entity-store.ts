@@ -31,7 +31,7 @@ import { isSameArray } from '../values/same-array';
 import { BatchingLoader } from './batching-loader';
 import { ChangedLanguagesService } from './changed-languages.service';
 import { type Declaration, ownerOf, type Trace } from './declaration';
-import { type Answer, type Item, type Level, newestOf } from './entity-builder';
+import { type Answer, isReadable, type Item, type Level, newestOf } from './entity-builder';
 import { type AnyCall, type AnyReply, EntityCalls, type ReadAnswers } from './entity-calls';
 import { EntityChanges } from './entity-changes';
 import { EntityLists } from './entity-lists';
@@ -85,7 +85,8 @@ export class EntityStore<Id> {
       map(({ items }) => select(items)),
       distinctUntilChanged<T>(isSame),
     );
-    return load ? this.#schedule.whileWatched(selection, ids, () => this.#loadMissing(ids, level)) : selection;
+    const isWanted = (id: unknown) => ids.includes(id as Id);
+    return load ? this.#schedule.whileWatched(selection, isWanted, () => this.#loadMissing(ids, level)) : selection;
   }
 
   /** The records of an organisation that the store holds. With `load`, its whole list is read once. */
@@ -97,7 +98,9 @@ export class EntityStore<Id> {
       for (const [id, { status, outdated }] of this.#state.table.items)
         if ((status === 'ERROR' || outdated === 'model') && this.#ownerOf(id) === orgId) this.#loadMissing([id as Id], 'model');
     };
-    return load ? this.#schedule.whileWatched(shown, [orgId], loadAll) : shown;
+    const isLacking = (it: unknown) =>
+      it === orgId || (this.#ownerOf(it) === orgId && !newestOf(this.#state.table.items.get(it))?.isNormal());
+    return load ? this.#schedule.whileWatched(shown, isLacking, loadAll) : shown;
   }
 
   /** The records of an organisation that the store holds, however they came; nothing is read. */
@@ -259,20 +262,21 @@ export class EntityStore<Id> {
 
   #load(ids: readonly Id[], asksSource: boolean): Observable<ReadAnswers> {
     const read = { since: this.#schedule.next(), asksSource };
-    const isUnheld = (id: Id) => this.#state.table.items.get(id)?.[asksSource ? 'source' : 'model']?.isSpecialOutage() ?? true;
+    const isUnheld = (id: Id) => this.#state.table.items.get(id)?.[asksSource ? 'source' : 'model']?.isSpecialNetwork() ?? true;
     const isLook = this.#declaration.reloadOn === 'LOOK' && !ids.some(isUnheld);
     this.#state.change({ items: ids.map((id) => [id, { ...this.#state.table.items.get(id), ...read, status: 'LOADING' }]) });
     return this.#calls.read(ids, asksSource, isLook).pipe(
       concatMap((read) => (this.#takesAway(ids, asksSource, read) ? this.#readForSure(ids, asksSource) : of(read))),
-      map(({ answers, meta }) => ({ answers: answers.map((it, i) => (this.#isLockedOut(ids[i]!, it) ? undefined : it)), meta })),
-      tap(({ answers, meta }) => {
-        this.#state.change({ items: ids.map((id, i) => [id, this.#state.settled(id, read, answers[i], meta)]) });
-        if (this.#declaration.isCached && !asksSource) this.#keep(ids, { answers, meta });
-        this.#schedule.ended(
-          answers.every((answer) => answer),
-          ids,
-          ids.filter((id, i) => !answers[i] && isUnheld(id)),
-        );
+      map(({ answers, meta }) => {
+        const given = answers.map((it, i) => (this.#isLockedOut(ids[i]!, it) ? undefined : it));
+        const built = given.map((it, i) => it && this.#state.built(ids[i]!, it, meta));
+        this.#state.change({ items: ids.map((id, i) => [id, this.#state.settled(id, read, built[i], meta)]) });
+        const readable = { answers: given.map((it, i) => (isReadable(built[i]) ? it : undefined)), meta };
+        if (this.#declaration.isCached && !asksSource) this.#keep(ids, readable);
+        const end = given.some((it) => !it) ? 'UNANSWERED' : readable.answers.every((it) => it) ? 'READ' : 'UNREADABLE';
+        const failed = ids.filter((id, i) => !readable.answers[i] && isUnheld(id));
+        this.#schedule.ended(end, ids, failed);
+        return readable;
       }),
     );
   }
@@ -327,7 +331,8 @@ export class EntityStore<Id> {
         const cached = answers[i];
         const held: Item = this.#state.table.items.get(id) ?? { since: this.#schedule.next(), asksSource: false, status: 'LOADING' };
         if (!isUnknown(held) || !cached?.answer.success) return [];
-        const { model } = this.#state.settled(id, held, cached.answer, { atime: cached.atime, isFromCache: true });
+        const meta = { atime: cached.atime, isFromCache: true };
+        const { model } = this.#state.settled(id, held, this.#state.built(id, cached.answer, meta), meta);
         return model?.isNormal() ? [[id, { ...held, model }] as const] : [];
       });
       if (items.length) this.#state.change({ items });

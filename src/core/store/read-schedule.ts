@@ -37,6 +37,8 @@ export class ReadSchedule {
   /** The delay before the next retry; it grows while the backend does not respond. */
   private pause = SHORTEST_PAUSE_MS;
   private rest?: Subscription;
+  /** The backend has left a read without an answer since the last rest. */
+  private isAway = false;
   /** One for all that is watched, and none while the page is hidden. */
   private readonly looks: Observable<never> = inject(BrowserTabVisibilityService).isVisibleObs.pipe(
     switchMap((isVisible) => (isVisible ? defer(() => timer(Math.max(0, this.restOfMinute))).pipe(repeat()) : EMPTY)),
@@ -74,9 +76,12 @@ export class ReadSchedule {
     return !!this.rest;
   }
 
-  /** Returns the stream, and calls `load` whenever something of it may be missing, for as long as it has subscribers. */
-  whileWatched<T>(stream: Observable<T>, wanted: readonly unknown[], load: () => void): Observable<T> {
-    const isFailed = this.failed.pipe(map((failed) => !!failed.size && wanted.some((it) => failed.has(it))));
+  /**
+   * Returns the stream, and calls `load` whenever something of it may be missing, for as long as it has subscribers. `isWanted` tells of which ids
+   * and organisations it is made.
+   */
+  whileWatched<T>(stream: Observable<T>, isWanted: (it: unknown) => boolean, load: () => void): Observable<T> {
+    const isFailed = this.failed.pipe(map((failed) => [...failed].some(isWanted)));
     const loading = defer(() => {
       if (this.isLook && this.restOfMinute <= 0) this.look();
       return this.due.pipe(startWith(undefined), tap(load), ignoreElements());
@@ -89,22 +94,30 @@ export class ReadSchedule {
     this.due.next();
   }
 
-  /** After a read: what got no answer is read again after a pause, or as soon as the backend answers another read. */
-  ended(isAnswered: boolean, read: readonly unknown[], failed: readonly unknown[] = []): void {
+  /**
+   * After a read: what has failed is read again after a pause. If nobody had answered, that ends as soon as the backend answers another read. Of what
+   * it answers unreadably, that says nothing.
+   */
+  ended(end: 'READ' | 'UNREADABLE' | 'UNANSWERED', read: readonly unknown[], failed: readonly unknown[] = []): void {
     const before = this.failed.value;
     if (before.size || failed.length) this.failed.next(new Set([...[...before].filter((it) => !read.includes(it)), ...failed]));
-    if (isAnswered) {
-      this.pause = SHORTEST_PAUSE_MS;
-      this.endRest();
-    } else if (!this.rest) {
+    this.isAway ||= end === 'UNANSWERED';
+    if (end !== 'READ') {
+      if (this.rest) return;
       this.rest = timer(this.pause).subscribe(() => this.endRest());
       this.pause = Math.min(2 * this.pause, LONGEST_PAUSE_MS);
+    } else if (this.rest && !this.isAway) {
+      this.check();
+    } else {
+      this.pause = SHORTEST_PAUSE_MS;
+      this.endRest();
     }
   }
 
   private endRest(): void {
     this.rest?.unsubscribe();
     this.rest = undefined;
+    this.isAway = false;
     this.check();
   }
 

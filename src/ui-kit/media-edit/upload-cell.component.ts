@@ -9,6 +9,7 @@ import type { FileConstraints } from '../file-upload/file-upload-validation.serv
   selector: 'mv-upload-cell',
   imports: [FileDropZoneComponent, FilePickerComponent, MatIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'mv-passing' }, // what has been picked shows beside it, and counts as unsaved until it is stored
   template: `
     <kiv-file-upload-lib-file-drop-zone (fileDrop)="picker.handle($event)">
       <kiv-file-upload-lib-file-picker #picker multiple [constraints]="constraints()" (filePicked)="filePicked.emit($event)">

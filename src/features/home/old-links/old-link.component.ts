@@ -6,6 +6,7 @@ import { OldLinkService } from '@navigation/hyperlinks/old-link.service';
 import { HomeLibRouteService } from '@navigation/screens/home-lib-route.service';
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginSigninLibRouteService } from '@navigation/signin/login-signin-lib-route.service';
+import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import { LinkPassageComponent } from './link-passage.component';
 import { QuestionService } from './question';
 
@@ -19,6 +20,7 @@ import { QuestionService } from './question';
 })
 export class OldLinkViewComponent {
   private readonly address = injectScreen().params['address'] ?? '';
+  private readonly edition = inject(WhitelabelConfigService);
   private readonly links = inject(OldLinkService);
   private readonly localeSwitch = inject(LocaleSwitchService);
   private readonly questions = inject(QuestionService);
@@ -38,8 +40,12 @@ export class OldLinkViewComponent {
     if (obstacle === 'OTHER_ACCOUNT') return this.questions.offerLogout(this.address, email);
     if (obstacle === 'LOGIN') {
       this.wanted.remember(this.address);
-      await this.questions.confirm($localize`:@@old_link.login:Please log in to open this link.`, $localize`:@@start.login:Log in`);
-      return this.signin.gotoLoginEmail(email, undefined, locale);
+      // What is for everybody is also for those who have no account yet.
+      const signUp =
+        link.emailLink && !link.owner && this.edition.canRegister ? [$localize`:@@signin_lib.register_password.button:Sign up`] : [];
+      const question = $localize`:@@old_link.login:Please log in to open this link.`;
+      const choice = await this.questions.confirm(question, $localize`:@@start.login:Log in`, ...signUp);
+      return choice ? this.signin.gotoRegisterEmail(email) : this.signin.gotoLoginEmail(email, undefined, locale);
     }
     const deed = await link.deed?.();
     if (deed) await this.questions.confirm(deed.question, deed.label);

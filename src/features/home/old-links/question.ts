@@ -46,12 +46,13 @@ export class QuestionService {
     });
   }
 
-  /** Resolves when the user agrees. Others go home. */
-  async confirm(title: string, label: string): Promise<void> {
-    const goHome = { label: $localize`:@@feature_home_lib.root.go_home:Go Home`, value: false };
-    if (await this.ask({ title, answers: [{ label, value: true }, goHome] })) return;
+  /** Resolves when the user agrees, with the number of the label that they have chosen. Others go home. */
+  async confirm(title: string, ...labels: readonly string[]): Promise<number> {
+    const goHome = { label: $localize`:@@feature_home_lib.root.go_home:Go Home`, value: -1 };
+    const chosen = await this.ask({ title, answers: [...labels.map((label, value) => ({ label, value })), goHome] });
+    if (chosen >= 0) return chosen;
     await this.home.goHome();
-    await new Promise(() => undefined);
+    return new Promise(() => undefined);
   }
 
   /** Before a page load. Resolves unless the user stays in a running call: then the screen before the link comes back. */

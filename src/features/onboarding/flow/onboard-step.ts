@@ -83,6 +83,8 @@ export interface StepView<K extends OnboardStep['kind'] = OnboardStep['kind']> {
   /** The user changes a profile that is complete: each step is saved by itself, and may be the last one. */
   readonly isEditing?: boolean;
   readonly isSaving?: boolean;
+  /** The answer to the question before has just been saved. */
+  readonly isSaved?: boolean;
   /** All questions of such a profile, to go straight to one of them. */
   readonly questions?: readonly { readonly stepId: string; readonly title: string }[];
   /** For somebody who joins the event with this step. */

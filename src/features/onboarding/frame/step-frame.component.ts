@@ -4,6 +4,7 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { TermsAndConditionsComponent } from '@navigation/layouts/terms-and-conditions.component';
 import { ActionMenuService } from '@ui-kit/action-sheet/action-menu.service';
+import { TagComponent } from '@ui-kit/tags/tag.component';
 import type { StepEvent, StepView } from '../flow/onboard-step';
 import { StepHistory } from '../flow/step-history';
 
@@ -17,12 +18,13 @@ import { StepHistory } from '../flow/step-history';
 @Component({
   selector: 'kiv-onboard-lib-step-frame',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [MatButton, MatIcon, TermsAndConditionsComponent],
+  imports: [MatButton, MatIcon, TagComponent, TermsAndConditionsComponent],
   templateUrl: './step-frame.component.html',
   styleUrl: './step-frame.component.scss',
 })
 export class StepFrameComponent {
-  readonly view = input.required<Pick<StepView, 'step' | 'progress' | 'error' | 'isEditing' | 'isSaving' | 'questions' | 'terms'>>();
+  readonly view =
+    input.required<Pick<StepView, 'step' | 'progress' | 'error' | 'isEditing' | 'isSaving' | 'isSaved' | 'questions' | 'terms'>>();
   /** False for a step that asks nothing, where "Next" is the same. */
   readonly hasSkip = input(true);
   readonly isSkipDisabled = input(false);

@@ -1,3 +1,4 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { BackService } from '@core/leaving/back.service';
 import { AccountStorageService } from '@core/session/account-storage.service';
@@ -30,6 +31,7 @@ export class EditProfileViewModel {
   private readonly home = inject(LoginDependentHomeRouteService);
   private readonly screens = inject(ScreenService);
   private readonly backService = inject(BackService);
+  private readonly announcer = inject(LiveAnnouncer);
 
   private readonly orgId = this.questions.params.orgId;
   /** Holds the position of the question at which the user has last ended the changes to this profile. */
@@ -40,6 +42,8 @@ export class EditProfileViewModel {
   private saved: JoinDetails = {};
   /** The position of the question from which the user has gone on: there, the phone's or the browser's Back leaves the form. */
   private first = 0;
+  /** The user comes from a question whose answer has just been saved. */
+  private isSaved = false;
   private endBack = (): void => undefined;
 
   readonly view: Observable<OnboardingView> = combineLatest([this.questions.view, this.starting.state, this.saving.state]).pipe(
@@ -47,7 +51,7 @@ export class EditProfileViewModel {
       const step = steps[position];
       if (!common || !step) return { event, error: starting.error };
       const questions = steps.map((it) => ({ stepId: it.stepId, title: titleOf(it) }));
-      const view = { ...common, step, error, isEditing: true, isSaving: inProgress, questions };
+      const view = { ...common, step, error, isEditing: true, isSaving: inProgress, isSaved: this.isSaved, questions };
       return { event, current: { kind: step.kind, step: view } as CurrentStep };
     }),
   );
@@ -63,7 +67,11 @@ export class EditProfileViewModel {
         if (this.history.isLeaving) return undefined;
         this.questions.answer(event.answers);
         const position = this.questions.positionOf();
-        const goOn = () => (position === this.questions.positionOf() ? this.turn(position + 1) : undefined);
+        const goOn = () => {
+          this.isSaved = true;
+          void this.announcer.announce($localize`:@@settings_lib.saved:Saved`);
+          return position === this.questions.positionOf() ? this.turn(position + 1) : undefined;
+        };
         return this.saving.run(() => this.save(), { done: goOn });
       }
       case 'SKIP':
@@ -117,7 +125,9 @@ export class EditProfileViewModel {
 
   private async leaveFor(position: number, isChosen = false): Promise<void> {
     this.saving.clearError();
-    if (await this.guard.mayLeave()) await this.turn(position, isChosen);
+    if (!(await this.guard.mayLeave())) return;
+    this.isSaved = false;
+    await this.turn(position, isChosen);
   }
 
   /** Shows another question, and ends after the last one. */

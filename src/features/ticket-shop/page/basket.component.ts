@@ -46,7 +46,13 @@ import type { BasketView } from './checkout-view';
       color: var(--mv-accent);
     }
 
+    span {
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+
     .price {
+      flex: none;
       margin-inline-start: auto;
       white-space: nowrap;
     }

@@ -23,7 +23,7 @@ import { SavedMedia } from './saved-media';
         <kiv-media-gallery-display-lib-gallery-editable [mediaGallery]="gallery" (galleryEdit)="pictures.save($event)" />
       }
       @if (pictures.error(); as error) {
-        <mv-not-saved [error]="error" (retry)="pictures.tryAgain()" />
+        <mv-not-saved class="mv-unsaved" [error]="error" (retry)="pictures.tryAgain()" />
       }
     </kiv-onboard-lib-step-frame>
   `,

@@ -31,7 +31,7 @@ import { SavedMedia } from './saved-media';
         />
       }
       @if (documents.error(); as error) {
-        <mv-not-saved [error]="error" (retry)="documents.tryAgain()" />
+        <mv-not-saved class="mv-unsaved" [error]="error" (retry)="documents.tryAgain()" />
       }
     </kiv-onboard-lib-step-frame>
   `,
