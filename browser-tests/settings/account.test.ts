@@ -169,6 +169,7 @@ test('arrow keys lead through the settings, and change nothing before the user h
   await expect(radio('Français')).toBeChecked();
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Language');
   expect((await backend.calls(accountApi.update)).map(({ body }) => body)).toEqual([{ wantEmail: 'WantEmail.NONE' }]);
+  await page.getByRole('button', { name: 'Change language' }).waitFor(); // before, there is nothing that Enter could press
   await page.keyboard.press('Enter');
   await expect(page.locator('html')).toHaveAttribute('lang', /^fr/);
 });
