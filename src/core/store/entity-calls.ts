@@ -13,7 +13,7 @@ export type AnyCall = Call<object, object>;
 
 /** What a read has brought. */
 export interface ReadAnswers {
-  /** One for each id; undefined where the backend could not be reached. */
+  /** One for each id; undefined where the backend could not be reached, or what it says cannot be read. */
   readonly answers: readonly (Answer | undefined)[];
   readonly meta: ModelMeta;
 }
