@@ -111,6 +111,8 @@ test('shows what the user has kept and the top speakers, and is found again as i
   const period = { start: Date.parse('2027-06-16T10:00+02:00'), end: Date.parse('2027-06-16T11:00+02:00') };
   await backend.control('change', { kind: 'session', id: 'session1', fields: { period } });
   await expect(favorites.filter({ hasText: 'Build a kerb plan' })).toContainText('16 Jun 2027, 10:00');
+  await backend.control('change', { kind: 'session', id: 'session1', fields: { course: 'ONLINE' } });
+  await expect(favorites.filter({ hasText: 'Build a kerb plan' })).toContainText('Online');
   await backend.control('change', { kind: 'session', id: 'session1', fields: { eventState: 'CANCELED' } });
   await expect(favorites.filter({ hasText: 'Build a kerb plan' })).toHaveCount(0);
 

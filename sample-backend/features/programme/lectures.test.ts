@@ -222,8 +222,9 @@ test('whoever has a seat in a session reads by e-mail that it takes place elsewh
     [{ course: 'ON_PREMISE' }, 'Room Aspen, on site'],
     [{ roomId: null }, 'room not settled yet'],
     [{ course: 'ONLINE', roomId: 'room3' }, 'Online Stage, online'],
-    [{ course: 'HYBRID' }, 'Online Stage, online'], // tells nobody
-    [{ course: 'ON_PREMISE' }, 'Online Stage, on site'],
+    [{ roomId: 'room7' }, 'World Stream, online'],
+    [{ course: 'HYBRID' }, 'World Stream, online'], // tells nobody
+    [{ course: 'ON_PREMISE' }, 'World Stream, on site'],
   ] as const) {
     await backend.post(lectureApi.update, { orgId, eventId: 'session7', ...change }, olga);
     const { to, text } = await backend.newestMail();

@@ -152,11 +152,12 @@ function tellOfMove(caller: Caller, before: Session, session: Session): void {
   // Nobody has to come to the hall any more from which a session is streamed now.
   const isLeft = where === 'ONLINE' && orgRoomId === before.orgRoomId;
   const room = isLeft ? undefined : caller.world.room.get(orgRoomId ?? '')?.nameSource;
-  const isRoomless = !room && !!before.orgRoomId && course !== 'ONLINE';
+  const isRoomless = !room && !!before.orgRoomId;
+  const how = where ?? (course === 'ONLINE' ? course : isRoomless ? 'ROOMLESS' : undefined);
   tellByMail(caller, session, everybodyIn(caller, session), (say, locale) => {
     const time = timeIn(caller.world, orgId, locale, period);
     const place = [time, say(room)].filter(Boolean).join(', ');
-    return systemMails.sessionMoved(say(session.nameSource), place, where ?? (isRoomless ? 'ROOMLESS' : undefined));
+    return systemMails.sessionMoved(say(session.nameSource), place, how);
   });
 }
 

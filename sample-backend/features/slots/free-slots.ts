@@ -122,9 +122,9 @@ export function attendAll(world: World, { orgId, eventType, profileIds }: Pairin
     const { isLocalWhenHybrid, remoteDays, visitDays } = recordIn(world.person, orgId, personId(orgId, id));
     if (!isVideocall(eventType) && course === 'HYBRID' && isLocalWhenHybrid === false) return false;
     const chosen = [...(visitDays ?? []), ...(isVideocall(eventType) ? (remoteDays ?? []) : [])].map((it) => Day.fromJson(it));
-    // The event may have moved since, or lost its dates.
-    const days = chosen.filter((it) => isDayOf(event, it));
-    return !days.length || days.some((it) => it.equals(day));
+    // One that was put off can have become any other.
+    const areKept = chosen.every((it) => isDayOf(event, it));
+    return !chosen.length || !areKept || chosen.some((it) => it.equals(day));
   });
 }
 

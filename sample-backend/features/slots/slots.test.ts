@@ -136,8 +136,8 @@ test('the finder offers what both have time for, and says what is in the way of 
   await backend.control('change', { kind: 'person', id: 'expo-annaPrf', fields: { visitDays: [16, 17].map((day) => [2026, 'JUN', day]) } });
   expect(await anna.find()).toMatchObject({ available: [], emptyReason: 'VISIT' });
   // Days on which the event no longer takes place say nothing about the others.
-  const later = { startDay: [2026, 'JUN', 18], endDay: [2026, 'JUL', 18] };
-  for (const occurs of [[later], []]) {
+  const from = (day: number) => ({ startDay: [2026, 'JUN', day], endDay: [2026, 'JUL', 18] });
+  for (const occurs of [[from(17)], [from(18)], []]) {
     await backend.control('change', { kind: 'event', id: orgId, fields: { occurs } });
     expect((await anna.find()).available).toContainEqual(eleven);
   }

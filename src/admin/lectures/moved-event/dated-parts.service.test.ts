@@ -11,6 +11,7 @@ import { emptyOrganizationJson, readOrganizationSource } from '@repositories/org
 import type { OrganizationJson } from '@repositories/organization/organization.api';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
+import { TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
 import { of } from 'rxjs';
 import { DatedPartsService } from './dated-parts.service';
 
@@ -30,6 +31,12 @@ async function stillThere(json: Partial<OrganizationJson>): Promise<readonly str
     { period: hours(16, 19) },
     { period: TimedPeriod.fromDates(may(16, 20), may(17, 2)) },
   ];
+  const tickets = [
+    { isPublished: true, availability: hours(1, 18) },
+    { isPublished: true, availability: hours(1, 16) },
+    { isPublished: true, availability: hours(1, 25) },
+    { isPublished: false, availability: hours(1, 18) },
+  ];
   const times = (_: string, types: readonly EventType[]) =>
     Promise.resolve(types.includes(EventType.BOOTH) ? [hours(18), hours(25)] : undefined);
   TestBed.resetTestingModule().configureTestingModule({
@@ -39,6 +46,7 @@ async function stillThere(json: Partial<OrganizationJson>): Promise<readonly str
       { provide: EventLectureService, useValue: { list: () => listOf(...sessions) } },
       { provide: FormatService, useValue: { list: () => listOf({ lectureCreateConfig: { timeRanges: [hours(16)] } }) } },
       { provide: MeetingsAheadService, useValue: { times } },
+      { provide: TicketCategoryService, useValue: { list: () => listOf(...tickets) } },
     ],
   });
   const days = [17, 18, 19].map((day) => new Day(2026, 4, day));
@@ -49,8 +57,17 @@ async function stillThere(json: Partial<OrganizationJson>): Promise<readonly str
 it('counts what lies ahead on the days that an event no longer has, also in part, in what it uses', async () => {
   expect(await stillThere({})).toEqual(['Sessions (2)']);
   const times = [hours(18), hours(16), hours(19), hours(17)].map((it) => it.toJson());
-  const used = { openingDate: { general: may(18).getTime() }, eventBoothConfig: { isEnabled: true, times } } as Partial<OrganizationJson>;
-  expect(await stillThere(used)).toEqual(['Sessions (2)', 'Times for partner meetings (2)', 'On-site partner meetings (1)']);
+  const used = {
+    openingDate: { general: may(18).getTime() },
+    eventBoothConfig: { isEnabled: true, times },
+    ticketingConfig: { isEnabled: true },
+  } as Partial<OrganizationJson>;
+  expect(await stillThere(used)).toEqual([
+    'Sessions (2)',
+    'Times for partner meetings (2)',
+    'On-site partner meetings (1)',
+    'Ticket sales (1)',
+  ]);
 });
 
 it('also names what could not be read', async () => {

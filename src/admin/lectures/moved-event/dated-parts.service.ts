@@ -16,6 +16,7 @@ import { EventType } from '@repositories/organization/event-type';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { MeetingsAheadService } from '@repositories/spot/meetings-ahead.service';
 import { SpotService } from '@repositories/spot/spot.service';
+import { TicketCategoryService } from '@repositories/ticket-category/ticket-category.service';
 import { consoleAreas } from '../../frame/console-areas';
 import { consoleMenu } from '../../frame/console-menu';
 import type { EventSource } from '../../frame/console-page';
@@ -42,6 +43,7 @@ export class DatedPartsService {
   private readonly organizations = inject(OrganizationService);
   private readonly lectures = inject(EventLectureService);
   private readonly formats = inject(FormatService);
+  private readonly tickets = inject(TicketCategoryService);
   private readonly spots = inject(SpotService);
   private readonly meetings = inject(MeetingsAheadService);
   private readonly clocks = inject(ClockService);
@@ -135,6 +137,18 @@ export class DatedPartsService {
         'PARTICIPANT_MEETINGS_RESERVATIONS',
         $localize`:@@org_admin.menu.reservations:Reservations`,
         () => booked(EventType.SPOT, EventType.PHONE_SPOT),
+      ],
+      [
+        'TICKETING_CONFIGURATION',
+        $localize`:@@org_admin.moved_event.ticket_sales:Ticket sales`,
+        async () => {
+          const categories = await wholeList(this.tickets.list(orgId, true));
+          // Unless organisers choose otherwise, a sale ends with the event.
+          return count(
+            categories?.filter((it) => it.isPublished),
+            ({ availability: { end } }) => [TimedPeriod.fromDates(end, end)],
+          );
+        },
       ],
     ];
   }

@@ -1,12 +1,14 @@
 import { inject } from '@angular/core';
 import { type OrgCatalogId, type OrgEventId, OrgProductId, OrgProfileId, OrgVendorId } from '@core/ids/org-ids';
 import { FilteredLectureProgramDataService } from '@features/programme/shared/data/filtered-lecture-program-data.service';
+import { lectureTypes } from '@features/programme/shared/lecture-type/lecture-type';
 import { isWaitingState } from '@features/programme/shared/participation/lecture-enrollment-view';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
 import { EventState } from '@repositories/event/event-readers';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { byPersonSortKey } from '@repositories/org-profile/person';
+import { Course } from '@repositories/organization/course';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { VendorRole } from '@repositories/organization/vendor-role';
 import { ProductService } from '@repositories/product/product.service';
@@ -72,14 +74,16 @@ function sessions(): FavoriteSource {
             enrollment && enrollment.state !== EnrollmentState.NONE && lecture.eventState !== EventState.CANCELED,
         );
         const inOrder = [...own.filter(({ isInFuture }) => isInFuture), ...own.filter(({ isInFuture }) => !isInFuture)];
-        return inOrder.map(({ lecture: { orgEventId, name, period }, enrollment, clock, room }) => {
+        return inOrder.map(({ lecture: { orgEventId, name, period, course }, enrollment, clock, room }) => {
           const day = clock.dayOf(period);
           const time = day.year === today.year ? clock.time(period.start) : clock.dateAndTime(period.start);
+          // Nobody has to come to the hall from which a session is streamed.
+          const place = course === Course.ONLINE ? lectureTypes.ONLINE.label : room?.name;
           const isWaiting = !!enrollment && isWaitingState(enrollment.state);
           return {
             key: `${orgEventId}`,
             name,
-            text: [isWaiting && waiting, clock.named(time, period.start), room?.name].filter(Boolean).join(' · '),
+            text: [isWaiting && waiting, clock.named(time, period.start), place].filter(Boolean).join(' · '),
             picture: { type: 'DAY', weekday: clock.part('weekday', period.start), dayOfMonth: day.day },
             event: { type: 'LECTURE_CLICK', orgEventId },
           };
