@@ -10,6 +10,7 @@ test('leads a phone through the days, and from a session to its page and back', 
   const left = () => table.evaluate(({ scrollLeft }) => scrollLeft);
   await app.open('/#/m/org/expo/program/table');
   await expect(table.getByRole('button').first()).toBeVisible();
+  await expect.poll(left).toBeGreaterThan(0); // it begins at what is on now
   const today = await shownDay.innerText();
 
   // A picked day begins at the left edge, and scrolling on selects the next.

@@ -186,13 +186,7 @@ export class VirtualTableComponent<Row extends VirtualTableLine, Column extends 
     source: this.anchored,
     computation: ({ top, left }, previous) => ({ top: top ?? previous?.value.top ?? 0, left: left ?? previous?.value.left ?? 0 }),
   });
-  private readonly window = computed((): TableWindow => {
-    const { width, height } = this.size();
-    const content = this.content();
-    const { top, left } = this.offset();
-    const clamp = (value: number, end: number) => Math.max(0, Math.min(value, end));
-    return { width, height, top: clamp(top, content.height - height), left: clamp(left, content.width - width) };
-  });
+  private readonly window = computed(() => this.windowAt(this.offset()));
   private readonly rowRange = computed(() => rowsInView(this.view(), this.geometry(), this.window()), { equal: isSame });
   private readonly columnRange = computed(() => columnsInView(this.view(), this.geometry(), this.window()), { equal: isSame });
 
@@ -240,7 +234,10 @@ export class VirtualTableComponent<Row extends VirtualTableLine, Column extends 
     toObservable(
       computed(() => {
         const { top, left, height } = this.window();
-        return height ? new VirtualTableVisibility(this.rows(), this.columns(), this.geometry(), top, left) : undefined;
+        const place = this.anchored();
+        const anchored = this.windowAt({ top: place.top ?? top, left: place.left ?? left });
+        const isAnchored = Math.abs(top - anchored.top) < 2 && Math.abs(left - anchored.left) < 2;
+        return height ? new VirtualTableVisibility(this.rows(), this.columns(), this.geometry(), top, left, isAnchored) : undefined;
       }),
     ).pipe(
       filter((visibility) => !!visibility),
@@ -282,6 +279,13 @@ export class VirtualTableComponent<Row extends VirtualTableLine, Column extends 
 
   protected y(row: number): number {
     return this.geometry().headerHeight + row * this.geometry().cellHeight;
+  }
+
+  private windowAt({ top, left }: Pick<TableWindow, 'top' | 'left'>): TableWindow {
+    const { width, height } = this.size();
+    const content = this.content();
+    const clamp = (value: number, end: number) => Math.max(0, Math.min(value, end));
+    return { width, height, top: clamp(top, content.height - height), left: clamp(left, content.width - width) };
   }
 
   private measure(): void {

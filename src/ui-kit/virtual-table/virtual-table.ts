@@ -57,6 +57,8 @@ export class VirtualTableVisibility<Row extends VirtualTableLine = VirtualTableL
     readonly contentGeometry: VirtualTableGeometry,
     readonly scrollTop: number,
     readonly scrollLeft: number,
+    /** The table stands where its `scrollPosition` has led, or as near to that as it reaches. */
+    readonly isAnchored = false,
   ) {}
 
   /** Brings the table back to this place, as part of a later view. */

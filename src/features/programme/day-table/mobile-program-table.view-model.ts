@@ -117,9 +117,8 @@ export class MobileProgramTableViewModel {
 
   /** Where the user has scrolled to since the last `target`. */
   private seen = this.visits.get(this.orgId)?.place;
-  /** What the table was last told to scroll to, and where it then stood. */
+  /** What the table was last told to scroll to. */
   private anchor?: VirtualTableScrollPosition;
-  private arrival?: { readonly left: number; readonly top: number };
 
   private readonly table: Observable<PlacedTable> = combineLatest([this.programme.filteredProgramData, this.state.select('target')]).pipe(
     scan<[ProgramData, Target | undefined], PlacedTable | undefined>(
@@ -218,7 +217,6 @@ export class MobileProgramTableViewModel {
     const time = target ? firstTimeOn(target.day, table) : (firstTime(table, now) ?? now);
     const place = this.seen ?? { time, offset: 0, top: 0 };
     this.anchor = scrollPositionOf(table, place);
-    this.arrival = undefined;
     return { data, target, days, day: columnAt(table.columns, place.time)?.day, table: { ...table, scrollPosition: this.anchor } };
   }
 
@@ -233,10 +231,9 @@ export class MobileProgramTableViewModel {
     contentGeometry,
     scrollLeft: left,
     scrollTop: top,
+    isAnchored,
   }: VirtualTableVisibility<VirtualTableLine, TimeColumn>): void {
-    this.arrival ??= { left, top };
-    // The table may end before a day reaches its left edge. That day stays selected until the user scrolls.
-    if (Math.abs(left - this.arrival.left) < 2 && Math.abs(top - this.arrival.top) < 2) return;
+    if (isAnchored) return; // the table may end before a day reaches its left edge: that day stays selected until the user scrolls
     const { cellWidth } = contentGeometry;
     const column = columns.find(({ index, start }) => start && (index + 1) * cellWidth > left + 1);
     if (!column?.start) return;
