@@ -84,12 +84,13 @@ const states: Readonly<Record<string, SystemTexts>> = {
   REJECTED: texts('Rejected', 'Abgelehnt', 'Refusée', 'Rechazada', 'Recusada'),
   REQUESTED: texts('To decide', 'Zu entscheiden', 'À traiter', 'Por decidir', 'Por decidir'),
   ACCEPTED: texts('Accepted', 'Angenommen', 'Acceptée', 'Aceptada', 'Aceite'),
+  CANCELED: texts('Cancelled', 'Abgesagt', 'Annulée', 'Cancelada', 'Cancelada'),
   ON_PREMISE: texts('On-site', 'Vor Ort', 'Sur place', 'Presencial', 'Presencial'),
   ONLINE: texts('Online only', 'Nur online', 'En ligne uniquement', 'Solo en línea', 'Apenas online'),
   HYBRID: texts('Both', 'Beides', 'Les deux', 'Ambas', 'Ambas'),
 };
 
-/** How an invitation, a registration or a purchase stands, and in which way people take part. */
+/** How an invitation, a registration, a purchase or a session stands, and in which way people take part. */
 export function stateName(state: string | null | undefined, locale: string): string {
   const names: Readonly<Record<string, string>> = states[state ?? ''] ?? {};
   return names[locale] ?? names['EN_US'] ?? state ?? '';

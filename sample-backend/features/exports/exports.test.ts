@@ -42,11 +42,14 @@ test('a spreadsheet has the chosen rows, in both formats', async ({ backend, req
   expect(strFromU8(workbook['xl/sharedStrings.xml']!)).toContain('Böhm, "Söhne" &amp; &lt;Co&gt;');
 });
 
-test('the sheet of attendees tells who came, session after session', async ({ backend, request }) => {
+test('the sheet of attendees tells who came, session after session, and which do not take place', async ({ backend, request }) => {
+  await backend.control('change', { kind: 'session', id: 'session1', fields: { eventState: 'CANCELED' } });
   await backend.control('change', { kind: 'seat', id: seatId('session0', 'person0Prf'), fields: { checkInCount: 0 } });
   const sheet = await (await ask(request, paths.attendees, await tokenOf(backend, 'olga'), {}, 'CSV')).text();
   expect(sheet).toContain('person0@sample.test,0\r\n');
   expect(sheet).toContain('person1@sample.test,1\r\n');
+  expect(sheet).toMatch(/^Build a kerb plan.*,Main Stage,Cancelled,/m);
+  expect(sheet).toMatch(/^"Cold chains.*,Main Stage,,/m);
   const starts = sheet.match(/\d{4}-\d\d-\d\d \d\d:\d\d/g);
   expect(starts).toEqual(starts?.toSorted());
 });

@@ -7,7 +7,7 @@ import { isSelected, type OrgExportOptions } from '../../../src/repositories/gri
 import type { Cell, Columns } from '../../records/columns';
 import { recordsIn } from '../../records/entities';
 import type { ColumnsFor } from '../../records/field-uses';
-import { present } from '../../records/present';
+import { localeOf, present } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { type Caller, refuse } from '../../server/protocol';
 import { readFormFields } from '../../server/form-fields';
@@ -27,6 +27,7 @@ import type { Product } from '../products/products.data';
 import { sessionColumns } from '../programme/session-sheet';
 import { participantSheet, spotSchedule } from '../slots/spot-sheet';
 import { sheetTime } from '../../records/sheet-time';
+import { stateName } from '../../records/sheet-titles';
 import { spreadsheet } from './spreadsheet';
 
 interface Request {
@@ -148,6 +149,7 @@ export const spreadsheets: Readonly<Record<string, Make>> = {
       Session: ({ attended }) => attended?.name,
       Start: ({ attended }) => attended && sheetTime(attended.period.start, caller.world, orgId),
       Room: (it) => it.in?.name,
+      Status: ({ attended }) => (attended?.eventState === 'CANCELED' ? stateName('CANCELED', localeOf(caller)) : ''),
       'First name': ({ who }) => who?.firstName,
       'Last name': ({ who }) => who?.lastName,
       'E-mail': ({ who }) => who?.email,
