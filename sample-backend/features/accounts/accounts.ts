@@ -29,10 +29,15 @@ export function ownerOfEmail({ world }: Backend, email: string): Account | undef
   return [...world.account.values()].find((it) => emailsOf(it).includes(normalizedEmail(email)));
 }
 
-/** Without an account that only an edit link needs: its owner does not know of it, and can still sign up. */
+/** Whether the account was made for an edit link: its owner does not know of it, and can still sign up. */
+export function isUnclaimed(backend: Backend, account: Account): boolean {
+  return !!account.isUnproved && !hasPassword(backend, account);
+}
+
+/** As `ownerOfEmail`, for those who know of their account. */
 export function registeredOwner(backend: Backend, email: string): Account | undefined {
   const account = ownerOfEmail(backend, email);
-  return account?.isUnproved && !hasPassword(backend, account) ? undefined : account;
+  return account && !isUnclaimed(backend, account) ? account : undefined;
 }
 
 /** Also that of somebody who is known only from an address book. */

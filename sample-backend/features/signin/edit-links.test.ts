@@ -69,14 +69,19 @@ test('an edit link that is passed on opens nothing of the account of its address
   expect(refreshed).not.toHaveProperty('account');
 });
 
-test('whoever has edited by a link can still sign up, once', async ({ backend }) => {
+test('whoever has edited by a link is known by the address, and can still sign up, once', async ({ backend }) => {
   const email = 'office@quay.test';
-  const { jwt } = await useLink(backend, email);
+  const { jwt, headers } = await useLink(backend, email);
   expect(await backend.post(authApi.info, { email, accountId: null })).toMatchObject({ isRegistered: false });
+  const accountId = claimsIn(jwt)!.accountId!;
+  const asStaff = { orgId, vendorId, editAuthor: { accountId, isOrganiser: false }, staffPending: [accountId] };
+  await backend.post(vendorApi.update, asStaff, headers);
+  const contact = await backend.post(contactApi.read, { accountIdList: [accountId] }, await backend.as('olga'));
+  expect(contact).toMatchObject({ contactById: { [accountId]: { model: { email } } } });
   const client = { locale: 'EN_US', timezone: 'Europe/Berlin' };
   const hyperlink = new Tokens('sample-password').signLink({ actionType: 'ORG_INVITE', orgId, interactive: false }, { to: email });
   const registered = await backend.post(authApi.registerHyperlink, { ...client, hyperlink });
-  expect(registered.success && claimsIn(registered.jwt)?.accountId).toBe(claimsIn(jwt)?.accountId);
+  expect(registered.success && claimsIn(registered.jwt)?.accountId).toBe(accountId);
   expect(await backend.post(authApi.register, { ...client, email, password: 'engine', hyperlink: null })).toMatchObject({
     reason: 'EMAIL_EXISTS',
   });
