@@ -232,3 +232,18 @@ test('a company reads that its page is not published for as long as visitors can
   await expect(note).toHaveCount(0);
   expect(await found()).toBe(true);
 });
+
+test('an admin reads what was entered by the edit link and still waits, until they enter it themselves', async ({ app, backend, page }) => {
+  const form = { phone: '+49 421 555 0199', editor: 'nina', mtime: 0 };
+  await backend.control('change', { kind: 'exhibitor', id: 'exhibitor0', fields: { form, needsApproval: true } });
+  await app.signIn('vera');
+  await app.open('/#/org/expo/vendor/exhibitor/exhibitor0');
+  const waiting = page.getByText('Entered by the edit link, and not approved by the organiser yet: General phone number');
+  await expect(waiting).toBeVisible();
+  expect(await violations(page)).toEqual([]);
+  await page.getByRole('button', { name: 'Edit contact information' }).click();
+  await page.getByRole('textbox', { name: 'General phone number' }).fill('+49 421 555 0100');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('+49 421 555 0100')).toBeVisible();
+  await expect(waiting).toHaveCount(0);
+});

@@ -117,6 +117,7 @@ test('what a visitor has entered goes to the account into which they log in from
     .getByRole('button', { name: /^Brindle \+ Fenn/ })
     .first()
     .click();
+  await page.getByRole('heading', { name: 'Brindle + Fenn', level: 1 }).waitFor(); // the list has stars, too
   await page
     .getByRole('button', { name: /^Favourite/ })
     .first()

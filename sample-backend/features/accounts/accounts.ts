@@ -29,6 +29,17 @@ export function ownerOfEmail({ world }: Backend, email: string): Account | undef
   return [...world.account.values()].find((it) => emailsOf(it).includes(normalizedEmail(email)));
 }
 
+/** Whether the account was made for an edit link: its owner does not know of it, and can still sign up. */
+export function isUnclaimed(backend: Backend, account: Account): boolean {
+  return !!account.isUnproved && !hasPassword(backend, account);
+}
+
+/** As `ownerOfEmail`, for those who know of their account. */
+export function registeredOwner(backend: Backend, email: string): Account | undefined {
+  const account = ownerOfEmail(backend, email);
+  return account && !isUnclaimed(backend, account) ? account : undefined;
+}
+
 /** Also that of somebody who is known only from an address book. */
 export function addressOf({ world }: Backend, accountId: string): string | undefined {
   return world.account.get(accountId)?.email ?? [...world.contact.values()].find((it) => it.accountId === accountId)?.email;
@@ -44,7 +55,7 @@ export function addAccount(backend: Backend, { email: entered, ...fields }: NewA
   const email = normalizedEmail(entered);
   const { account: accounts, contact, person } = backend.world;
   const known = [...person.values(), ...contact.values()].find((it) => it.email === email && it.accountId && !accounts.has(it.accountId));
-  const id = known?.accountId ?? newId();
+  const id = ownerOfEmail(backend, email)?.id ?? known?.accountId ?? newId();
   const account = { id, email, name: '', role: 'registered here', ...fields };
   backend.world.account.set(id, account);
   setPassword(backend, account, password);

@@ -5,7 +5,7 @@ import {
   type ContactJson,
   orgContactApi,
 } from '../../../src/repositories/contact/contact.api';
-import { isAddress, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
+import { isAddress, isUnclaimed, normalizedEmail, ownerOfEmail } from '../accounts/accounts';
 import { blockersOf } from '../accounts/blocks';
 import { findAcquaintance } from '../chats/acquaintances';
 import { isGroupFellow } from '../chats/groups.data';
@@ -25,7 +25,7 @@ function own(caller: Caller, accountId: string): Contact | undefined {
 
 /**
  * Refuses people whom the caller does not know. The e-mail address is sent only if the caller entered it, or is in the address book of its
- * owner.
+ * owner, or if a colleague has nothing else yet.
  */
 function show(caller: Caller, accountId: string): ContactJson {
   const { backend, world } = caller;
@@ -35,6 +35,7 @@ function show(caller: Caller, accountId: string): ContactJson {
   const isTrusted = accountId === reader || accountId === caller.claims?.accountId || world.contact.has(contactId(accountId, reader));
   const isFellow = isGroupFellow(world.group.values(), reader, accountId) || haveMeeting(world, reader, accountId);
   const known = held || isTrusted || isFellow || worksWith ? world.account.get(accountId) : undefined;
+  const isKnownByAddress = isTrusted || (worksWith && !!known && isUnclaimed(backend, known));
   const person = known ? accountJson(backend, known) : (findFellow(caller, profileIdOf(accountId)) ?? findAcquaintance(caller, accountId));
   // Somebody without an account has the name under which they were added to the group, or invited to the meeting or the exhibitor's staff.
   const invited = isFellow || worksWith ? [...world.contact.values()].find((it) => it.accountId === accountId) : undefined;
@@ -43,7 +44,7 @@ function show(caller: Caller, accountId: string): ContactJson {
     accountId,
     firstName: held?.firstName ?? person?.firstName ?? invited?.firstName ?? '',
     lastName: held?.lastName ?? person?.lastName ?? invited?.lastName ?? '',
-    email: (held?.email ?? (isTrusted && person?.email)) || (!person && worksWith && invited?.email) || '',
+    email: (held?.email ?? (isKnownByAddress && person?.email)) || (!person && worksWith && invited?.email) || '',
     photo: person?.photo,
     isRegistered: !!person && !known?.isUnproved,
     isBot: !!known?.isBot,

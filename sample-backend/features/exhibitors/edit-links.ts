@@ -35,6 +35,13 @@ export function splitEdit(exhibitor: Exhibitor, fields: VendorFields, editor: st
   return [{ ...edited[0], form, needsApproval: entriesOf({ ...exhibitor, form }).length > 0 }, edited[1]];
 }
 
+/** What an admin of the exhibitor changes takes the place of what an edit link had entered there before. */
+export function withoutOlderEdit(exhibitor: Exhibitor, fields: VendorFields): Exhibitor {
+  if (!exhibitor.needsApproval || !exhibitor.form) return exhibitor;
+  const form = only(exhibitor.form, (field) => !(field.replace(/Source$/, '') in fields));
+  return { ...exhibitor, form, needsApproval: entriesOf({ ...exhibitor, form }).length > 0 };
+}
+
 /** An edit link neither agrees to anybody, nor takes away to whom somebody has agreed. Its admins need nobody's agreement. */
 function withProposedStaff(exhibitor: Exhibitor, fields: VendorFields): readonly [Exhibitor, VendorFields] {
   const { staff, admins } = exhibitor;

@@ -226,10 +226,13 @@ test('what is entered by an edit link waits for an organiser, who takes over wha
   await backend.control('change', { kind: 'exhibitor', id: vendorId, fields: { admins: ['vera'] } });
   for (const [who, id] of [[guest, 'nina'] as const, [vera, 'vera'] as const])
     expect(await update(who, id, { discardForm: true })).toMatchObject({ reason: 'FORBIDDEN' });
+  const newer = await update(vera, 'vera', { email: 'new@halvoro.test' });
+  expect(newer).toMatchObject({ vendor: { needsApproval: true, form: { nameSource: name, phone, editor: 'nina' } } });
+  expect(newer).not.toHaveProperty('vendor.form.email');
   expect(await update(olga, 'olga', { phone, discardForm: true })).toMatchObject({
     vendor: { name: 'Halvoro', phone, needsApproval: false, form: { mtime: expect.any(Number) } },
   });
-  expect(await source(guest)).toMatchObject({ name: 'Halvoro', phone, email: 'hello@halvoro.test' });
+  expect(await source(guest)).toMatchObject({ name: 'Halvoro', phone, email: 'new@halvoro.test' });
 });
 
 test('an exhibitor answers the questions of the organisers, who alone see and change their own notes', async ({ backend }) => {

@@ -7,7 +7,7 @@ import { emailTo } from '../emails/event-email';
 import { creditOf, creditsFor } from '../seats/credits';
 import { editable, mayChooseAdmins, mayEdit, showExhibitor, visibleExhibitor, visibleExhibitors } from './exhibitor-access';
 import { answersAfter, checkMarks, checkPeople, invitePeople, saveWithPeople, staffAfter } from './exhibitor-changes';
-import { sendEditLink, splitEdit, withoutEdit } from './edit-links';
+import { sendEditLink, splitEdit, withoutEdit, withoutOlderEdit } from './edit-links';
 import { exhibitorFields } from './exhibitor-fields';
 import { readExhibitors } from './exhibitor-sheet';
 import { type Exhibitor, mediaOf, quotaOf } from './exhibitors.data';
@@ -105,7 +105,8 @@ on(vendorApi.update, ['LOGIN', 'ORG_EDIT'], ({ orgId, vendorId, editAuthor, disc
   const isAuthor = editAuthor.accountId === caller.account.id && (isOrganiser || !editAuthor.isOrganiser);
   const isAdmin = mayChooseAdmins(caller, exhibitor);
   if (!isAllowed || !isAuthor || (fields.admins && !isAdmin)) return refuse('FORBIDDEN');
-  const [edited, changes] = isAdmin ? [exhibitor, fields] : splitEdit(exhibitor, fields, caller.account.id);
+  const ofAdmin = () => [isOrganiser ? exhibitor : withoutOlderEdit(exhibitor, fields), fields] as const;
+  const [edited, changes] = isAdmin ? ofAdmin() : splitEdit(exhibitor, fields, caller.account.id);
   return save(caller, discardForm ? withoutEdit(edited) : edited, {
     ...changes,
     ...(deletePhoto && { photo: null }),

@@ -8,6 +8,7 @@ import {
   normalizedEmail,
   ownerOfEmail,
   passwordFailure,
+  registeredOwner,
   replacePassword,
   setPassword,
 } from '../accounts/accounts';
@@ -46,7 +47,7 @@ on(authApi.login, ['NONE'], ({ email, password, hyperlink }, { backend }) => {
 });
 
 on(authApi.info, ['NONE'], ({ email, accountId }, { backend }): AuthInfo => {
-  const account = ownerOfEmail(backend, email);
+  const account = registeredOwner(backend, email);
   if (!account) return { isRegistered: false, email };
   const { providers = [], locale } = account;
   const isPasswordEnabled = hasPassword(backend, account);
@@ -67,7 +68,7 @@ on(authApi.register, ['NONE'], ({ email, password, hyperlink, locale }, { backen
   checkNext(backend, hyperlink);
   if (!isAddress(normalizedEmail(email))) return refuse('INVALID_EMAIL');
   if (password.length < minPasswordLength) return refuse('INVALID_PASSWORD');
-  if (ownerOfEmail(backend, email)) return refuse('EMAIL_EXISTS');
+  if (registeredOwner(backend, email)) return refuse('EMAIL_EXISTS');
 
   const isProved = !!hyperlink && backend.links.read(hyperlink).to === normalizedEmail(email);
   const account = addAccount(backend, { email, locale, isUnproved: !isProved }, password);
@@ -79,7 +80,7 @@ on(authApi.register, ['NONE'], ({ email, password, hyperlink, locale }, { backen
 on(authApi.registerHyperlink, ['NONE'], ({ hyperlink, locale }, { backend }) => {
   const { to } = backend.links.read(hyperlink);
   if (!to) return refuse('HYPERLINK_INVALID');
-  if (ownerOfEmail(backend, to)) return refuse('EMAIL_EXISTS');
+  if (registeredOwner(backend, to)) return refuse('EMAIL_EXISTS');
   return logIn(backend, addAccount(backend, { email: to, locale }), 'LINK', hyperlink);
 });
 

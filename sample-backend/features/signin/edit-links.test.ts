@@ -12,7 +12,7 @@ import { searchApi } from '../../../src/repositories/search/search.api';
 import { ticketApi } from '../../../src/repositories/ticket/ticket.api';
 import { vendorAnalyticsApi } from '../../../src/repositories/vendor/vendor-analytics.api';
 import { vendorApi, type VendorUpdate } from '../../../src/repositories/vendor/vendor.api';
-import { claimsIn } from '../../server/tokens';
+import { claimsIn, Tokens } from '../../server/tokens';
 import { clock, expect, type SampleBackend, test } from '../../fixtures';
 
 const orgId = 'expo';
@@ -67,6 +67,24 @@ test('an edit link that is passed on opens nothing of the account of its address
   const refreshed = await backend.post(authApi.refresh, { jwt, timezone: '', clientTime: 0, bootDuration: 0 });
   expect(refreshed).toMatchObject({ success: true, changed: false });
   expect(refreshed).not.toHaveProperty('account');
+});
+
+test('whoever has edited by a link is known by the address, and can still sign up, once', async ({ backend }) => {
+  const email = 'office@quay.test';
+  const { jwt, headers } = await useLink(backend, email);
+  expect(await backend.post(authApi.info, { email, accountId: null })).toMatchObject({ isRegistered: false });
+  const accountId = claimsIn(jwt)!.accountId!;
+  const asStaff = { orgId, vendorId, editAuthor: { accountId, isOrganiser: false }, staffPending: [accountId] };
+  await backend.post(vendorApi.update, asStaff, headers);
+  const contact = await backend.post(contactApi.read, { accountIdList: [accountId] }, await backend.as('olga'));
+  expect(contact).toMatchObject({ contactById: { [accountId]: { model: { email } } } });
+  const client = { locale: 'EN_US', timezone: 'Europe/Berlin' };
+  const hyperlink = new Tokens('sample-password').signLink({ actionType: 'ORG_INVITE', orgId, interactive: false }, { to: email });
+  const registered = await backend.post(authApi.registerHyperlink, { ...client, hyperlink });
+  expect(registered.success && claimsIn(registered.jwt)?.accountId).toBe(accountId);
+  expect(await backend.post(authApi.register, { ...client, email, password: 'engine', hyperlink: null })).toMatchObject({
+    reason: 'EMAIL_EXISTS',
+  });
 });
 
 test('what an edit link has opened closes with it, and a login stays', async ({ backend }) => {

@@ -36,14 +36,16 @@ export const nameOf = (name: string) => labels[name as SubmittedField];
   template: `
     @if (waiting(); as names) {
       <section>
-        @if (view()?.isUnpublished) {
+        @if (!isByLink()) {
+          <p i18n="@@form_edit_vendor_lib.entered_by_link">Entered by the edit link, and not approved by the organiser yet: {{ names }}</p>
+        } @else if (view()?.isUnpublished) {
           <p i18n="@@form_edit_vendor_lib.to_approve">The organiser still has to approve this: {{ names }}</p>
         } @else {
           <p i18n="@@form_edit_vendor_lib.waiting">Visitors see this once the organiser has approved it: {{ names }}</p>
         }
       </section>
     }
-    @if (rejected().length) {
+    @if (isByLink() && rejected().length) {
       <section class="rejected">
         <p i18n="@@form_edit_vendor_lib.rejected">The organiser did not accept this as you entered it:</p>
         <mv-facts [facts]="rejected()" />
@@ -68,6 +70,8 @@ export const nameOf = (name: string) => labels[name as SubmittedField];
 })
 export class ApprovalNoteComponent {
   readonly of = input.required<OrgVendorId>();
+  /** Whether the user has only the edit link. Then the page shows what waits, else what visitors see. */
+  readonly isByLink = input.required<boolean>();
 
   protected readonly submitted = inject(SubmittedEditsService);
   private readonly vendors = inject(VendorService);
