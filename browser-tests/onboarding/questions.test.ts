@@ -168,6 +168,28 @@ test('what is saved as soon as it is uploaded is no loss for who closes the ques
   }
 });
 
+test('a file whose upload has failed waits until the newcomer tries again or removes it', async ({ app, context, page }) => {
+  const next = page.getByRole('button', { name: 'Next', exact: true });
+  await app.signIn('anna');
+  await app.open('/#/onboarding?orgId=forum');
+  await page.getByLabel('First name').waitFor();
+  for (const [question, file, decide] of [
+    ['Papers worth reading', { name: 'Plan.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.7') }, 'Try again'],
+    ['Pictures of your kerb', { name: 'Tram.mp3', mimeType: 'audio/mpeg', buffer: readFileSync(recording) }, 'Remove'],
+  ] as const) {
+    await app.skipUntil(page.getByRole('heading', { name: question }));
+    await context.setOffline(true);
+    await page.locator('input[type=file]').setInputFiles(file);
+    await page.getByRole('button', { name: decide }).waitFor();
+    await expect(next).toBeDisabled();
+    await context.setOffline(false);
+    await page.getByRole('button', { name: decide }).click();
+    await expect(next).toBeEnabled();
+  }
+  await page.getByRole('button', { name: 'Back', exact: true }).click();
+  await expect(page.getByRole('button', { name: /^PDF Plan/ })).toBeVisible();
+});
+
 test('in a low window, as in a zoomed one, each question starts at its heading; else its buttons stay in sight', async ({ app, page }) => {
   const next = page.getByRole('button', { name: 'Next', exact: true });
   const low = { width: 640, height: 355 };

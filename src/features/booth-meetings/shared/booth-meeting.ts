@@ -1,4 +1,5 @@
 import type { Period } from '@core/time/period.api';
+import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
 import { bookingStatus } from '@repositories/event/meeting-status';
 import { MeetingReply } from '@repositories/event/read-meeting';
@@ -25,6 +26,11 @@ export function isExhibitorSide(
 /** The account id of whoever receives the visitor; undefined until somebody is assigned, and once they have declined. */
 export function staffOf({ admins, creator, rsvp }: Pick<EventModel, 'admins' | 'creator' | 'rsvp'>): string | undefined {
   return admins.find((accountId) => accountId !== creator && rsvp.get(accountId) !== MeetingReply.NO);
+}
+
+/** Over, and nobody was there to receive the visitor. Whether the exhibitor had agreed to it is no longer known. */
+export function isOverWithoutStaff(event: Pick<EventModel, 'eventState' | 'admins' | 'creator' | 'rsvp'>): boolean {
+  return event.eventState === EventState.PAST && !staffOf(event);
 }
 
 type MeetingTimes = Pick<EventModel, 'period' | 'periodCollection'>;

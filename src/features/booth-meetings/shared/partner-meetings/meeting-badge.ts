@@ -1,14 +1,13 @@
 import type { EventStatusBadgeView } from '@features/agenda/shared/status-badge';
-import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
 import { EventType } from '@repositories/organization/event-type';
-import { isBoothMeetingConfirmed, staffOf } from '../booth-meeting';
+import { isBoothMeetingConfirmed, isOverWithoutStaff, staffOf } from '../booth-meeting';
 
 /** How a booth meeting stands for the exhibitor's admins, and what they are asked to do. Nothing, once it is over without having had staff. */
 export function meetingBadge(
   event: Pick<EventModel, 'eventType' | 'eventState' | 'admins' | 'creator' | 'iAmCreator' | 'rsvp'>,
 ): EventStatusBadgeView | undefined {
-  if (event.eventState === EventState.PAST && !staffOf(event)) return undefined;
+  if (isOverWithoutStaff(event)) return undefined;
   if (!isBoothMeetingConfirmed(event)) {
     if (event.iAmCreator) {
       const message = $localize`:@@vendor_visitor_lib.event_booth.single_meeting_card.waiting_for_confirmation:Waiting for confirmation`;

@@ -2,6 +2,7 @@ import { Clock } from '@core/time/clock';
 import { PeriodCollection, TimedPeriod } from '@core/time/period.api';
 import { ReferenceDate } from '@core/time/reference-date';
 import { EventState } from '@repositories/event/event-readers';
+import { MeetingReply } from '@repositories/event/read-meeting';
 import { EventType } from '@repositories/organization/event-type';
 import { makeMeetingRequestView, type MeetingOffer, type MeetingRequestInput } from './meeting-request-view';
 
@@ -14,7 +15,7 @@ const offer = (eventType: MeetingOffer['eventType'], free: readonly TimedPeriod[
 });
 const meeting = (eventState: EventState, period: TimedPeriod, eventId = 'own') => ({
   ...{ eventId, eventType: EventType.BOOTH, eventState, period },
-  periodCollection: new PeriodCollection([]),
+  ...{ periodCollection: new PeriodCollection([]), creator: 'anna', admins: ['anna'], rsvp: new Map([['anna', MeetingReply.YES]]) },
 });
 
 describe('the card to book a meeting', () => {
@@ -98,5 +99,11 @@ describe('the card to book a meeting', () => {
     expect(view({ offers: [{ eventType: BOOTH, search: { status: 'ERROR' } }], isPhone: true })).toEqual({ buttons: [BOOTH] });
     const booked = view({ offers, isPhone: true, own: [meeting(EventState.SCHEDULED, at(1, 0))] });
     expect([booked.buttons, daysOf(booked)]).toEqual([[], ['18: CONFIRMED 7:00 PM']]);
+  });
+
+  it('calls a meeting that is over confirmed only if somebody was there for the visitor', () => {
+    const over = meeting(EventState.PAST, at(-2, 0));
+    const received = { ...meeting(EventState.PAST, at(-2, 1)), admins: ['anna', 'vera'] };
+    expect(daysOf(view({ own: [over, received], isPhone: true }))).toEqual(['15: OVER 7:00 PM, CONFIRMED 8:00 PM']);
   });
 });

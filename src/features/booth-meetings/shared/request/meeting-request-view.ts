@@ -9,7 +9,7 @@ import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
 import type { BoothFinderResult, FinderState } from '@repositories/finder/pair-finder.service';
 import { EventType } from '@repositories/organization/event-type';
-import { isBoothMeetingConfirmed } from '../booth-meeting';
+import { isBoothMeetingConfirmed, isOverWithoutStaff } from '../booth-meeting';
 
 /** How many free times are shown at most, and on how many days. */
 const MAX_FREE = 18;
@@ -25,7 +25,7 @@ export interface MeetingOffer {
   readonly search: FinderState<Pick<BoothFinderResult, 'available' | 'blocking' | 'declined'>>;
 }
 
-type OwnMeeting = Pick<EventModel, 'eventId' | 'eventType' | 'eventState' | 'period' | 'periodCollection'>;
+type OwnMeeting = Pick<EventModel, 'eventId' | 'eventType' | 'eventState' | 'period' | 'periodCollection' | 'admins' | 'creator' | 'rsvp'>;
 
 export interface MeetingRequestInput {
   /** The exhibitor's. */
@@ -48,8 +48,8 @@ export interface MeetingRequestInput {
 
 export interface TimeSlotView {
   readonly key: string;
-  /** AVAILABLE: free. Otherwise it is a request of the user, which the exhibitor may have DECLINED. */
-  readonly status: 'AVAILABLE' | 'UNCONFIRMED' | 'CONFIRMED' | 'DECLINED' | 'CANCELLED';
+  /** AVAILABLE: free. Otherwise it is a request of the user, which the exhibitor may have DECLINED, or never answered until it was OVER. */
+  readonly status: 'AVAILABLE' | 'UNCONFIRMED' | 'CONFIRMED' | 'DECLINED' | 'CANCELLED' | 'OVER';
   readonly isVideocall: boolean;
   readonly period: Period;
   readonly startTime: string;
@@ -164,6 +164,7 @@ function requestsOf(meeting: OwnMeeting, declined: ReadonlySet<string>): readonl
 
 function statusOf(meeting: OwnMeeting, declined: ReadonlySet<string>): Exclude<TimeSlotView['status'], 'AVAILABLE'> {
   if (meeting.eventState === EventState.CANCELED) return declined.has(meeting.eventId) ? 'DECLINED' : 'CANCELLED';
+  if (isOverWithoutStaff(meeting)) return 'OVER';
   return isBoothMeetingConfirmed(meeting) ? 'CONFIRMED' : 'UNCONFIRMED';
 }
 

@@ -55,6 +55,9 @@ it.each<[string, string, Situation, ChatCallStatus | undefined]>([
   ['of a meeting that is over', 'EVENT-past', {}, undefined],
   ['of an exhibitor', 'VENDOR_USER-expo-quay-anna', { isOpen: true }, 'AVAILABLE'],
   ['of an exhibitor who takes no calls', 'VENDOR_USER-expo-quay-anna', { isOpen: false }, undefined],
+  ['of an exhibitor with a visitor, for its staff', 'VENDOR_USER-expo-quay-ben', { isOpen: true }, 'AVAILABLE'],
+  ['of an exhibitor with a visitor who wants no calls', 'VENDOR_USER-expo-quay-ben', { isOpen: true, isReachable: false }, undefined],
+  ['of an exhibitor, for a visitor who wants no calls', 'VENDOR_USER-expo-quay-anna', { isOpen: true, isReachable: false }, 'AVAILABLE'],
   ['of a visitor without an account', 'GROUP-team', { isLoggedOut: true }, undefined],
   ['of a session, which has its own way in', 'LECTURE-expo-talk', { runningCall: 'a' }, undefined],
 ])('the call in the chat %s', async (_, chat, situation, status) => {

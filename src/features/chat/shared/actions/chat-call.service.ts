@@ -67,8 +67,12 @@ export class ChatCallService {
         );
       case ChatType.EVENT:
         return this.meetings.canEnter(chatId.eventId());
-      case ChatType.VENDOR_USER:
-        return this.vendors.vendorModel(chatId.orgVendorId(), true).pipe(map((vendor) => !!vendor?.quota.isDirectCallEnabled));
+      case ChatType.VENDOR_USER: {
+        const visitor = chatId.visitorId();
+        const isOpen = this.vendors.vendorModel(chatId.orgVendorId(), true).pipe(map((vendor) => !!vendor?.quota.isDirectCallEnabled));
+        if (visitor === accountId) return isOpen;
+        return isOpen.pipe(switchMap((it) => (it ? this.takesCalls(visitor) : of(false))));
+      }
       case ChatType.VENDOR:
       case ChatType.VENDOR_ANON:
       case ChatType.LECTURE:

@@ -34,5 +34,5 @@ export class OnboardStepGalleryComponent {
 
   private readonly editor = viewChild(GalleryEditableComponent);
   protected readonly pictures = new SavedMedia('gallery');
-  protected readonly isBusy = computed(() => !!this.editor()?.isUploading() || this.pictures.isSaving());
+  protected readonly isBusy = computed(() => !!this.editor()?.isIncomplete() || this.pictures.isSaving());
 }

@@ -45,7 +45,7 @@ export class OnboardStepPortfolioComponent {
   private readonly editor = viewChild(PortfolioEditableComponent);
   protected readonly documents = new SavedMedia('portfolio');
   protected readonly locales = computed(() => this.view().organization?.locales ?? [this.userLocale]);
-  protected readonly isBusy = computed(() => !!this.editor()?.isUploading() || this.documents.isSaving());
+  protected readonly isBusy = computed(() => !!this.editor()?.isIncomplete() || this.documents.isSaving());
   /** The step goes on once a title is saved that was being typed. */
   protected readonly wantsNext = signal(false);
 
