@@ -21,6 +21,7 @@ export interface ImportDialogData {
         Choose an Excel workbook (XLSX) or a CSV file. “Export” gives you one with the right columns, even while the table is empty.
       </p>
       <p i18n="@@org_admin.import.again">Fill it in or change it, and import it as often as you need.</p>
+      <p i18n="@@org_admin.import.anew">To change something later, begin with a new export. An older sheet brings the old values back.</p>
       <mv-download-button dialogAction [download]="exportSheet">
         <ng-container i18n="@@org_admin.lectures.export">Export</ng-container>
       </mv-download-button>

@@ -103,6 +103,17 @@ describe('PeriodSelectComponent', () => {
     expect(host.control.valid).toBe(true);
   });
 
+  it('leaves an end where it is that was entered before the start was right', async () => {
+    await type('Start', '11.3.2040');
+    await type('End', '13/03/2040');
+    const typed = '11/03/2040';
+    for (let i = 1; i <= typed.length; i++) await type('Start', typed.slice(0, i));
+    expect([host.control.valid, ...texts()]).toEqual([true, typed, '10:45 AM', '13/03/2040', '12:15 PM', '2970']);
+    inputs()[0]!.dispatchEvent(new FocusEvent('focusout', { bubbles: true }));
+    await type('Start', '10/3/2040');
+    expect(texts()[2]).toBe('12/03/2040');
+  });
+
   it.each([
     ['2230', '10:30 PM', '12:00 AM'],
     ['1:30 pm', '1:30 PM', '3:00 PM'],

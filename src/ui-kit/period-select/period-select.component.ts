@@ -117,6 +117,8 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   /** The key of the period in the fields. They have no seconds, so it can differ from the key of `value`. */
   private shown?: string;
   private error?: 'required' | 'invalid';
+  /** The user has given the end while there was no start, or one that cannot be read. The start that is entered then leaves it where it is. */
+  private endCameFirst = false;
 
   private readonly lastDay = computed(() => {
     const event = this.orgPeriod();
@@ -171,7 +173,11 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
     super();
     this.start.valueChanges.subscribe(() => this.followStart());
     this.length.valueChanges.subscribe(() => this.moveEnd());
-    this.end.valueChanges.subscribe(() => this.measure());
+    this.end.valueChanges.subscribe(({ date, time }) => {
+      const before = this.fields().end; // its pickers also emit when they get other bounds
+      if (!this.read(this.start) && (date !== before.date || time !== before.time)) this.endCameFirst = true;
+      this.measure();
+    });
 
     effect(() => {
       this.clock();
@@ -213,6 +219,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   }
 
   protected leave({ relatedTarget }: FocusEvent): void {
+    if (this.read(this.start)) this.endCameFirst = false;
     const target = relatedTarget as Element | null;
     const isInPicker = target?.closest('.mat-datepicker-content, .mat-timepicker-panel');
     if (!isInPicker && !this.element.contains(target)) this.onTouched?.();
@@ -231,6 +238,10 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   }
 
   private followStart(): void {
+    if (this.endCameFirst && this.readEnd()) {
+      this.updateLength();
+      return this.report();
+    }
     const length = this.lengthAfterMove();
     if (this.keepsEnd()) this.updateLength();
     // Where the end stays, the start takes it along once it has come too close.
@@ -306,6 +317,7 @@ export class PeriodSelectComponent extends ValueAccessor<Period | null> implemen
   }
 
   private show(period: Period | null): void {
+    this.endCameFirst = false;
     this.form.patchValue(period ? this.fieldsOf(period) : { start: { date: null }, end: { date: null } }, silently);
     this.updateLength();
     this.shown = this.compose()?.key;

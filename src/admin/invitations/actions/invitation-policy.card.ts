@@ -54,7 +54,10 @@ export const invitationPolicyCard = settingsCard<Source, Changes>({
     isTicketEmbedded: configToggle(
       'isTicketEmbedded',
       $localize`:@@org_admin.config_lib.invite_feature.ticket:Put the ticket into the email`,
-      ({ tickets }) => (tickets.size() ? '' : $localize`:@@org_admin.config_lib.invite_feature.no_tickets:The event has no tickets yet.`),
+      ({ tickets }) =>
+        tickets.size()
+          ? ''
+          : $localize`:@@org_admin.config_lib.invite_feature.no_ticket_tags:The event has no tags under “Access by ticket” yet.`,
     ),
     isForceJoinEnabled: toggle<Source, Changes>({
       label: $localize`:@@org_admin.config_lib.invite_feature.force_join:Add invited people who have an account to the event straight away`,

@@ -16,6 +16,7 @@ import { FormDialogService } from '../../card/form-dialog.component';
 import { refusedChange } from '../../card/refused-change';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
+import { PageLinkDirective } from '../../frame/page-link.directive';
 import type { RowOrder } from '../../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
 import { TagCardComponent } from '../../tags/tag-card.component';
@@ -33,6 +34,7 @@ import { categoryFields, newDraft } from './category-form';
     DeleteButtonComponent,
     MatButton,
     MatIcon,
+    PageLinkDirective,
     TableCellDirective,
     TagCardComponent,
     TagComponent,
