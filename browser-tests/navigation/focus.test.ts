@@ -8,7 +8,7 @@ const lists = {
     ['products/innovations', 'Cargo bike with a cold box'],
   ],
   phone: [
-    ['program/list', ''], // speakers come late, make the cards higher, and could push one further down out of sight
+    ['program/list', 'Cold chains, warm cities'], // speakers come late, make the cards higher, and could push one further down out of sight
     ['participants/list/participants', 'Emil Ferreiro'], // below the first screen
     ['directory/list', 'Ben Adeyami'],
     ['inbox/list', 'Night logistics table'],
