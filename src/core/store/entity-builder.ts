@@ -100,7 +100,9 @@ export class EntityBuilder {
     const projection = held?.projection;
     if (level === 'UNREADABLE') {
       const source = held?.source ?? (asksSource ? record : undefined);
-      return { projection, model: held?.model ?? record, source, outdated: asksSource ? 'source' : held?.outdated };
+      // After an outage, what was refused counts as refused. Any answer says that this is no longer so.
+      const model = held?.model?.isNormal() || record.isSpecialOutage() ? (held?.model ?? record) : record;
+      return { projection, model, source, outdated: asksSource ? 'source' : held?.outdated };
     }
     if (level === 'REFUSED') {
       // A user who may not edit a record may still be allowed to see it.

@@ -42,7 +42,7 @@ it('puts samples among the records of the backend, where they stay when that lis
   TestBed.inject(EventService)
     .eventModelArray(['real', 'debugPollEvent', 'eventAgeNoPermission', 'eventAgeNoNetwork'], true)
     .subscribe((events) => states.splice(0, 4, ...events.map((it) => it && [it.name, it.isSpecialPermission(), it.isSpecialNetwork()])));
-  vi.runAllTimers();
+  vi.advanceTimersByTime(1000); // not all: what cannot be read is asked for again and again
   expect(states).toEqual([
     ['Real', false, false],
     ['Two empty depots', false, false],
