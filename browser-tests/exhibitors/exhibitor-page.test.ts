@@ -46,6 +46,8 @@ test('An admin sees the page as a participant, whose buttons send nothing then, 
     await expect(note).toBeVisible();
   }
   expect(await backend.calls(vendorApi.rate)).toEqual([]);
+  const staff = page.locator('kiv-vendor-display-lib-staff-card');
+  await staff.getByRole('button', { name: 'Book Networking Table' }).first().click();
   await page.getByRole('button', { name: 'Switch to admin view' }).click();
   await expect(page.getByRole('heading', { name: 'Company Admins' })).toBeVisible();
 });

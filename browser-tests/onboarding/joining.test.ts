@@ -116,9 +116,13 @@ test('a profile is changed answer by answer, and can be left at any of them', as
   await expect(page.locator('mv-tag')).toHaveText('Saved');
   expect(await violations(page)).toEqual([]);
   await button('Save').click();
+  const saved = page.locator('mv-tag', { hasText: 'Saved' });
+  await expect(saved).toBeVisible();
   await page.getByLabel('Job title').fill('Harbour pilot');
+  await expect(saved).toBeHidden();
   await button('Save').click();
   await page.getByText('Research').click();
+  await expect(saved).toBeHidden();
   await button('Close').click();
   await page.getByRole('dialog').getByRole('button', { name: 'Discard' }).click();
   await expect(title).toHaveText('Inbox');

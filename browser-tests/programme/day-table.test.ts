@@ -19,6 +19,8 @@ test('leads a phone through the days, and from a session to its page and back', 
   await expect(shownDay).not.toHaveText(today);
   await table.evaluate((element) => element.scrollBy(element.scrollWidth, 0));
   await expect(shownDay).toHaveText(await days.nth(2).innerText());
+  await table.evaluate((element) => element.scrollTo(0, element.scrollTop));
+  await expect(shownDay).toHaveText(await days.first().innerText());
 
   const session = table.getByRole('button', { name: /^Who owns the last hundred metres/ });
   await days.nth(2).tap();

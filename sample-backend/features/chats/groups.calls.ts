@@ -180,7 +180,8 @@ on(groupApi.membership, ['LOGIN'], ({ groupId, addMembers, removeMembers, addAdm
   const added = withAdded(caller, group, [...invited(caller, addMembers), ...newAdmins]);
   const stays = (it: string) => !removeMembers.includes(it);
   const members = added.members.filter(stays);
-  const unreached = Object.fromEntries(Object.entries(added.unreached ?? {}).map(([by, ids]) => [by, ids.filter(stays)]));
+  const isUnreached = (it: string) => stays(it) && !members.includes(it);
+  const unreached = Object.fromEntries(Object.entries(added.unreached ?? {}).map(([by, ids]) => [by, ids.filter(isUnreached)]));
   const admins = [...new Set([...group.admins, ...newAdmins])].filter((it) => members.includes(it) && !removeAdmins.includes(it));
   if (!admins.length) return refuse('ADMIN_REQUIRED');
   if (removeMembers.includes(caller.account.id)) return refuse('BAD_REQUEST'); // there is a call for leaving

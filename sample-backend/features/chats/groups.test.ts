@@ -132,6 +132,12 @@ test('who has blocked somebody is not in their groups, which only the others lea
     expect.objectContaining({ blurbType: 'SYS_CHANGE_MEMBERS', added: ['sam'] }),
   ]);
   expect(await ben.news()).toEqual([]);
+
+  await change({ addMembers: [entry('ben')], addAdmins: [entry('sam')] });
+  await backend.post(groupApi.membership, { groupId, ...nobody, addMembers: [entry('ben')] }, sam.headers);
+  expect([await members(anna), await members(ben)]).toEqual([expect.arrayContaining(['ben']), expect.arrayContaining(['ben'])]);
+  await backend.post(groupApi.leave, { groupId }, ben.headers);
+  expect([await members(anna), await members(ben)]).toEqual([['anna', 'sam'], 'FORBIDDEN']);
 });
 
 test('a member can become an admin also by somebody whom they have blocked', async ({ backend }) => {

@@ -75,9 +75,10 @@ export class VendorDisplayComponent {
 
   private readonly toasts = inject(ToastService);
 
-  /** What participants do with an exhibitor. An admin who only sees how that looks can do no more than mark it as a favourite. */
+  /** What participants do with an exhibitor. An admin who only sees how that looks can do no more than mark it as a favourite, and look at people. */
   protected request(event: VendorDisplayEvent): void {
-    if (this.view().audience === 'SIMULATE_PARTICIPANT' && event.type !== 'FAVORITE') void this.toasts.simple(previewNote);
+    const isHarmless = event.type === 'FAVORITE' || (event.type === 'STAFF' && event.action.type === 'OPEN');
+    if (this.view().audience === 'SIMULATE_PARTICIPANT' && !isHarmless) void this.toasts.simple(previewNote);
     else this.action.emit(event);
   }
 }

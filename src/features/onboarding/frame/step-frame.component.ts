@@ -36,6 +36,8 @@ export class StepFrameComponent {
   readonly next = output();
 
   protected readonly isChanged = signal(false);
+  /** The user has begun to answer this question, so that "Saved" would be wrong. */
+  protected readonly isBegun = signal(false);
   protected readonly allQuestions = $localize`:@@onboard_lib.all_questions:All questions`;
   private readonly menus = inject(ActionMenuService);
 
@@ -43,6 +45,7 @@ export class StepFrameComponent {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     // On the way down, as Material's controls keep these events to themselves.
     for (const type of ['change', 'click']) element.addEventListener(type, (event) => this.notice(event), { capture: true });
+    element.addEventListener('input', () => this.isBegun.set(true));
     inject(StepHistory, { optional: true })
       ?.leaving.pipe(takeUntilDestroyed())
       .subscribe(() => this.next.emit());

@@ -233,7 +233,8 @@ export class MobileProgramTableViewModel {
     scrollTop: top,
     isAnchored,
   }: VirtualTableVisibility<VirtualTableLine, TimeColumn>): void {
-    if (isAnchored) return; // the table may end before a day reaches its left edge: that day stays selected until the user scrolls
+    // The table may end before a day reaches its left edge. That day stays selected until the user scrolls.
+    if (isAnchored && this.state.value.scrolled?.from !== this.anchor) return;
     const { cellWidth } = contentGeometry;
     const column = columns.find(({ index, start }) => start && (index + 1) * cellWidth > left + 1);
     if (!column?.start) return;

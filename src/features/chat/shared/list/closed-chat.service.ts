@@ -3,7 +3,7 @@ import { type ChatId, ChatType } from '@core/ids/chat-id';
 import { LoginService } from '@core/session/login.service';
 import { ChatService } from '@repositories/chat/chat.service';
 import { type FullProfileModel, FullProfileService, isOpenToChat } from '@repositories/full-profile/full-profile.service';
-import { distinctUntilChanged, map, type Observable, of, switchMap } from 'rxjs';
+import { defer, distinctUntilChanged, map, type Observable, of, switchMap, tap } from 'rxjs';
 import type { EmptyChatText } from './empty-chat-text';
 
 /** What is said of somebody who lets only their contacts begin a chat. */
@@ -28,11 +28,25 @@ export class ClosedChatService {
     return this.chats.chatModel(chatId, true).pipe(
       map((chat) => !!chat?.isNormal() && chat.isEmpty),
       distinctUntilChanged(),
-      switchMap((isEmpty) => (isEmpty ? partner : of(undefined))),
+      switchMap((isEmpty) => (isEmpty ? this.asOfNow(partner) : of(undefined))),
       map((person) => (person && !isOpenToChat(person) ? person.fullName : undefined)),
       distinctUntilChanged(),
       map((name) => (name === undefined ? undefined : closedChatText(name))),
     );
+  }
+
+  /** Nobody tells the user that they have become somebody's contact, so that is read again when the chat is opened. */
+  private asOfNow(partner: Observable<FullProfileModel | undefined>): Observable<FullProfileModel | undefined> {
+    return defer(() => {
+      let isAsked = false;
+      return partner.pipe(
+        tap((person) => {
+          if (isAsked || !person || isOpenToChat(person)) return;
+          isAsked = true;
+          person.readAnew().subscribe();
+        }),
+      );
+    });
   }
 
   private partner(chatId: ChatId): Observable<FullProfileModel | undefined> | undefined {
