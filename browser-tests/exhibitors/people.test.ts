@@ -1,3 +1,4 @@
+import { accountApi } from '../../src/repositories/account/account.api';
 import { orgProfileApi } from '../../src/repositories/org-profile/org-profile.api';
 import { violations } from '../accessibility';
 import { expect, phone, test } from '../fixtures';
@@ -53,6 +54,15 @@ test('An exhibitor’s admin chooses its staff and its admins, and its page show
   await form.getByRole('checkbox', { name: 'Vera Halloran' }).click();
   await save();
   await expect(card('Company Admins')).not.toContainText('ben@sample.test');
+});
+
+test('An exhibitor’s page offers calls to those of its staff who take them', async ({ app, backend, page }) => {
+  await app.signIn('anna');
+  await app.open('/#/org/expo/vendor/sponsor/exhibitor0');
+  const calls = page.getByRole('button', { name: /^Video call [VL]/ });
+  await expect(calls).toHaveText([/Vera Halloran/, /Luca Jankovic/]);
+  await backend.post(accountApi.update, { isReachableVideo: false }, await backend.as('vera'));
+  await expect(calls).toHaveText([/Luca Jankovic/]);
 });
 
 for (const [device, options] of Object.entries({ desktop: {}, phone }))

@@ -2,6 +2,7 @@ import { vendorBoothRosterApi } from '../../../src/repositories/booth-roster/ven
 import { eventBoothApi } from '../../../src/repositories/event/event-booth.api';
 import { eventApi } from '../../../src/repositories/event/event.api';
 import { finderApi } from '../../../src/repositories/finder/finder.api';
+import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { spotApi } from '../../../src/repositories/spot/spot.api';
 import type { Call } from '../../../src/core/requests/call';
 import type { PeriodJson } from '../../../src/core/time/period.api';
@@ -290,6 +291,15 @@ test('spots are changed by organisers, who also see who holds them', async ({ ba
     expect.objectContaining({ spotId: null, time: eleven, profiles: ['annaPrf', 'benPrf'] }),
   );
   expect(await olga.post(spotApi.update, { orgId, spotId, priority: 1 })).toMatchObject({ reason: 'NOT_FOUND' });
+});
+
+test('whoever leaves an event still reads where their meetings there are', async ({ backend }) => {
+  const anna = await as(backend, 'anna');
+  await anna.book('benPrf', 'spot2');
+  expect(await anna.post(orgProfileApi.leave, { orgId })).toMatchObject({ success: true });
+  expect(await anna.post(spotApi.read, { orgId, spotIdList: ['spot2', 'spot3'], source: false })).toMatchObject({
+    spotById: { spot2: { model: { spotId: 'spot2' } }, spot3: { reason: 'FORBIDDEN' } },
+  });
 });
 
 test('when it is over, organisers see which meetings were never agreed on', async ({ backend }) => {

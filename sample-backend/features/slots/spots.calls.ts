@@ -22,11 +22,16 @@ function showSpot(caller: Caller, spot: Spot, source: boolean): Spot {
   );
 }
 
+/** Whoever leaves an event keeps their meetings there. */
+function meetsAt({ account, world }: Caller, { orgId, spotId }: Spot): boolean {
+  return recordsIn(world.meeting, orgId).some((it) => it.orgSpotId === spotId && account.id in it.rsvp);
+}
+
 on(spotApi.read, ['LOGIN'], ({ orgId, spotIdList, source }, caller) => ({
   spotById: readEach(spotIdList, (id) => {
     const spot = recordIn(caller.world.spot, orgId, id);
     if (source) checkOrganiser(caller, orgId);
-    if (!mayEnter(caller, orgId)) throw refuse('FORBIDDEN');
+    if (!mayEnter(caller, orgId) && !meetsAt(caller, spot)) throw refuse('FORBIDDEN');
     return showSpot(caller, spot, source);
   }),
 }));

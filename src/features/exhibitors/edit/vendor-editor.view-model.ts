@@ -179,7 +179,7 @@ export class VendorEditorViewModel {
           viewer: { own: undefined, organization, anon: false, now: time.now } as const,
           isFavorite: undefined,
           dashboard: false,
-          reachable: new Set<string>(),
+          callable: new Set<string>(),
           subExhibitors: { vendors: [], hasMore: false },
           superExhibitors: [],
           chat: undefined,

@@ -83,7 +83,7 @@ function display({ anon, ...changes }: Changes = {}) {
       staff: [],
       superExhibitors: [],
     },
-    ...{ dashboard: undefined, reachable: new Set(), subExhibitors: { vendors: [] }, optInRequest: {} },
+    ...{ dashboard: undefined, callable: new Set(), subExhibitors: { vendors: [] }, optInRequest: {} },
     viewer: { own: person('me'), anon: anon ?? false, now: new Date() },
     ...changes,
     vendor: { ...vendor, ...changes.vendor },
@@ -262,7 +262,7 @@ it('offers to add products until the package is used up, once all are known, and
 
 it('names those who can be reached now, but not the user', () => {
   const staff = ['me', 'ben', 'away'].map(person);
-  expect(display({ staff, reachable: new Set(['me', 'ben']) }).availableNow?.map(({ fullName }) => fullName)).toEqual(['ben']);
+  expect(display({ staff, callable: new Set(['me', 'ben']) }).availableNow?.map(({ fullName }) => fullName)).toEqual(['ben']);
 });
 
 it('shows admins what the organisers ask of this kind of exhibitor, with the answers so far', () => {

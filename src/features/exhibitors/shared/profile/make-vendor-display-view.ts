@@ -76,8 +76,8 @@ export interface VendorDisplayInput {
   readonly products: StatusArray<ProductModel>;
   /** Undefined while it is loading, false for those who may not see it. */
   readonly dashboard: VendorDashboard | false | undefined;
-  /** The profile ids of those who can be reached at the moment. */
-  readonly reachable: ReadonlySet<string>;
+  /** The profile ids of those who can be called at the moment. */
+  readonly callable: ReadonlySet<string>;
   readonly subExhibitors: { readonly vendors: readonly VendorProjection[]; readonly hasMore: boolean };
   readonly superExhibitors: readonly VendorProjection[];
   /** The user's chat with the exhibitor, while somebody there can be reached. */
@@ -389,9 +389,9 @@ function questionsView({ vendor, organization }: VendorDisplayInput): readonly F
 }
 
 /** Users can turn to these directly, where the exhibitor's package includes that. */
-function availableNow({ vendor, viewer, staff, reachable }: VendorDisplayInput): VendorDisplayView['availableNow'] {
+function availableNow({ vendor, viewer, staff, callable }: VendorDisplayInput): VendorDisplayView['availableNow'] {
   if (!vendor.quota.isDirectCallEnabled || !vendor.staffCanChat || !viewer.own || !viewer.own.isNormal()) return undefined;
-  const present = staff.filter((it) => !!it?.isNormal() && !it.isMyself && reachable.has(it.profileId)) as OrgProfileModel[];
+  const present = staff.filter((it) => !!it?.isNormal() && !it.isMyself && callable.has(it.profileId)) as OrgProfileModel[];
   return unlessEmpty(present.map(({ orgProfileId, photo, fullName }) => ({ orgProfileId, photo, fullName })));
 }
 

@@ -5,6 +5,7 @@ import type { OrgAnalyticsId, OrgVendorId } from '@core/ids/org-ids';
 import { LoginService } from '@core/session/login.service';
 import { type Absence, absenceOf } from '@core/store/absence';
 import { currentResults } from '@core/store/current-results';
+import { isSameArray } from '@core/values/same-array';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { ViewState } from '@core/view-model/view-state';
 import { ChatNewsService } from '@features/chat/shared/reading/chat-news.service';
@@ -18,6 +19,7 @@ import { VendorLibRouteService } from '@navigation/screens/vendor-lib-route.serv
 import { OrgAnonRegistrationService } from '@navigation/signin/org-anon-registration.service';
 import { PresenceService } from '@repositories/contact/presence.service';
 import { FavoriteService } from '@repositories/favorite/favorite.service';
+import { FullProfileService } from '@repositories/full-profile/full-profile.service';
 import { VendorQueryService } from '@repositories/search/vendor-query.service';
 import { type VendorDashboard, VendorDashboardService } from '@repositories/vendor/vendor-dashboard.service';
 import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
@@ -53,6 +55,7 @@ export class VendorProfileViewModel {
   private readonly contents = inject(VendorContentService);
   private readonly queries = inject(VendorQueryService);
   private readonly dashboards = inject(VendorDashboardService);
+  private readonly people = inject(FullProfileService);
   private readonly presence = inject(PresenceService);
   private readonly viewers = inject(ViewerService);
   private readonly favorites = inject(FavoriteService);
@@ -88,6 +91,13 @@ export class VendorProfileViewModel {
     ({ staff, quota }) => (quota.isVendorChatEnabled || quota.isDirectCallEnabled ? staff : []),
     (staff) => this.presence.isReachableChat(staff),
   ).pipe(map((reachable) => new Set([...reachable].flatMap(([profileId, isReachable]) => (isReachable ? profileId : [])))));
+  /** Those of them who take video calls. */
+  private readonly callable = combineLatest([this.vendor, this.reachable]).pipe(
+    map(([{ quota }, reachable]) => (quota.isDirectCallEnabled && this.login.isLoggedIn() ? [...reachable] : [])),
+    distinctUntilChanged(isSameArray),
+    switchMap((profileIds) => this.people.fullProfileMap(profileIds, true)),
+    map((people) => new Set([...people].flatMap(([profileId, { isReachableVideo }]) => (isReachableVideo ? profileId : [])))),
+  );
   /** The chat with its staff, while one of them can be reached. */
   readonly chatId = combineLatest([this.model, this.reachable]).pipe(
     map(([vendor, reachable]) => (vendor?.isNormal() ? this.chatWindows.chatId(vendor, reachable) : undefined)),
@@ -180,7 +190,7 @@ export class VendorProfileViewModel {
       starsOf: this.stars.given(orgId),
       content: this.contents.content(orgVendorId, this.vendor),
       dashboard: this.dashboard(),
-      reachable: this.reachable,
+      callable: this.callable,
       subExhibitors: this.othersAtBooth()
         .start({ main: orgVendorId.vendorId, limit: OTHERS_AT_BOOTH })
         .pipe(map((results) => ({ vendors: currentResults(results), hasMore: results.status === 'PARTIAL' }))),
