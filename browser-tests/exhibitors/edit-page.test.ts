@@ -53,3 +53,12 @@ test('An admin edits the page of an exhibitor, and participants see the changes'
   await expect(page.getByText('Wagen für enge Straßen')).toBeVisible();
   await expect(page.locator('mv-edit-section button')).toHaveCount(0);
 });
+
+test('an event without tags says so to its exhibitors', async ({ app, backend, page }) => {
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { products: { isEnabled: true, catalogs: [] }, subjects: [] } });
+  for (const id of ['business', 'customers', 'support']) await backend.control('change', { kind: 'craftConfig', id, fields: null });
+  await app.signIn('vera');
+  await app.open('/#/org/expo/vendor/exhibitor/exhibitor0');
+  await page.getByRole('button', { name: 'Edit tags' }).click();
+  await expect(page.getByRole('dialog').getByText('The organisers have not added any tags yet.')).toBeVisible();
+});

@@ -3,7 +3,10 @@ import { DAY, HOUR, MINUTE, SECOND } from '../../../src/core/time/time-units';
 import type { World } from '../../world';
 import { list, pick } from '../../world/words';
 import type { Exhibitor } from './exhibitors.data';
+import { newId } from '../../records/entities';
 import { profileIdOf } from '../../records/event-access';
+import { holds } from '../../records/media';
+import type { Caller } from '../../server/protocol';
 
 /** Something of an exhibitor that somebody has looked at. */
 export interface View {
@@ -79,5 +82,19 @@ function viewedAnywhere(world: World, view: ViewJson): readonly Viewed[] {
       });
     default:
       return [];
+  }
+}
+
+/** The exhibitors whose documents include a file. */
+export function downloaded(world: World, orgId: string, fileId: string): readonly Viewed[] {
+  const holders = [...world.exhibitor.values()].filter((it) => it.orgId === orgId && holds(it.portfolio ?? {}, { id: fileId }));
+  return holders.map(({ vendorId }) => ({ vendorId, kind: 'FILE' }));
+}
+
+export function addViews({ claims, world }: Caller, views: readonly Viewed[], period: Pick<View, 'orgId' | 'time' | 'duration'>): void {
+  const viewer = claims?.accountId ? { profileId: profileIdOf(claims.accountId) } : { sessionId: claims?.sessionId };
+  for (const view of views) {
+    const id = newId();
+    world.view.set(id, { id, ...viewer, ...period, ...view });
   }
 }

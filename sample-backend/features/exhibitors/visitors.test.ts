@@ -5,6 +5,7 @@ import { DAY } from '../../../src/core/time/time-units';
 import { chatApi } from '../../../src/repositories/chat/chat.api';
 import { contactApi } from '../../../src/repositories/contact/contact.api';
 import { creditApi, creditConfigApi } from '../../../src/repositories/credit/credit.api';
+import { signedUrlApi } from '../../../src/repositories/file/signed-url.api';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { vendorAnalyticsApi } from '../../../src/repositories/vendor/vendor-analytics.api';
 import { vendorApi } from '../../../src/repositories/vendor/vendor.api';
@@ -64,8 +65,13 @@ test('views count for the exhibitor, and only its admins learn how many', async 
   ];
   const events = views.map((view) => ({ ...view, duration: 1000, isLocal: false, timestampOffset: 0 }));
   await backend.post(analyticsApi.send, { events }, anna);
+  const reply = await backend.post(vendorApi.read, { orgId, vendorIdList: [vendorId] }, anna);
+  const page = reply.success && reply.vendorById[vendorId];
+  const fileId = (page && page.success && page.model.portfolio?.items[0]?.preview?.fileId) || '';
+  for (const user of [anna, vera]) expect(await backend.post(signedUrlApi.orgFile, { orgId, fileId }, user)).toMatchObject({ file: {} });
   await backend.control('change', { kind: 'meeting', id: 'meeting3', fields: { eventType: 'EventType.PHONE_BOOTH' } });
-  const { onlineSpots, productViews, sessionVisitors, today } = await read();
+  const { fileDownloads, onlineSpots, productViews, sessionVisitors, today } = await read();
+  expect(fileDownloads).toBe(before.fileDownloads + 1); // its own people do not count
   expect(onlineSpots).toBe(before.onlineSpots + 1);
   expect(productViews['innovations']).toBe(before.productViews['innovations']! + 1);
   expect([sessionVisitors, today]).toEqual([before.sessionVisitors + 1, before.today + 1]);

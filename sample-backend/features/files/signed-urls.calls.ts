@@ -6,6 +6,7 @@ import { type Caller, on, Refusal, refuse } from '../../server/protocol';
 import { findChat, findMessage } from '../chats/chat-access';
 import { profileIdOf, rightsOf } from '../../records/event-access';
 import { editable, showExhibitor, visibleExhibitor } from '../exhibitors/exhibitor-access';
+import { addViews, downloaded } from '../exhibitors/views.data';
 import { visiblePage } from '../pages/page-access';
 import { findFellow } from '../people/people-access';
 import { visibleProduct } from '../products/product-access';
@@ -64,7 +65,13 @@ function mayReadSlides(caller: Caller, { orgId, eventId, period, speakers }: Ses
 
 on(signedUrlApi.file, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ fileId }, caller) => signed(caller, fileId));
 
-on(signedUrlApi.orgFile, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId, fileId }, caller) => signed(caller, fileId, orgId));
+/** The documents of exhibitors count for their figures. */
+on(signedUrlApi.orgFile, ['LOGIN', 'ORG_ANON', 'ORG_EDIT'], ({ orgId, fileId }, caller) => {
+  const answer = signed(caller, fileId, orgId);
+  if (answer instanceof Refusal) return answer;
+  addViews(caller, downloaded(caller.world, orgId, fileId), { orgId, time: clock.now(), duration: 0 });
+  return answer;
+});
 
 /** The files on a person's page are for those who know them. */
 on(signedUrlApi.profileFile, ['LOGIN'], ({ profileId, fileId }, caller) => {

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { OrgCraftId } from '@core/ids/org-ids';
 import { FlagSet } from '@core/values/flag-set';
@@ -47,6 +47,11 @@ export class VendorMarkSelectComponent {
 
   private readonly viewModel = inject(VendorMarkSelectViewModel);
   protected readonly view = toSignal(this.viewModel.view);
+  /** The event offers nothing to choose from. */
+  readonly isEmpty = computed(() => {
+    const view = this.view();
+    return !!view && !view.hasFailed && !view.marks.trees.length && !view.note && !view.buttons.buttons.length;
+  });
 
   constructor() {
     this.viewModel.params.bind(() => ({

@@ -38,6 +38,7 @@ const fields = {
           <p i18n="@@form_edit_vendor_lib.mark_limit.is_ignored">Editing as network admin, ignoring package limits.</p>
         }
         <form-vendor-mark-select
+          #tags
           [orgId]="orgId"
           [roles]="vendor.roles"
           [limit]="limit"
@@ -51,6 +52,8 @@ const fields = {
             <h3 i18n="@@vendor_lib.filters.subjects">Fields of work</h3>
             <form-generic-multi-select [view]="subjectsView()" (tagsSelect)="choose('subjects', $event)" />
           </section>
+        } @else if (tags.isEmpty()) {
+          <p i18n="@@form_edit_vendor_lib.marks.none">The organisers have not added any tags yet.</p>
         }
       </div>
     </kiv-segmented-form>
