@@ -1,11 +1,12 @@
 import type { APIRequestContext } from '@playwright/test';
 import { authApi } from '../../../src/core/session/auth.api';
+import { DAY } from '../../../src/core/time/time-units';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { ticketAccessApi } from '../../../src/repositories/ticket/ticket-access.api';
 import { ticketApi } from '../../../src/repositories/ticket/ticket.api';
 import { ticketCategoryApi } from '../../../src/repositories/ticket-category/ticket-category.api';
 import { ticketShopApi } from '../../../src/repositories/ticket-shop/ticket-shop.api';
-import { expect, type SampleBackend, test } from '../../fixtures';
+import { clock, expect, type SampleBackend, test } from '../../fixtures';
 import type { Mail } from '../../server/backend';
 
 const orgId = 'expo';
@@ -172,4 +173,16 @@ test('the stock goes down with each order, and only organisers see and change it
   expect(await backend.post(ticketCategoryApi.read, { ...read, source: true })).toMatchObject({
     ticketCategoryById: { students: { reason: 'FORBIDDEN' } },
   });
+});
+
+test('a ticket of a category that organisers have added opens nothing that the event keeps for certain tickets', async ({ backend }) => {
+  const asOlga = await backend.as('olga');
+  const now = clock.now();
+  const free = { price: 0, quantity: 2, category: null, isVip: false, isPublished: true };
+  const availability = { start: now - DAY, end: now + DAY };
+  const fields = { orgId, name: { EN_US: 'Day guest' }, description: {}, availability, ...free };
+  const added = await backend.post(ticketCategoryApi.create, fields, asOlga);
+  expect(await order(backend, basket(added.success ? added.ticketCategory.ticketCategoryId : ''))).toMatchObject({ success: true });
+  const sold = await backend.post(ticketApi.search, { orgId, text: 'kim', isLocal: true, limit: 20, cursor: null }, asOlga);
+  expect(sold).toMatchObject({ orgTickets: [{ email: 'kim@sample.test', tickets: [] }] });
 });

@@ -46,8 +46,7 @@ on(api.create, ['LOGIN'], ({ orgId, ...fields }, caller) => {
   checkOrganiser(caller, orgId);
   const id = newId();
   const order = Math.max(-1, ...recordsIn(caller.world.ticketCategory, orgId).map((it) => it.order)) + 1;
-  const [ticket = ''] = caller.world.event.get(orgId)?.tickets ?? [];
-  return put(caller, { id, orgId, ticketCategoryId: id, ctime: clock.now(), order, sold: 0, ticket }, fields);
+  return put(caller, { id, orgId, ticketCategoryId: id, ctime: clock.now(), order, sold: 0, ticket: '' }, fields);
 });
 
 on(api.update, ['LOGIN'], ({ orgId, ticketCategoryId, ...fields }, caller) => {

@@ -9,7 +9,7 @@ type Shown = 'nameSource' | 'descriptionSource' | 'ticketCategoryId' | 'ctime' |
 export type TicketCategory = Required<Pick<EntityRecord<TicketCategoryJson>, Shown | 'id' | 'orgId' | 'mtime'>> &
   Omit<TicketCategoryFields, 'name' | 'description'> & {
     readonly sold: number;
-    /** The kind of the tickets, which the event has names for. */
+    /** The kind of the tickets, which the event has names for. Organisers choose none for the categories that they add. */
     readonly ticket: string;
   };
 
