@@ -202,11 +202,10 @@ test.describe('on a phone', () => {
     await page.evaluate(() =>
       addEventListener('focusin', ({ target }) => (target as Element).matches('input') && document.body.classList.add('had-focus')),
     );
-    const table = (await page.getByRole('group', { name: thursday }).boundingBox())!;
     const created = page.getByRole('dialog', { name: 'New Session' });
     // The second time, the form shows at once.
     for (let time = 1; time <= 2; time++) {
-      await page.touchscreen.tap(table.x + 120, table.y + 60); // where the form has a field
+      await page.getByRole('group', { name: thursday }).tap({ position: { x: 120, y: 60 } }); // where the form has a field
       await created.getByRole('heading').tap(); // comes after all that the first tap has caused
       await created.getByRole('button', { name: 'Cancel' }).tap();
       await expect(created).toBeHidden();
