@@ -138,7 +138,7 @@ export const forms: Readonly<Record<string, Readonly<Record<string, FormRow>>>> 
   },
 
   'olga in the console': {
-    'a settings card': { address: `${console}/general/settings`, only: 'desktop' },
+    'a settings card': { address: `${console}/general/settings`, field: 'Event name (English)', only: 'desktop' },
     'labels of tags': { address: `${console}/lecture/classification`, field: /^Tag label EN \d/, only: 'desktop' },
     'a page': { address: `${console}/pages`, press: ['Add page'], field: /^Title \(English/, only: 'desktop' },
     'a session': { address: `${console}/lecture/table`, press: ['New Session'], field: /^Title \(English/, only: 'desktop' },
