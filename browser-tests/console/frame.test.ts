@@ -1,4 +1,5 @@
 import { Tokens } from '../../sample-backend/server/tokens';
+import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { expect, phone, test } from '../fixtures';
 
 const heading = (name: string) => ({ name, level: 1 });
@@ -87,5 +88,22 @@ test.describe('on a phone', () => {
     await expect(page.getByLabel('Event name').first()).toBeVisible();
     await page.getByRole('button', { name: 'Back' }).click();
     await expect(start).toBeVisible();
+  });
+
+  test('the event, which comes after the page, does not push it down with the bar of pages', async ({ app, page }) => {
+    await app.signIn('olga');
+    let letGo = () => {};
+    const held = new Promise<void>((resolve) => (letGo = resolve));
+    await page.route(`**${organizationApi.read.url}`, async (route) => {
+      if (route.request().postDataJSON().source) await held;
+      await route.continue();
+    });
+    await app.open('/#/org/expo/admin/lecture/table');
+    const days = page.getByRole('group', { name: 'Days' });
+    await days.waitFor();
+    const before = await days.boundingBox();
+    letGo();
+    await page.getByText('Proposals', { exact: true }).waitFor({ state: 'attached' }); // only some events have them
+    expect(await days.boundingBox()).toEqual(before);
   });
 });

@@ -9,6 +9,7 @@ import { combineLatest, filter, map, type Observable, startWith } from 'rxjs';
 import { adminOrgId } from './admin-org-id';
 import { consoleAreas } from './console-areas';
 import { consoleMenu, type ConsoleMenu } from './console-menu';
+import type { ConsoleArea } from './console-page';
 
 /** The sidebar, the bar of pages, and the phone's list of areas show parts of the same view. */
 @Injectable()
@@ -28,7 +29,10 @@ export class ConsoleMenuViewModel {
   ]).pipe(
     map(([item, event]) => {
       const rights = { event: event?.isNormal() ? event : undefined, features: this.features, isPlatformAdmin: this.login.isAdmin() };
-      const menu = consoleMenu(consoleAreas, rights, item);
+      // While the event loads, the open area counts as shown: the bar of its pages would otherwise come late, and push the page down.
+      const isOpen = ({ pages }: ConsoleArea) => pages.some((page) => page.item === item);
+      const areas = rights.event ? consoleAreas : consoleAreas.map((area) => (isOpen(area) ? { ...area, isShown: undefined } : area));
+      const menu = consoleMenu(areas, rights, item);
       return { ...menu, isUnused: !!rights.event && !!menu.title && !menu.pages.some(({ isActive }) => isActive) };
     }),
   );
