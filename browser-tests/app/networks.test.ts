@@ -107,9 +107,11 @@ for (const [trouble, { isThereBefore, bringsNews, missesCalls, begin }] of Objec
     network,
     page,
   }) => {
-    const requests = pendingRequests(page, /push-stream$/);
+    // Only a proxy that holds it back leaves the stream without an answer. Otherwise, the page reads what it has missed once the stream is there.
+    const requests = pendingRequests(page, isThereBefore && /push-stream$/);
     /** Until the page has read what was sent to it, and has the answers to what it then asked. */
     const settled = async () => {
+      await answersShown(page, requests);
       await page.evaluate(() => fetch('/favicon.svg', { cache: 'no-store' }).catch(() => undefined));
       await answersShown(page, requests);
     };

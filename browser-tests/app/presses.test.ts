@@ -44,6 +44,9 @@ const openMessageMenu = (page: Page) =>
     .last()
     .press('Enter');
 
+/** The invitation below the e-mail grows with each answer, last with what else is on its day, and moves the e-mail away from a press. */
+const untilInvitationShown = (page: Page) => page.getByText('appointment on this day').waitFor();
+
 /** Everything that browsers allow only during a press, apart from buttons that ask for it themselves. */
 const actions: Readonly<Record<string, readonly Action[]>> = {
   anna: [
@@ -52,7 +55,7 @@ const actions: Readonly<Record<string, readonly Action[]>> = {
     { needs: 'file dialog', at: chat, press: ['Add to the chat', 'Photos and videos'], only: 'phone' },
     { needs: 'clipboard', at: chat, press: ['Copy text'], prepare: openMessageMenu },
     { needs: 'clipboard', at: notes, press: ['nobody@harbour.test'], prepare: writeAddress },
-    { needs: 'new tab', at: '/inbox/chat/PAIR-anna-person13', press: ['Open email'], only: 'phone' },
+    { needs: 'new tab', at: '/inbox/chat/PAIR-anna-person13', press: [/Open email$/], only: 'phone', prepare: untilInvitationShown },
     { needs: 'file dialog', at: '/agenda/event/meeting4', press: ['Add picture'] },
     { needs: 'clipboard', at: '/agenda/event/meeting0', press: [place, 'Copy'] },
     { needs: 'new tab', at: '/agenda/event/meeting0', press: [place, 'Guide me there'] },
