@@ -1,5 +1,6 @@
 import { as, entry, inHours } from '../../sample-backend/features/meetings/meetings.testing';
 import { ballotApi } from '../../src/repositories/ballot/ballot.api';
+import { lectureApi } from '../../src/repositories/lecture/lecture.api';
 import { App, expect, phone, test } from '../fixtures';
 
 const canCome = (...counts: readonly number[]) => counts.map((count) => `${count} of 4 can come`);
@@ -17,6 +18,8 @@ test('votes on the time of a meeting are filled in from the calendar, and counte
 
   const sam = new App(await browser.newPage(phone), backend);
   await sam.signIn('sam');
+  // Nothing is filled in until the whole calendar is known.
+  await backend.control('fail', { path: lectureApi.list.url, delay: 1500, times: 3 });
   await sam.open('/#/agenda/all');
   await sam.page.getByRole('button', { name: 'Lunch' }).first().click();
   await sam.page.getByRole('button', { name: 'Vote', exact: true }).click();

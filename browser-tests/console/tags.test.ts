@@ -1,4 +1,5 @@
 import { readFile } from 'node:fs/promises';
+import { organizationApi } from '../../src/repositories/organization/organization.api';
 import { violations } from '../accessibility';
 import { App, expect, openRow, test } from '../fixtures';
 
@@ -66,8 +67,10 @@ test('quick filters are put in order and deleted by keyboard, and the focus stay
   await expect(filters.getByRole('row', { name: 'Learn something' })).toBeFocused();
 });
 
-test('a changed file of tags changes the filters of exhibitors, and a broken one names its fault', async ({ app, page }) => {
+test('a changed file of tags changes the filters of exhibitors, and a broken one names its fault', async ({ app, backend, page }) => {
   await app.signIn('olga');
+  // The event says in which languages the file has the tags.
+  await backend.control('fail', { path: organizationApi.read.url, delay: 1500, times: 3 });
   await app.open('/#/org/expo/admin/taxonomy/vendors');
   const files = page.locator('mv-admin-card').filter({ has: page.getByRole('heading', { name: 'Directory filters' }) });
   const save = files.getByRole('button', { name: 'Save' });

@@ -19,6 +19,7 @@ import { refusedChange } from '../../card/refused-change';
 import { SaveCancelButtonsComponent } from '../../card/save-cancel-buttons.component';
 import { adminEvent } from '../../frame/admin-event';
 import { adminOrgId } from '../../frame/admin-org-id';
+import type { EventSource } from '../../frame/console-page';
 import { type TagSet, TagSetsService } from './tag-sets.service';
 
 /** The sets of tags that are kept in files: each is downloaded, changed and uploaded again. The uploads are applied together. */
@@ -45,10 +46,10 @@ export class TagFilesComponent {
   private readonly saveFile = inject(SaveFileService);
   private readonly saving = new UserAction();
   private readonly orgId = adminOrgId();
-  private readonly event = adminEvent();
   private readonly noFile: UploadedFile = {};
   private readonly files = signal<ReadonlyMap<object, UploadedFile>>(new Map());
 
+  protected readonly event = adminEvent();
   protected readonly title = computed(() =>
     this.of() === 'PRODUCTS'
       ? $localize`:@@org_admin.config.marks.header:Product tag taxonomy`
@@ -92,8 +93,8 @@ export class TagFilesComponent {
     this.saving.clearError();
   }
 
-  protected download({ label, csv }: TagSet): void {
-    const text = csv!(this.event()?.locales ?? []);
+  protected download({ label, csv }: TagSet, { locales }: Pick<EventSource, 'locales'>): void {
+    const text = csv!(locales);
     // By the mark at the beginning, Excel knows that it is UTF-8.
     void this.saveFile.save(`${label}.csv`, new Blob(['\ufeff', text], { type: 'text/csv;charset=utf-8' }), 'text/csv');
   }

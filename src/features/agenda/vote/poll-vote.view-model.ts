@@ -16,7 +16,7 @@ import { type ContactModel, ContactService } from '@repositories/contact/contact
 import { EventService } from '@repositories/event/event.service';
 import { isPollRunning } from '@repositories/event/meeting-status';
 import { formRefusal } from '@ui-kit/error-notification/form-refusal';
-import { combineLatest, distinctUntilChanged, map, type Observable, startWith, Subject, switchMap, tap } from 'rxjs';
+import { combineLatest, distinctUntilChanged, filter, map, type Observable, startWith, Subject, switchMap, tap } from 'rxjs';
 import { timeStatusOf } from '../shared/busy-times';
 import { UpcomingCalendarEventsService } from '../shared/upcoming-calendar-events.service';
 import { type Choices, type HeadingView, headings, type OptionView, optionViews, suggestedChoices } from './poll-table';
@@ -119,7 +119,11 @@ export class PollVoteViewModel {
       event: this.events.eventModel(eventId, true),
       ballot: this.ballots.ballotModel(eventId, true),
       others: this.others(eventId),
-      upcoming: this.upcoming.eventsAndEnrollments.pipe(startWith(undefined)),
+      // Before all is there, some of the times would be filled in and some not.
+      upcoming: this.upcoming.eventsAndEnrollments.pipe(
+        filter(({ busy }) => !busy.isLoading),
+        startWith(undefined),
+      ),
       choices: this.state.select('choices'),
       time: this.time.referenceDate,
     }).pipe(
