@@ -125,15 +125,20 @@ it('what is wrong with sessions: their days are a warning, nothing to see online
     }),
   };
   TestBed.overrideProvider(OrganizationService, { useValue: events });
+  const fields: Readonly<Record<string, object>> = {
+    '16T00:00': { lectureVideo: 'LectureVideo.NONE' },
+    '17T12:00': { course: 'ONLINE', eventState: 'EventState.CANCELED' },
+    '17T23:59': { course: 'ONLINE' },
+  };
   const session = (eventId: string, start: string) => ({
     eventId,
     name: eventId,
     mtime: 1,
     orgIsPublished: true,
     period: { start: at(start), end: at(start) + 1 },
-    ...(start === '16T00:00' ? { lectureVideo: 'LectureVideo.NONE' } : { course: 'ON_PREMISE' }),
+    ...(fields[start] ?? { course: 'ON_PREMISE' }),
   });
-  const lectures = ['15T23:59', '16T00:00', '17T23:59', '18T00:00'].map((start) => session(start, start));
+  const lectures = ['15T23:59', '16T00:00', '17T12:00', '17T23:59', '18T00:00'].map((start) => session(start, start));
   lists = [
     { success: true, lectures: [], more: false },
     { success: true, lectures, more: false },
@@ -145,6 +150,7 @@ it('what is wrong with sessions: their days are a warning, nothing to see online
   expect(openDialog.mock.lastCall![1].data.hints).toEqual([
     { text, isWarning: true },
     { text: expect.stringMatching(/^Hybrid, but without a video or a call: 1\./), isWarning: false },
+    { text: expect.stringMatching(/^Online, but without a video or a call: 17T23:59\./), isWarning: false },
   ]);
 });
 

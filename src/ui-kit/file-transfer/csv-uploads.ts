@@ -139,9 +139,14 @@ const withSamePeople: ImportHint = {
   isWarning: true,
 };
 
-const emptyOnline: ImportHint = {
+const emptyHybrid: ImportHint = {
   text: (count) =>
     $localize`:@@file_transfer_lib.imported.empty_online:Hybrid, but without a video or a call: ${count}:count:. People who join online find nothing there. If these sessions take place on site only, change their type one by one in their forms, or many at once by import, if the exported sheet has a column for this.`,
+};
+
+const emptyOnline: ImportHint = {
+  text: (_, titles) =>
+    $localize`:@@file_transfer_lib.imported.nothing_online:Online, but without a video or a call: ${titles}:titles:. Participants find nothing there. Choose a video or a call in the forms of these sessions.`,
 };
 
 @Injectable({ providedIn: 'root' })
@@ -172,7 +177,7 @@ export class LectureCsvUploadService extends CsvUpload {
                 ...(isOutside(new Date(session.period.start)) ? [onOtherDays] : []),
                 ...clashesOf(session),
                 ...(session.orgIsPublished ? [] : [unpublished]),
-                ...(event?.course === Course.HYBRID && isEmptyOnline(session) ? [emptyOnline] : []),
+                ...(event?.course === Course.HYBRID && isHeld(session) ? emptyHints(session) : []),
               ],
             }));
           }),
@@ -181,15 +186,20 @@ export class LectureCsvUploadService extends CsvUpload {
   }
 }
 
-/** Whether people can choose to join a session online, and would find nothing there. */
-function isEmptyOnline({ course = 'HYBRID', lectureVideo = 'NONE', phone = 'NONE', speedDate }: LectureJson): boolean {
+function isHeld({ eventState }: LectureJson): boolean {
+  return !eventState || EventState.fromJson(eventState) !== EventState.CANCELED;
+}
+
+/** About a session that people join online, where they would find nothing. */
+function emptyHints({ course = 'HYBRID', lectureVideo = 'NONE', phone = 'NONE', speedDate }: LectureJson): readonly ImportHint[] {
   const hasVideo = LectureVideo.fromJson(lectureVideo) !== LectureVideo.NONE;
-  return course === 'HYBRID' && !hasVideo && phone === 'NONE' && !speedDate?.isEnabled;
+  if (hasVideo || phone !== 'NONE' || speedDate?.isEnabled || course === 'ON_PREMISE') return [];
+  return [course === 'ONLINE' ? emptyOnline : emptyHybrid];
 }
 
 /** What a session has in common with others that take place at the same time. */
 function clashesAmong(sessions: readonly LectureJson[]): (session: LectureJson) => readonly ImportHint[] {
-  const held = new Set(sessions.filter(({ eventState }) => !eventState || EventState.fromJson(eventState) !== EventState.CANCELED));
+  const held = new Set(sessions.filter(isHeld));
   return (session) => {
     if (!held.has(session)) return [];
     const { period, orgRoomId } = session;
