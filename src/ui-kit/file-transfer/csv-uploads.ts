@@ -19,9 +19,11 @@ import { MapAvailability } from '@repositories/organization/organization-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { SpeakerService } from '@repositories/org-profile/speaker.service';
+import type { RoomJson } from '@repositories/room/room.api';
+import { RoomService } from '@repositories/room/room.service';
 import { vendorApi } from '@repositories/vendor/vendor.api';
 import { VendorService } from '@repositories/vendor/vendor.service';
-import { BehaviorSubject, distinctUntilChanged, filter, lastValueFrom, map, type Observable, skip } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, filter, forkJoin, lastValueFrom, map, type Observable, skip } from 'rxjs';
 import { DialogService } from '../dialogs/dialog.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
 import type { FileConstraints } from '../file-upload/file-upload-validation.service';
@@ -153,6 +155,7 @@ const emptyOnline: ImportHint = {
 export class LectureCsvUploadService extends CsvUpload {
   constructor() {
     const lectures = inject(EventLectureService);
+    const rooms = inject(RoomService);
     const events = inject(OrganizationService);
     const downloads = inject(OrgCsvFileDownloadService);
     const { INVALID_VALUE, INVALID_ROOM, INVALID_SPEAKER, INVALID_DATETIME } = lectureApi.addCsv.reasonEnum;
@@ -166,8 +169,8 @@ export class LectureCsvUploadService extends CsvUpload {
       },
       template: (orgId) => downloads.downloadOrgLectureCsv(orgId, SpreadsheetFormat.XLSX),
       records: (orgId) =>
-        lectures.latest(orgId).pipe(
-          map((sessions) => {
+        forkJoin([lectures.latest(orgId), rooms.latest(orgId)]).pipe(
+          map(([sessions, places]) => {
             const event = events.now(orgId);
             const isOutside = outsideOf(event);
             const clashesOf = clashesAmong(sessions ?? []);
@@ -177,7 +180,7 @@ export class LectureCsvUploadService extends CsvUpload {
                 ...(isOutside(new Date(session.period.start)) ? [onOtherDays] : []),
                 ...clashesOf(session),
                 ...(session.orgIsPublished ? [] : [unpublished]),
-                ...(event?.course === Course.HYBRID && isHeld(session) ? emptyHints(session) : []),
+                ...(event?.course === Course.HYBRID && isHeld(session) ? emptyHints(session, places) : []),
               ],
             }));
           }),
@@ -191,10 +194,17 @@ function isHeld({ eventState }: LectureJson): boolean {
 }
 
 /** About a session that people join online, where they would find nothing. */
-function emptyHints({ course = 'HYBRID', lectureVideo = 'NONE', phone = 'NONE', speedDate }: LectureJson): readonly ImportHint[] {
-  const hasVideo = LectureVideo.fromJson(lectureVideo) !== LectureVideo.NONE;
-  if (hasVideo || phone !== 'NONE' || speedDate?.isEnabled || course === 'ON_PREMISE') return [];
+function emptyHints(session: LectureJson, rooms: readonly RoomJson[] | undefined): readonly ImportHint[] {
+  const { course = 'HYBRID', phone = 'NONE', speedDate } = session;
+  if (course === 'ON_PREMISE' || phone !== 'NONE' || speedDate?.isEnabled || hasVideo(session, rooms)) return [];
   return [course === 'ONLINE' ? emptyOnline : emptyHybrid];
+}
+
+/** The rooms are undefined if they could not be read. */
+function hasVideo({ lectureVideo = 'NONE', orgRoomId }: LectureJson, rooms?: readonly RoomJson[]): boolean {
+  const choice = LectureVideo.fromJson(lectureVideo);
+  if (choice !== LectureVideo.ROOM_STREAM || !rooms) return choice !== LectureVideo.NONE;
+  return rooms.some(({ roomId, video, livestreamId }) => roomId === orgRoomId && (video || livestreamId));
 }
 
 /** What a session has in common with others that take place at the same time. */
