@@ -5,6 +5,7 @@ import { PeriodCollection } from '@core/time/period.api';
 import { Course } from '@repositories/organization/course';
 import { MapAvailability } from '@repositories/organization/organization-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
+import { RoomService } from '@repositories/room/room.service';
 import { firstValueFrom, of, Subject } from 'rxjs';
 import { DialogService } from '../dialogs/dialog.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
@@ -31,6 +32,7 @@ beforeEach(() => {
     providers: [
       provideStoreWith(),
       { provide: HttpApiCallService, useValue: { post } },
+      { provide: RoomService, useValue: { latest: () => of([{ roomId: 'stage', video: {} }, { roomId: 'loft' }]) } },
       { provide: ToastService, useValue: { simple: toast } },
       { provide: DialogService, useValue: { open: openDialog } },
     ],
@@ -125,15 +127,22 @@ it('what is wrong with sessions: their days are a warning, nothing to see online
     }),
   };
   TestBed.overrideProvider(OrganizationService, { useValue: events });
+  const fields: Readonly<Record<string, object>> = {
+    '16T00:00': { lectureVideo: 'LectureVideo.NONE' },
+    '17T12:00': { course: 'ONLINE', eventState: 'EventState.CANCELED' },
+    '17T13:00': { lectureVideo: 'LectureVideo.ROOM_STREAM', orgRoomId: 'stage' },
+    '17T14:00': { lectureVideo: 'LectureVideo.ROOM_STREAM', orgRoomId: 'loft' },
+    '17T23:59': { course: 'ONLINE' },
+  };
   const session = (eventId: string, start: string) => ({
     eventId,
     name: eventId,
     mtime: 1,
     orgIsPublished: true,
     period: { start: at(start), end: at(start) + 1 },
-    ...(start === '16T00:00' ? { lectureVideo: 'LectureVideo.NONE' } : { course: 'ON_PREMISE' }),
+    ...(fields[start] ?? { course: 'ON_PREMISE' }),
   });
-  const lectures = ['15T23:59', '16T00:00', '17T23:59', '18T00:00'].map((start) => session(start, start));
+  const lectures = ['15T23:59', ...Object.keys(fields), '18T00:00'].map((start) => session(start, start));
   lists = [
     { success: true, lectures: [], more: false },
     { success: true, lectures, more: false },
@@ -144,7 +153,8 @@ it('what is wrong with sessions: their days are a warning, nothing to see online
   const text = 'On days that the event does not have: 15T23:59, 18T00:00. Please check the dates in the file.';
   expect(openDialog.mock.lastCall![1].data.hints).toEqual([
     { text, isWarning: true },
-    { text: expect.stringMatching(/^Hybrid, but without a video or a call: 1\./), isWarning: false },
+    { text: expect.stringMatching(/^Hybrid, but without a video or a call: 2\./), isWarning: false },
+    { text: expect.stringMatching(/^Online, but without a video or a call: 17T23:59\./), isWarning: false },
   ]);
 });
 

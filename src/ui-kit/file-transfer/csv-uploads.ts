@@ -19,9 +19,11 @@ import { MapAvailability } from '@repositories/organization/organization-model';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
 import { SpeakerService } from '@repositories/org-profile/speaker.service';
+import type { RoomJson } from '@repositories/room/room.api';
+import { RoomService } from '@repositories/room/room.service';
 import { vendorApi } from '@repositories/vendor/vendor.api';
 import { VendorService } from '@repositories/vendor/vendor.service';
-import { BehaviorSubject, distinctUntilChanged, filter, lastValueFrom, map, type Observable, skip } from 'rxjs';
+import { BehaviorSubject, distinctUntilChanged, filter, forkJoin, lastValueFrom, map, type Observable, skip } from 'rxjs';
 import { DialogService } from '../dialogs/dialog.service';
 import { ErrorNotificationService } from '../error-notification/error-notification.service';
 import type { FileConstraints } from '../file-upload/file-upload-validation.service';
@@ -139,15 +141,21 @@ const withSamePeople: ImportHint = {
   isWarning: true,
 };
 
-const emptyOnline: ImportHint = {
+const emptyHybrid: ImportHint = {
   text: (count) =>
     $localize`:@@file_transfer_lib.imported.empty_online:Hybrid, but without a video or a call: ${count}:count:. People who join online find nothing there. If these sessions take place on site only, change their type one by one in their forms, or many at once by import, if the exported sheet has a column for this.`,
+};
+
+const emptyOnline: ImportHint = {
+  text: (_, titles) =>
+    $localize`:@@file_transfer_lib.imported.nothing_online:Online, but without a video or a call: ${titles}:titles:. Participants find nothing there. Choose a video or a call in the forms of these sessions.`,
 };
 
 @Injectable({ providedIn: 'root' })
 export class LectureCsvUploadService extends CsvUpload {
   constructor() {
     const lectures = inject(EventLectureService);
+    const rooms = inject(RoomService);
     const events = inject(OrganizationService);
     const downloads = inject(OrgCsvFileDownloadService);
     const { INVALID_VALUE, INVALID_ROOM, INVALID_SPEAKER, INVALID_DATETIME } = lectureApi.addCsv.reasonEnum;
@@ -161,8 +169,8 @@ export class LectureCsvUploadService extends CsvUpload {
       },
       template: (orgId) => downloads.downloadOrgLectureCsv(orgId, SpreadsheetFormat.XLSX),
       records: (orgId) =>
-        lectures.latest(orgId).pipe(
-          map((sessions) => {
+        forkJoin([lectures.latest(orgId), rooms.latest(orgId)]).pipe(
+          map(([sessions, places]) => {
             const event = events.now(orgId);
             const isOutside = outsideOf(event);
             const clashesOf = clashesAmong(sessions ?? []);
@@ -172,7 +180,7 @@ export class LectureCsvUploadService extends CsvUpload {
                 ...(isOutside(new Date(session.period.start)) ? [onOtherDays] : []),
                 ...clashesOf(session),
                 ...(session.orgIsPublished ? [] : [unpublished]),
-                ...(event?.course === Course.HYBRID && isEmptyOnline(session) ? [emptyOnline] : []),
+                ...(event?.course === Course.HYBRID && isHeld(session) ? emptyHints(session, places) : []),
               ],
             }));
           }),
@@ -181,15 +189,27 @@ export class LectureCsvUploadService extends CsvUpload {
   }
 }
 
-/** Whether people can choose to join a session online, and would find nothing there. */
-function isEmptyOnline({ course = 'HYBRID', lectureVideo = 'NONE', phone = 'NONE', speedDate }: LectureJson): boolean {
-  const hasVideo = LectureVideo.fromJson(lectureVideo) !== LectureVideo.NONE;
-  return course === 'HYBRID' && !hasVideo && phone === 'NONE' && !speedDate?.isEnabled;
+function isHeld({ eventState }: LectureJson): boolean {
+  return !eventState || EventState.fromJson(eventState) !== EventState.CANCELED;
+}
+
+/** About a session that people join online, where they would find nothing. */
+function emptyHints(session: LectureJson, rooms: readonly RoomJson[] | undefined): readonly ImportHint[] {
+  const { course = 'HYBRID', phone = 'NONE', speedDate } = session;
+  if (course === 'ON_PREMISE' || phone !== 'NONE' || speedDate?.isEnabled || hasVideo(session, rooms)) return [];
+  return [course === 'ONLINE' ? emptyOnline : emptyHybrid];
+}
+
+/** The rooms are undefined if they could not be read. */
+function hasVideo({ lectureVideo = 'NONE', orgRoomId }: LectureJson, rooms?: readonly RoomJson[]): boolean {
+  const choice = LectureVideo.fromJson(lectureVideo);
+  if (choice !== LectureVideo.ROOM_STREAM || !rooms) return choice !== LectureVideo.NONE;
+  return rooms.some(({ roomId, video, livestreamId }) => roomId === orgRoomId && (video || livestreamId));
 }
 
 /** What a session has in common with others that take place at the same time. */
 function clashesAmong(sessions: readonly LectureJson[]): (session: LectureJson) => readonly ImportHint[] {
-  const held = new Set(sessions.filter(({ eventState }) => !eventState || EventState.fromJson(eventState) !== EventState.CANCELED));
+  const held = new Set(sessions.filter(isHeld));
   return (session) => {
     if (!held.has(session)) return [];
     const { period, orgRoomId } = session;
