@@ -20,6 +20,7 @@ import { CardFieldDirective } from '../../card/card-field.directive';
 import { DialogFormComponent } from '../../card/dialog-form.component';
 import { refusedChange } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
+import { PageLinkDirective } from '../../frame/page-link.directive';
 import { invitationFields, inviteFieldsOf, newInvitation } from './invitation-fields';
 
 export interface InvitationDialog {
@@ -37,6 +38,7 @@ export interface InvitationDialog {
     FactsComponent,
     MatButton,
     OptionsMultiSelectComponent,
+    PageLinkDirective,
     ReactiveFormsModule,
     VendorMultiSelectComponent,
   ],
@@ -54,12 +56,24 @@ export interface InvitationDialog {
       <mv-options-multi-select [formControl]="control" [options]="sessions()">
         <ng-container i18n="@@org_admin.menu.lectures">Sessions</ng-container>
       </mv-options-multi-select>
+      @if (control.value.size && isBookedByHand()) {
+        <small i18n="@@org_admin.invite.not_booked"
+          >These sessions are not booked when somebody joins. <a mvPageLink="INVITE_BASIC">Change that in the settings</a></small
+        >
+      }
     </ng-template>
     <ng-template mvCardField="vendors" let-control>
       <kiv-org-admin-vendor-select-lib-multi-select [formControl]="control" [orgId]="event.orgId">
         <ng-container i18n="@@org_admin.invite.vendors">Works for these exhibitors</ng-container>
       </kiv-org-admin-vendor-select-lib-multi-select>
     </ng-template>
+  `,
+  styles: `
+    small {
+      display: block;
+      color: var(--mv-muted);
+      font: var(--mv-caption);
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -86,6 +100,11 @@ export class InvitationDialogComponent {
   protected readonly submitLabel = computed(() =>
     !this.invite && this.config()?.sendPolicy === InviteSendPolicy.AUTOMATIC ? $localize`:@@org_admin.send:Send` : undefined,
   );
+  /** Otherwise, whoever joins has a seat in the sessions of the invitation. */
+  protected readonly isBookedByHand = computed(() => {
+    const config = this.config();
+    return !!config?.isNormal() && !config.isAutoBooking;
+  });
   private readonly stored = this.invite ? inviteFieldsOf(this.invite) : newInvitation(this.event);
   protected readonly form = new RecordForm(
     invitationFields(this.event.orgId, this.event, this.stored, (locale) => this.languages.translated(locale)),
