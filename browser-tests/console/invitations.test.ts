@@ -32,7 +32,7 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
   const notBooked = dialog.getByText('These sessions are not booked when somebody joins.');
   await expect(notBooked).toBeHidden();
   await dialog.getByRole('combobox', { name: 'Sessions' }).fill('cold chains');
-  await page.getByRole('option', { name: 'Cold chains, warm cities' }).click();
+  await page.getByRole('option', { name: /^Cold chains, warm cities · .*\d:\d\d/ }).click();
   await expect(notBooked).toBeVisible();
   await backend.control('fail', { path: inviteApi.invite.url, reason: 'FORBIDDEN' });
   await dialog.getByRole('button', { name: 'Save' }).click();

@@ -5,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { RecordForm } from '@core/forms/record-form';
 import { LocaleNameService } from '@core/locale/locale-name.service';
+import { ClockService } from '@core/time/clock.service';
 import type { Outcome } from '@core/view-model/user-action';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
 import { type InviteFields, InviteSendPolicy, OrgInviteStatus } from '@repositories/invite/invite.api';
@@ -111,8 +112,13 @@ export class InvitationDialogComponent {
     { ...this.stored, invite: this.invite }, // which the form reads again before it is saved
   );
   private readonly lectures = toSignal(inject(EventLectureService).list(this.event.orgId, true));
+  private readonly clock = inject(ClockService).of(this.event);
+  /** With their times, as some take place more than once. */
   protected readonly sessions = computed(() =>
-    (this.lectures()?.array ?? []).map(({ orgEventId, name }) => ({ id: orgEventId.eventId, label: name })),
+    (this.lectures()?.array ?? []).map(({ orgEventId, name, period }) => ({
+      id: orgEventId.eventId,
+      label: `${name} · ${this.clock.dateTimeAndZone(period.start)}`,
+    })),
   );
 
   /** The person has joined by the organiser's doing, whatever becomes of the form. */
