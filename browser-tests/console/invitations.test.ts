@@ -29,6 +29,11 @@ test('organisers invite one person and a sheet of ten, and send: a link from an 
   await create.click();
   await dialog.getByLabel('First name').fill('Nina');
   await dialog.getByLabel('Email', { exact: true }).fill('nina@sample.test');
+  const notBooked = dialog.getByText('These sessions are not booked when somebody joins.');
+  await expect(notBooked).toBeHidden();
+  await dialog.getByRole('combobox', { name: 'Sessions' }).fill('cold chains');
+  await page.getByRole('option', { name: /^Cold chains, warm cities · .*\d:\d\d/ }).click();
+  await expect(notBooked).toBeVisible();
   await backend.control('fail', { path: inviteApi.invite.url, reason: 'FORBIDDEN' });
   await dialog.getByRole('button', { name: 'Save' }).click();
   await expect(dialog.getByRole('alert')).toBeVisible();

@@ -44,6 +44,12 @@ test('shows outsiders the ways into an event before it opens', async ({ app, pag
   await expect(page.getByRole('heading', { level: 1, name: 'This event has not opened yet' })).toBeVisible();
   await expect(page.getByText('To join, you need an invitation or a join code.')).toBeVisible();
   await expect(page.getByText('It opens for you on')).toBeHidden();
+
+  // This one sells tickets.
+  await app.open('/#/org/expo/program/list');
+  await page.getByRole('button', { name: 'Choose ticket' }).click();
+  await expect(page).toHaveURL(/ngx-shop\/expo/);
+  await expect(page.getByRole('button', { name: 'Add a ticket: Three days' })).toBeVisible();
 });
 
 test('leads from a closed event to the others', async ({ app }) => {

@@ -17,6 +17,7 @@ import { FormHomeLibRouteService } from '@navigation/screens/form-home-lib-route
 import { injectScreen } from '@navigation/screens/inject-screen';
 import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-route.service';
 import { OrgSelectLibRouteService } from '@navigation/screens/org-select-lib-route.service';
+import { ScreenService } from '@navigation/screens/screen.service';
 import { OrgAccessPermissionsService, type OrgAccessReason } from '@repositories/org-access/org-access-permissions.service';
 import { eventDates } from '@repositories/organization/event-dates';
 import { eventDays } from '@repositories/organization/event-days';
@@ -37,11 +38,11 @@ export interface ClosedDownView {
   /** Until the event opens, phones show reminders to complete the profile. */
   readonly hasNagCards?: boolean;
   /** For users with an account who do not take part in the event. */
-  readonly waysIn?: { readonly hasTicket: boolean; readonly isExhibitor: boolean };
+  readonly waysIn?: { readonly hasTicket: boolean; readonly hasShop: boolean; readonly isExhibitor: boolean };
 }
 
 export interface ClosedDownEvent {
-  readonly type: 'CHOOSE_EVENT' | 'USE_TICKET' | 'ENTER_CODE' | 'EDIT_EXHIBITOR';
+  readonly type: 'CHOOSE_EVENT' | 'USE_TICKET' | 'BUY_TICKET' | 'ENTER_CODE' | 'EDIT_EXHIBITOR';
 }
 
 const titles: Readonly<Record<OrgAccessReason, string>> = {
@@ -67,6 +68,7 @@ export class ClosedDownViewModel {
   private readonly onboarding = inject(OnboardLibRouteService);
   private readonly codes = inject(LoginCodeLibRouteService);
   private readonly forms = inject(FormHomeLibRouteService);
+  private readonly screens = inject(ScreenService);
   private readonly toasts = inject(ToastService);
   private readonly device = inject(DeviceDetectService);
   private readonly time = inject(CurrentTimeFacade);
@@ -89,7 +91,7 @@ export class ClosedDownViewModel {
       const event = organization?.isNormal() ? this.show(organization, reason) : undefined;
       if (reason === 'MISSING' && network?.name) return of(this.deleted(network.name));
       const view = { orgId: this.orgId, header, title: reason ? titles[reason] : this.screen.title, event };
-      const fromOutside = () => this.waysIn().pipe(map((waysIn) => ({ ...view, waysIn })));
+      const fromOutside = () => this.waysIn(!!organization?.ticketingConfig.isEnabled).pipe(map((waysIn) => ({ ...view, waysIn })));
       if (reason === 'MEMBERSHIP_REQUIRED' && this.login.isLoggedIn()) return fromOutside();
       if (!organization || reason !== 'BEFORE_OPENING') return of(view);
       return this.permissions.opensAt(organization).pipe(
@@ -130,6 +132,8 @@ export class ClosedDownViewModel {
         return void (this.login.isLoggedIn() ? this.events.openMobile() : this.home.goHome());
       case 'USE_TICKET':
         return void this.onboarding.gotoStartOrganization(this.orgId);
+      case 'BUY_TICKET':
+        return void this.screens.goTo('ngx-shop', { orgId: this.orgId });
       case 'ENTER_CODE':
         return void this.codes.gotoAddCode();
       case 'EDIT_EXHIBITOR':
@@ -137,11 +141,15 @@ export class ClosedDownViewModel {
     }
   }
 
-  private waysIn(): Observable<ClosedDownView['waysIn']> {
+  private waysIn(hasShop: boolean): Observable<ClosedDownView['waysIn']> {
     const tickets = this.tickets.find({ text: '', orgId: this.orgId, onlyValidated: true });
     const hasTicket = tickets.pipe(map((it) => it.success && it.resultType === 'TICKET_LIST' && it.tickets.some(({ isUsed }) => !isUsed)));
     const isExhibitor = this.exhibitors.first(this.orgId).pipe(map(() => true));
-    return combineLatest({ hasTicket: hasTicket.pipe(startWith(false)), isExhibitor: isExhibitor.pipe(startWith(false)) });
+    return combineLatest({
+      hasTicket: hasTicket.pipe(startWith(false)),
+      hasShop: of(hasShop),
+      isExhibitor: isExhibitor.pipe(startWith(false)),
+    });
   }
 
   private enter(wasClosedFor?: OrgAccessReason): void {

@@ -5,6 +5,7 @@ import { MatButton } from '@angular/material/button';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { RecordForm } from '@core/forms/record-form';
 import { LocaleNameService } from '@core/locale/locale-name.service';
+import { ClockService } from '@core/time/clock.service';
 import type { Outcome } from '@core/view-model/user-action';
 import { VendorMultiSelectComponent } from '@features/exhibitors/shared/select/vendor-multi-select.component';
 import { type InviteFields, InviteSendPolicy, OrgInviteStatus } from '@repositories/invite/invite.api';
@@ -20,6 +21,7 @@ import { CardFieldDirective } from '../../card/card-field.directive';
 import { DialogFormComponent } from '../../card/dialog-form.component';
 import { refusedChange } from '../../card/refused-change';
 import type { EventSource } from '../../frame/console-page';
+import { PageLinkDirective } from '../../frame/page-link.directive';
 import { invitationFields, inviteFieldsOf, newInvitation } from './invitation-fields';
 
 export interface InvitationDialog {
@@ -37,6 +39,7 @@ export interface InvitationDialog {
     FactsComponent,
     MatButton,
     OptionsMultiSelectComponent,
+    PageLinkDirective,
     ReactiveFormsModule,
     VendorMultiSelectComponent,
   ],
@@ -54,12 +57,24 @@ export interface InvitationDialog {
       <mv-options-multi-select [formControl]="control" [options]="sessions()">
         <ng-container i18n="@@org_admin.menu.lectures">Sessions</ng-container>
       </mv-options-multi-select>
+      @if (control.value.size && isBookedByHand()) {
+        <small i18n="@@org_admin.invite.not_booked"
+          >These sessions are not booked when somebody joins. <a mvPageLink="INVITE_BASIC">Change that in the settings</a></small
+        >
+      }
     </ng-template>
     <ng-template mvCardField="vendors" let-control>
       <kiv-org-admin-vendor-select-lib-multi-select [formControl]="control" [orgId]="event.orgId">
         <ng-container i18n="@@org_admin.invite.vendors">Works for these exhibitors</ng-container>
       </kiv-org-admin-vendor-select-lib-multi-select>
     </ng-template>
+  `,
+  styles: `
+    small {
+      display: block;
+      color: var(--mv-muted);
+      font: var(--mv-caption);
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -86,14 +101,24 @@ export class InvitationDialogComponent {
   protected readonly submitLabel = computed(() =>
     !this.invite && this.config()?.sendPolicy === InviteSendPolicy.AUTOMATIC ? $localize`:@@org_admin.send:Send` : undefined,
   );
+  /** Otherwise, whoever joins has a seat in the sessions of the invitation. */
+  protected readonly isBookedByHand = computed(() => {
+    const config = this.config();
+    return !!config?.isNormal() && !config.isAutoBooking;
+  });
   private readonly stored = this.invite ? inviteFieldsOf(this.invite) : newInvitation(this.event);
   protected readonly form = new RecordForm(
     invitationFields(this.event.orgId, this.event, this.stored, (locale) => this.languages.translated(locale)),
     { ...this.stored, invite: this.invite }, // which the form reads again before it is saved
   );
   private readonly lectures = toSignal(inject(EventLectureService).list(this.event.orgId, true));
+  private readonly clock = inject(ClockService).of(this.event);
+  /** With their times, as some take place more than once. */
   protected readonly sessions = computed(() =>
-    (this.lectures()?.array ?? []).map(({ orgEventId, name }) => ({ id: orgEventId.eventId, label: name })),
+    (this.lectures()?.array ?? []).map(({ orgEventId, name, period }) => ({
+      id: orgEventId.eventId,
+      label: `${name} · ${this.clock.dateTimeAndZone(period.start)}`,
+    })),
   );
 
   /** The person has joined by the organiser's doing, whatever becomes of the form. */
