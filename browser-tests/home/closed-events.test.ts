@@ -72,6 +72,12 @@ test('lets exhibitors prepare their page before the event opens, and then tells 
   await app.signIn('vera');
   await app.open('/#/org/expo/program/list');
   await page.waitForURL(/vendor\/.+\/exhibitor0/);
+  await page.getByRole('button', { name: 'More actions for Lane van', exact: true }).click();
+  await page.getByRole('menuitem', { name: 'Edit' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Quayline');
+  await expect(page.getByText('The programme could not be loaded.')).toBeHidden();
+
   await page.evaluate(() => (location.hash = '/org/expo/program/list'));
   await expect(page.getByText('It opens for you on')).toBeVisible();
 });

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { OrgProfileId, type OrgVendorId } from '@core/ids/org-ids';
 import { WidgetParams } from '@core/view-model/widget-params';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { LectureProgramDataService } from '@repositories/program/lecture-program-data.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
 import { map, type Observable, startWith, switchMap } from 'rxjs';
@@ -14,6 +15,8 @@ export interface SessionsOfView {
   readonly hasFailed: boolean;
 }
 
+const none: SessionsOfView = { rows: [], hasFailed: false };
+
 export type SessionsOfEvent = { readonly type: 'CARD'; readonly action: ProgramItemEvent } | { readonly type: 'RETRY' };
 
 @Injectable()
@@ -22,6 +25,7 @@ export class SessionsOfViewModel {
   private readonly programs = inject(LectureProgramDataService);
   private readonly store = inject(EventLectureService);
   private readonly cards = inject(ProgramItemActionService);
+  private readonly access = inject(OrgAccessPermissionsService);
 
   readonly params = new WidgetParams<{ readonly owner: OrgProfileId | OrgVendorId }>();
   readonly view: Observable<SessionsOfView> = this.params.select('owner').pipe(
@@ -29,7 +33,9 @@ export class SessionsOfViewModel {
       const sessions = owner instanceof OrgProfileId ? this.lectures.listSpeaker(owner) : this.lectures.listVendor(owner);
       return this.programs.programData(owner.orgId, sessions).pipe(
         map((data) => ({ rows: programListRows(data.program.array, data), hasFailed: data.program.status === 'ERROR' })),
-        startWith({ rows: [], hasFailed: false }),
+        this.access.whileOpen(owner.orgId), // exhibitors see their own page before, and not the programme
+        map((view) => view ?? none),
+        startWith(none),
       );
     }),
   );

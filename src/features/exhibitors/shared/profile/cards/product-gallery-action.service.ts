@@ -1,16 +1,18 @@
 import { inject, Injectable } from '@angular/core';
 import type { OrgProductId, OrgVendorId } from '@core/ids/org-ids';
 import { ProductLibRouteService } from '@navigation/screens/product-lib-route.service';
+import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { type ProductModel, ProductService } from '@repositories/product/product.service';
 import { FormEditProductLibRouteService } from '@features/products/shared/form/form-edit-product-lib-route.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
-import { filter, switchMap, take } from 'rxjs';
+import { filter, firstValueFrom, of, switchMap, take } from 'rxjs';
 import type { ProductGalleryEvent } from '../vendor-display-view';
 
 /** What can be done with the products on the page of an exhibitor. */
 @Injectable({ providedIn: 'root' })
 export class ProductGalleryActionService {
+  private readonly access = inject(OrgAccessPermissionsService);
   private readonly deletions = inject(DeletionService);
   private readonly errors = inject(ErrorNotificationService);
   private readonly forms = inject(FormEditProductLibRouteService);
@@ -22,7 +24,7 @@ export class ProductGalleryActionService {
       case 'VIEW':
         return this.routes.gotoDetail(event.orgProductId);
       case 'EDIT':
-        await this.routes.gotoDetail(event.orgProductId);
+        if (await this.isOpen(event.orgProductId)) await this.routes.gotoDetail(event.orgProductId);
         return this.forms.showEditProductForm(event.orgProductId, event.orgVendorId);
       case 'CREATE':
         return this.forms.showVendorCreateProductForm(event.productPerk, event.orgVendorId);
@@ -38,6 +40,11 @@ export class ProductGalleryActionService {
   async handleFormEdit(event: ProductGalleryEvent, orgVendorId: OrgVendorId): Promise<void> {
     const isOpened = event.type === 'VIEW' || event.type === 'EDIT';
     return isOpened ? this.forms.showEditProductForm(event.orgProductId, orgVendorId) : this.handleVendorDetail(event);
+  }
+
+  /** Exhibitors also edit their products while the event, and with it the page of each product, is closed to them. */
+  private async isOpen({ orgId }: OrgProductId): Promise<boolean> {
+    return !(await firstValueFrom(of(orgId).pipe(this.access.permissions())))?.reason;
   }
 
   private confirmRemoval(orgProductId: OrgProductId, orgVendorId: OrgVendorId): Promise<boolean> {
