@@ -92,10 +92,7 @@ async function installDebianPackages(names, options) {
     .catch(({ message }) => console.warn(message));
 }
 
-/**
- * Unpacks the package's headless shell, and returns its path. It is faster than the system's, because its build is optimised further. Versions of
- * the package after 147.0.0 need Node 22.
- */
+/** Unpacks the package's headless shell, and returns its path. It is faster than the system's, because its build is optimised further. */
 async function unpackChromium() {
   const source = 'node_modules/@sparticuz/chromium';
   const { version } = JSON.parse(readFileSync(`${source}/package.json`, 'utf8'));

@@ -8,7 +8,7 @@ import { switchMap } from 'rxjs';
 import { adminOrgId } from '../frame/admin-org-id';
 import { ImportDialogComponent, type ImportDialogData } from './import-dialog.component';
 
-/** Imports a spreadsheet into a table: `<mv-import-button [uploads]="lectureCsvUploads" />`. Its content may say more than "Import". */
+/** Imports a spreadsheet into a table: `<mv-import-button [uploads]="uploads" />`. Its content may say more than "Import". */
 @Component({
   selector: 'mv-import-button',
   imports: [MatButton, MatIcon],
