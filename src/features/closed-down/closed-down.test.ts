@@ -45,6 +45,11 @@ function setUp(reason: OrgAccessPermissions['reason'], event?: Partial<Organizat
 
 it.each([
   ['is over', [{ start: Date.UTC(2026, 2, 10, 9), end: Date.UTC(2026, 2, 13) }], 'Ended on 12 Mar 2026'],
+  [
+    'is still to come, with a gap',
+    [12, 13, 20].map((day) => ({ start: Date.UTC(2026, 6, day, 9), end: Date.UTC(2026, 6, day, 18) })),
+    '12–13 Jul 2026, 20 Jul 2026',
+  ],
   ['has no dates yet', [], 'Please check back later'],
 ])('says when a closed event %s', async (_, occurs, dates) => {
   const { viewModel } = setUp('DISABLED', { timezone: 'UTC', occurs });

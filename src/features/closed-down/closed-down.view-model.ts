@@ -19,7 +19,7 @@ import { LoginCodeLibRouteService } from '@navigation/screens/login-code-lib-rou
 import { OrgSelectLibRouteService } from '@navigation/screens/org-select-lib-route.service';
 import { ScreenService } from '@navigation/screens/screen.service';
 import { OrgAccessPermissionsService, type OrgAccessReason } from '@repositories/org-access/org-access-permissions.service';
-import { eventDates } from '@repositories/organization/event-dates';
+import { openDates } from '@repositories/organization/event-dates';
 import { eventDays } from '@repositories/organization/event-days';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { TicketAccessService } from '@repositories/ticket/ticket-access.service';
@@ -174,7 +174,7 @@ export class ClosedDownViewModel {
     const { occurs } = organization;
     if (occurs.isEmpty() && reason === 'MEMBERSHIP_REQUIRED') return undefined;
     if (occurs.isEmpty()) return $localize`:@@closed_down_lib.banner.starting:Please check back later`;
-    if (occurs.end > this.time.now) return eventDates(organization, this.locale)!;
+    if (occurs.end > this.time.now) return openDates(organization, this.locale)!;
     const date = this.clock.date(eventDays(organization).at(-1)!);
     return $localize`:@@closed_down_lib.banner.ended_on:Ended on ${date}:DATE:`;
   }

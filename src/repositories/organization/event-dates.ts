@@ -11,7 +11,7 @@ export function eventDates({ occurs, timezone }: Event, language: string): strin
   return days.length ? new Clock(timezone, language).date(days[0]!, days.at(-1)) : undefined;
 }
 
-/** The same for who chooses one of the days, and so needs to know on which ones the event is closed: "12 – 13 May 2026, 20 May 2026" */
+/** The same for whoever plans to come, and so needs to know on which days the event is closed: "12 – 13 May 2026, 20 May 2026" */
 export function openDates(event: Event, language: string): string | undefined {
   const runs: Day[][] = [];
   for (const day of eventDays(event)) {

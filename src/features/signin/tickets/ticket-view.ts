@@ -1,5 +1,5 @@
 import { OrgTicketId } from '@core/ids/org-ids';
-import { eventDates } from '@repositories/organization/event-dates';
+import { openDates } from '@repositories/organization/event-dates';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { OrgAccess, TicketFindResult } from '@repositories/ticket/ticket-access.api';
 import type { TicketJson } from '@repositories/ticket/ticket.api';
@@ -52,7 +52,7 @@ export function ticketView(ticket: Partial<TicketJson>, organization: Organizati
   return {
     title: event?.name ?? ticketId,
     photo: event?.photo,
-    dates: event && eventDates(event, locale),
+    dates: event && openDates(event, locale),
     categories: labels.filter((label) => label !== undefined),
     issuedFor: [name, email].filter(Boolean).join('\n') || undefined,
     isUsed,
