@@ -152,6 +152,16 @@ test('all speakers are exported in the background where that is on, and those wh
   expect(await backend.calls(generatedFileApi.speakerCsv)).toHaveLength(1);
 });
 
+test('speakers who register stay in the table, with the profile of their account', async ({ app, backend, page }) => {
+  await app.signIn('olga');
+  await app.open('/#/org/expo/admin/people/speakers');
+  await expect(pager(page)).toHaveText('1–44 of 44');
+  await backend.control('change', { kind: 'person', id: 'expo-benPrf', fields: { isSpeaker: true } });
+  await backend.control('change', { kind: 'person', id: 'expo-person50Prf', fields: null });
+  await expect(rowsOf(page).filter({ hasText: 'Adeyami' })).toHaveCount(1);
+  await expect(pager(page)).toHaveText('1–44 of 44');
+});
+
 test('the table of speakers counts, exports and writes to speakers only, and imports others', async ({ app, backend, page }) => {
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/people/speakers');

@@ -1,10 +1,39 @@
 import { readFileSync } from 'node:fs';
+import { relativeLuminance } from '../../src/core/values/colors';
 import { violations } from '../accessibility';
 import { expect, phone, test } from '../fixtures';
 
 test.use(phone);
 
 const recording = 'sample-backend/world/media/voice.mp3';
+
+test("the event's name stands out from a pale picture", async ({ app, backend }) => {
+  const { page } = app;
+  const body = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><path fill="#fff" d="M0 0h9v9H0z"/></svg>';
+  await page.context().route('**/pale.svg*', (route) => route.fulfill({ contentType: 'image/svg+xml', body }));
+  await backend.control('change', { kind: 'event', id: 'expo', fields: { background: '/pale.svg' } });
+  await app.signIn('nina');
+  const picture = page.waitForResponse('**/pale.svg*');
+  await app.open('/#/onboarding?orgId=expo&conferenceCode=EXPO');
+  await picture;
+  const name = page.getByText('Sample Expo', { exact: true });
+  const contrast = async () => {
+    const pixels = await page.evaluate(
+      async (file) => {
+        const bitmap = await createImageBitmap(new Blob([new Uint8Array(file)]));
+        const { width, height } = bitmap;
+        const context = new OffscreenCanvas(width, height).getContext('2d')!;
+        context.drawImage(bitmap, 0, 0);
+        const { data } = context.getImageData(0, 0, width, height);
+        return Array.from({ length: width * height }, (_, i) => [data[4 * i]!, data[4 * i + 1]!, data[4 * i + 2]!] as const);
+      },
+      [...(await name.screenshot())],
+    );
+    const lights = pixels.map((pixel) => relativeLuminance(...pixel));
+    return (Math.max(...lights) + 0.05) / (Math.min(...lights) + 0.05);
+  };
+  await expect.poll(contrast).toBeGreaterThan(4.5);
+});
 
 test("others see on a newcomer's profile what the event has asked", async ({ app }) => {
   const { page } = app;

@@ -63,6 +63,19 @@ it.each([
   expect((fixture.nativeElement as HTMLElement).textContent.includes("not on the event's days")).toBe(isSaid);
 });
 
+it('begins with the first day of an event that is ahead', async () => {
+  TestBed.configureTestingModule({ imports: [MatIconTestingModule] });
+  const fixture = TestBed.createComponent(PeriodCollectionComponent);
+  const occurs = new PeriodCollection([period('2140-06-14T12:00+02:00', '2140-06-15T17:00+02:00')]);
+  const inputs = { suggestedTimeModel: 'MEETING_SPOT', timezone: 'Europe/Paris', occurs };
+  for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
+  const changed = vi.fn();
+  fixture.componentInstance.registerOnChange(changed);
+  await fixture.whenStable();
+  (fixture.nativeElement as HTMLElement).querySelector('button')!.click();
+  expect(changed).toHaveBeenLastCalledWith([period('2140-06-14T09:00+02:00', '2140-06-14T18:00+02:00')]);
+});
+
 it.each([true, false])('lets times go back to a day that is over only if that is allowed: %s', async (isPastAllowed) => {
   TestBed.configureTestingModule({ imports: [MatIconTestingModule] });
   const fixture = TestBed.createComponent(PeriodCollectionComponent);

@@ -115,8 +115,9 @@ export class PeriodCollectionComponent extends ValueAccessor<readonly Period[]> 
   }
 
   protected add(): void {
-    const [{ now }, clock] = [this.time, this.clocks.of({ timezone: this.timezone() })];
-    this.rows.push(new FormControl(suggestPeriod(this.read(), this.minDate() ?? now, this.suggestedTimeModel(), clock, now)));
+    const [{ now }, occurs, clock] = [this.time, this.occurs(), this.clocks.of({ timezone: this.timezone() })];
+    const firstDay = occurs && !occurs.isEmpty() && occurs.start > now ? occurs.start : now;
+    this.rows.push(new FormControl(suggestPeriod(this.read(), this.minDate() ?? firstDay, this.suggestedTimeModel(), clock, now)));
   }
 
   protected remove(index: number): void {

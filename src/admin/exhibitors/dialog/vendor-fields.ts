@@ -141,7 +141,7 @@ export const vendorFields = {
   directory: ownField({
     heading: $localize`:@@org_admin.vendor_form.participation:Participation`,
     label: '',
-    hint: $localize`:@@org_admin.vendor_form.no_categories:Participants find exhibitors in the directory by their categories. This event has none yet: you add them under “Sponsors & Exhibitors”, “Settings”.`,
+    hint: $localize`:@@org_admin.vendor_form.needs_category:Participants find only exhibitors that have a category. This event has none yet: you add them under “Sponsors & Exhibitors”, “Settings”.`,
     isShown: (_, { event }) => !event.isVendorSponsorCombined && !event.vendorOrder.length && !event.sponsorOrder.length,
     read: () => undefined,
     send: () => ({}),

@@ -6,6 +6,7 @@ import { MatIcon } from '@angular/material/icon';
 import { OrgProfileId } from '@core/ids/org-ids';
 import { log } from '@core/log/logger';
 import { OutageError } from '@core/requests/outage';
+import type { GridPage } from '@repositories/grid/grid-page';
 import { type GridSelection, isAnySelected, noSelection } from '@repositories/grid/grid-selection.api';
 import type { GridCondition, GridFilter } from '@repositories/grid/grid-state.api';
 import { OrgProfileGridService } from '@repositories/org-profile/org-profile-grid.service';
@@ -14,7 +15,7 @@ import { ErrorNotificationService } from '@ui-kit/error-notification/error-notif
 import { SpeakerCsvUploadService } from '@ui-kit/file-transfer/csv-uploads';
 import { MenuModule } from '@ui-kit/material/menu';
 import { TagComponent } from '@ui-kit/tags/tag.component';
-import { firstValueFrom, merge, Subject } from 'rxjs';
+import { debounceTime, firstValueFrom, merge, type MonoTypeOperatorFunction, Subject, tap } from 'rxjs';
 import { adminOrgId } from '../../frame/admin-org-id';
 import type { AdminTable } from '../../table/admin-table';
 import { AdminTableComponent, TableCellDirective } from '../../table/admin-table.component';
@@ -92,11 +93,17 @@ export class PeopleTableComponent {
   protected readonly edits = new RowEdits(this.people.inProgress(this.orgId));
 
   private readonly changed = new Subject<void>();
+  private readonly left = new Subject<void>();
   private readonly toRows = personRows();
   protected readonly imported = this.uploads.ended(this.orgId);
   protected readonly rows = fromServer(
-    (state) => this.grid.grid(this.orgId, { ...state, filter: this.filterAmong(state.filter) }).pipe(this.toRows),
-    merge(this.changed, this.changes.ended, this.imported),
+    (state) =>
+      this.grid.grid(this.orgId, { ...state, filter: this.filterAmong(state.filter) }).pipe(
+        onFewer(() => this.left.next()),
+        this.toRows,
+      ),
+    // Speakers who register leave the table: they get another profile, which is not on the page yet.
+    merge(this.changed, this.changes.ended, this.imported, this.left.pipe(debounceTime(1000))),
   );
 
   protected readonly deleted = (profileIds: readonly string[]) =>
@@ -150,4 +157,14 @@ export class PeopleTableComponent {
   private among(selection: GridSelection): GridSelection {
     return selection.mode === 'PICKED' ? selection : { ...selection, filter: this.filterAmong(selection.filter) };
   }
+}
+
+/** Tells when rows leave their page. */
+function onFewer<Page extends GridPage<unknown> | undefined>(tell: () => void): MonoTypeOperatorFunction<Page> {
+  let held = 0;
+  return tap((page) => {
+    const count = page?.rows.length ?? 0;
+    if (count < held) tell();
+    held = count;
+  });
 }

@@ -83,10 +83,13 @@ export function formatFields(
       heading: $localize`:@@org_admin.formats.defaults:Defaults for new sessions`,
       label: $localize`:@@org_admin.formats.creation_mode:Who creates sessions`,
       choices: creationModes,
-      hint: (values) =>
-        forParticipants(values) && !event.lectures.isUnconferenceEnabled
-          ? $localize`:@@org_admin.formats.participants_off:Participants cannot do that in this event yet. Our support team switches it on: ${supportEmail}:email:`
-          : '',
+      hint: (values) => {
+        if (!forParticipants(values))
+          return $localize`:@@org_admin.formats.own_sessions:Room, capacity, length and times are only for sessions that participants create. For yours, you choose them in each session.`;
+        return event.lectures.isUnconferenceEnabled
+          ? ''
+          : $localize`:@@org_admin.formats.participants_off:Participants cannot do that in this event yet. Our support team switches it on: ${supportEmail}:email:`;
+      },
       helpBox: 'LECTURE_FORMAT_FORM_DEFAULTS',
       read: ({ lectureCreationMode }) => lectureCreationMode,
       send: (mode) => ({ lectureCreationMode: LectureCreationMode.toJson(mode) }),
