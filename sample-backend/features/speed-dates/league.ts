@@ -65,8 +65,8 @@ export class League {
       const { talk } = person;
       if (talk && (talk.until <= now || !talk.clients.every((it) => this.people.has(it)))) person.talk = undefined;
     }
-    const { start, end } = this.session.period;
-    if (now < start || now > end - SHORTEST_TALK) return;
+    const { period, eventState } = this.session;
+    if (eventState === 'CANCELED' || now < period.start || now > period.end - SHORTEST_TALK) return;
 
     const isFree = ({ talk, goneSince }: Person) => !talk && !goneSince;
     const people = [...this.people.values()];

@@ -73,6 +73,13 @@ test('nobody is paired any more once an organiser has moved the end', async ({ b
   for (const it of [anna, ben]) it.leave();
 });
 
+test('nobody is paired any more once the session is cancelled', async ({ backend, serverUrl }) => {
+  await backend.control('change', { kind: 'session', id: 'session30', fields: { eventState: 'CANCELED' } });
+  const [anna, ben] = [enter(serverUrl, 'annaPrf'), enter(serverUrl, 'benPrf')];
+  for (const { sees } of [anna, ben]) await expect.poll(sees).toBe('waits until 09:11');
+  for (const it of [anna, ben]) it.leave();
+});
+
 test('who has blocked somebody does not talk to them, and neither learns why', async ({ backend, serverUrl }) => {
   const block = { blockAccounts: ['ben'], unblockAccounts: [], blockProfiles: [], unblockProfiles: [] };
   await backend.post(blockApi.update, block, await backend.as('anna'));

@@ -1,6 +1,7 @@
 import { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE, SECOND } from '@core/time/time-units';
 import { TimedPeriod } from '@core/time/period.api';
+import { EventState } from '@repositories/event/event-readers';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import type { StateMessage } from './match-server.api';
 import { partnerAt, type Progress, speedDateScreen } from './speed-date-view';
@@ -32,6 +33,14 @@ it.each<[string, Progress, object]>([
 
 it('has ended only at its end', () => {
   expect(speedDateScreen(lecture, state({ league }), new ReferenceDate(period.end))).toEqual({ state: 'FINISHED' });
+});
+
+it('ends for those who wait when the session is cancelled, and for the others after their talk', () => {
+  const cancelled = { isNormal: () => true, period, eventState: EventState.CANCELED } as LectureModel;
+  const scheduled = '2026-06-17T09:01:00Z';
+  const stateWith = (fields: Partial<StateMessage>) => speedDateScreen(cancelled, state(fields), new ReferenceDate(start)).state;
+  expect(stateWith({ league: { ...league, scheduled } })).toBe('FINISHED');
+  expect(stateWith({ league, match })).toBe('IN_CALL');
 });
 
 it('lets people wait for the beginning inside', () => {

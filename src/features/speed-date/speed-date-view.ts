@@ -3,12 +3,14 @@ import { absenceOf } from '@core/store/absence';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { SECOND } from '@core/time/time-units';
 import type { ProfileCardView } from '@features/participants/shared/card/profile-card-view';
+import { EventState } from '@repositories/event/event-readers';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import { ClientErrorReason, type ServerMessage } from './match-server.api';
 import { type WaitingRoomView, waitingRoomView } from './shared/waiting-room-view';
 
 export type SpeedDateScreen =
-  | { readonly state: 'CONNECTING' | 'CLOSED' | 'FINISHED' }
+  | { readonly state: 'CONNECTING' | 'CLOSED' }
+  | { readonly state: 'FINISHED'; readonly isCancelled?: boolean }
   | { readonly state: 'ERROR'; readonly message: string }
   | { readonly state: 'BEFORE_START'; readonly waitingRoom: WaitingRoomView }
   /** `scheduled`: when the next round begins; undefined in the last one. */
@@ -45,6 +47,7 @@ export function speedDateScreen(lecture: LectureModel | undefined, progress: Pro
 
   const { match, league } = progress;
   if (match) return { state: 'IN_CALL', matchId: match.matchId, until: new Date(match.until) };
+  if (lecture.eventState === EventState.CANCELED) return { state: 'FINISHED', isCancelled: true };
   if (!league) return { state: 'CONNECTING' };
   if (!league.scheduled) return { state: now.isFuture(lecture.period.end) ? 'WAIT_TURN' : 'FINISHED' };
   const scheduled = new Date(league.scheduled);

@@ -6,6 +6,7 @@ import type { TimedPeriod } from '@core/time/period.api';
 import type { ReferenceDate } from '@core/time/reference-date';
 import { MINUTE } from '@core/time/time-units';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
+import { EventState } from '@repositories/event/event-readers';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { type VisibleLecture, VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
@@ -93,7 +94,8 @@ export class NextLectureService {
     return combineLatest([this.lectures.userList(orgId), this.ignored, this.time.referenceDate]).pipe(
       map(([{ array, status }, ignored, now]) => {
         if (status !== 'COMPLETE') return undefined;
-        const matching = array.filter((item) => matches(item, now) && !ignored.has(item.lecture.getId()));
+        const takingPlace = array.filter(({ lecture }) => lecture.eventState !== EventState.CANCELED);
+        const matching = takingPlace.filter((item) => matches(item, now) && !ignored.has(item.lecture.getId()));
         return matching.map(({ lecture }) => lecture).sort((a, b) => b.period.start.getTime() - a.period.start.getTime())[0];
       }),
       catchError((error) => {

@@ -3,6 +3,7 @@ import { OrgEventId, OrgRoomId } from '@core/ids/org-ids';
 import { type ListStatus, StatusArray } from '@core/store/status-array';
 import { MINUTE } from '@core/time/time-units';
 import { EnrollmentState } from '@repositories/enrollment/enrollment.api';
+import { EventState } from '@repositories/event/event-readers';
 import { OrgAccessPermissionsService } from '@repositories/org-access/org-access-permissions.service';
 import { VisibleLectureListService } from '@repositories/program/visible-lecture-list.service';
 import { BehaviorSubject, map, type Observable, of } from 'rxjs';
@@ -20,6 +21,8 @@ const lecture = (eventId: string, minutes: number, state: EnrollmentState = Enro
   const period = { start, end: new Date(start.getTime() + 30 * MINUTE) };
   return { lecture: { getId: () => id(eventId), name: eventId, period, hasRoomStream: true, orgRoomId: room }, enrollment: { state } };
 };
+
+const cancelled = (item: ReturnType<typeof lecture>) => ({ ...item, lecture: { ...item.lecture, eventState: EventState.CANCELED } });
 
 function setUp(lectures: readonly ReturnType<typeof lecture>[], status: ListStatus = 'COMPLETE') {
   TestBed.configureTestingModule({
@@ -48,6 +51,7 @@ it.each([
   ['the one that starts later', () => [lecture('running', -5), lecture('soon', 5)], 'soon'],
   ['none that is too far', () => [lecture('over', -11), lecture('later', 11)], undefined],
   ['none without a seat', () => [lecture('waiting', 1, EnrollmentState.WAITLIST)], undefined],
+  ['none that is cancelled', () => [cancelled(lecture('cancelled', 1))], undefined],
 ])('takes of the lectures %s', (_, lectures, expected) => {
   expect(follow(setUp(lectures()).next)()?.name).toBe(expected);
 });
