@@ -46,9 +46,11 @@ test('two exhibitors hold a new meeting spot in turn; it is changed only once it
   await app.tryAgain(spotApi.read, dialog);
   await expect(dialog.getByLabel('Name (English)')).toHaveValue('Rope loft, for quiet talks');
   const started = page.waitForEvent('download');
-  await dialog.getByRole('button', { name: 'Download Schedule' }).click();
+  const download = dialog.getByRole('button', { name: 'Download Schedule' });
+  await download.click();
   const sheet = await readFile(await (await started).path(), 'utf8');
   expect(sheet).toContain('2026-06-18 16:00,2026-06-18 16:30,,"Anna Wintermoor, Sam Kilbride"');
+  await expect(download).toBeEnabled(); // until then, the dialog stays open
   await page.keyboard.press('Escape');
 
   await page.getByRole('row', { name: 'Pier' }).click();

@@ -2,6 +2,7 @@ import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { BehaviorSubject, type Subscription } from 'rxjs';
 import { BrowserTabVisibilityService } from '../config/browser-tab-visibility.service';
+import { Unfinished } from '../leaving/unfinished';
 import { log } from '../log/logger';
 import { AuthPersistenceService } from '../session/auth-persistence.service';
 import { MINUTE, SECOND } from '../time/time-units';
@@ -32,6 +33,11 @@ class FakeLocks {
       if (queue[0] === request) request.grant();
     });
   }
+
+  query() {
+    const names = [...this.queues].flatMap(([name, queue]) => queue.map(() => ({ name })));
+    return Promise.resolve({ held: names.slice(0, 1), pending: names.slice(1) });
+  }
 }
 
 /** Messages arrive a moment later. A tab that sleeps hears no question. */
@@ -45,7 +51,10 @@ class FakeChannel {
   }
   postMessage(data: { readonly type?: string }): void {
     const others = [...FakeChannel.all].filter((it) => it !== this && it.name === this.name);
-    setTimeout(() => others.forEach((it) => (it.isAsleep && data.type === 'ASK') || it.onmessage?.({ data })), 1);
+    setTimeout(
+      () => others.forEach((it) => (it.isAsleep && (data.type === 'ASK' || data.type === 'LEAVING')) || it.onmessage?.({ data })),
+      1,
+    );
   }
   close(): void {
     FakeChannel.all.delete(this);
@@ -58,10 +67,11 @@ describe('SessionTabs', () => {
   let leads: string[];
 
   /** Opens a tab. What becomes of it stands in `leads`. */
-  function open(name: string, { isVisible = true, jwt = new BehaviorSubject<unknown>(session('1')) } = {}) {
+  function open(name: string, { isVisible = true, isBusy = false, jwt = new BehaviorSubject<unknown>(session('1')) } = {}) {
     const providers = [
       SessionTabs,
       { provide: AuthPersistenceService, useValue: { jwt } },
+      { provide: Unfinished, useValue: { isAny: () => isBusy } },
       { provide: BrowserTabVisibilityService, useValue: { isVisibleObs: new BehaviorSubject(isVisible) } },
     ];
     const injector = createEnvironmentInjector(providers, TestBed.inject(EnvironmentInjector));
@@ -171,6 +181,28 @@ describe('SessionTabs', () => {
     first.channel.postMessage = () => {};
     first.close();
     expect(await seen(SECOND)).toEqual(['a leads', 'b leads after a gap']);
+  });
+
+  it('asks the other tabs before a logout, also a slow one, and waits neither for those that rest nor without any', async () => {
+    const isAnyBusy = async ({ service }: ReturnType<typeof open>, time: number) => {
+      const answer = vi.fn();
+      void service.isAnyBusy().then(answer);
+      await pass(time);
+      return answer.mock.lastCall?.[0];
+    };
+    const first = open('a');
+    open('stranger', { isBusy: true, jwt: new BehaviorSubject<unknown>(session('2')) });
+    expect(await isAnyBusy(first, 0)).toBe(false);
+    open('b').channel.isAsleep = true;
+    const idle = open('c');
+    expect(await isAnyBusy(first, SECOND)).toBe(undefined);
+    expect(await isAnyBusy(first, 3 * SECOND)).toBe(false);
+
+    const { channel } = open('d', { isBusy: true });
+    const say = channel.postMessage.bind(channel);
+    channel.postMessage = (data) => setTimeout(() => say(data), SECOND);
+    expect(await isAnyBusy(idle, 0.9 * SECOND)).toBe(undefined);
+    expect(await isAnyBusy(idle, 1.1 * SECOND)).toBe(true);
   });
 
   it.each([

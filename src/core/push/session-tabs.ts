@@ -7,6 +7,8 @@ import {
   endWith,
   filter,
   finalize,
+  first,
+  firstValueFrom,
   fromEvent,
   map,
   merge,
@@ -19,6 +21,7 @@ import {
   Subject,
   switchMap,
   take,
+  takeUntil,
   tap,
   timer,
 } from 'rxjs';
@@ -49,6 +52,8 @@ interface TabMessages {
   readonly LEAVING: null;
   /** It would. */
   readonly BUSY: null;
+  /** It would not. */
+  readonly IDLE: null;
   readonly PLACES: { readonly tab: string; readonly places: PlacesJson; readonly isNew: boolean };
   /** The backend sends the messages of these places now. */
   readonly SUBSCRIBED: PlacesJson;
@@ -112,6 +117,24 @@ export class SessionTabs {
     this.channel?.postMessage(message);
   }
 
+  /** Whether a logout would cut something short in another tab. One that sleeps without notice does not answer. */
+  async isAnyBusy(): Promise<boolean> {
+    const others = await this.countOthers();
+    if (!others) return false;
+    const answers = merge(this.heard('BUSY').pipe(map(() => true)), this.heard('IDLE').pipe(map(() => false)));
+    const isBusy = firstValueFrom(answers.pipe(take(others), takeUntil(timer(ANSWER_MS)), first(Boolean, false)));
+    this.tell('LEAVING', null);
+    return isBusy;
+  }
+
+  /** Each tab of a session has its lock, or waits for it. */
+  private async countOthers(): Promise<number> {
+    const session = this.channel?.name;
+    if (!session) return 0;
+    const { held = [], pending = [] } = await navigator.locks.query();
+    return [...held, ...pending].filter(({ name }) => name === session).length - 1;
+  }
+
   /** What came between two sessions is lost to the second. */
   private join(session: string, isLater: boolean): Observable<Lead | undefined> {
     const alone = of({ isGap: isLater });
@@ -141,7 +164,7 @@ export class SessionTabs {
   private hear(message: TabMessage): void {
     if (message.isByLeader) this.isLed = message.type !== 'BYE';
     if (message.type === 'ASK' && this.isLeader) this.tell('HERE', null);
-    if (message.type === 'LEAVING' && this.unfinished.isAny()) this.tell('BUSY', null);
+    if (message.type === 'LEAVING') this.tell(this.unfinished.isAny() ? 'BUSY' : 'IDLE', null);
     this.messages.next(message);
   }
 

@@ -6,12 +6,9 @@ import { NetworkConnectionStatusChangeService } from '@core/requests/online.faca
 import { SessionTabs } from '@core/push/session-tabs';
 import { AccountStorageService } from '@core/session/account-storage.service';
 import { LoginService } from '@core/session/login.service';
-import { firstValueFrom, map, merge, timer } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { LeaveGuardService } from './leave-guard.service';
 import { namesPeople, type OrderOfPeople, unsent } from './unsent-entries';
-
-/** Other tabs answer at once, unless the browser has put them to sleep. */
-const ANSWER_MS = 200;
 
 /** Asks before the user logs out, if that loses something, or if they could neither log in again nor open the app without a connection. */
 @Injectable({ providedIn: 'root' })
@@ -29,7 +26,7 @@ export class LogoutGuardService {
   async mayLogOut(place?: string): Promise<boolean> {
     const isConnected = this.network.isOnline.value && !(await firstValueFrom(this.connection.isLost));
     const losses = this.losses(place);
-    if (await this.isBusyElsewhere()) losses.push($localize`:@@start.logout.tabs:What you have begun in other tabs will be lost.`);
+    if (await this.tabs.isAnyBusy()) losses.push($localize`:@@start.logout.tabs:What you have begun in other tabs will be lost.`);
     const isHidden = pageRoot() !== document; // as its session has ended
     if (isConnected && !losses.length && !isHidden) return this.leaving.mayEndPage(); // which offers to save a form
     if (this.unfinished.isAny('TYPED')) losses.push($localize`:@@start.logout.typed:What you have typed on this page will be lost.`);
@@ -59,12 +56,6 @@ export class LogoutGuardService {
     const named = new URLSearchParams(query);
     const items = this.entries.get<OrderOfPeople>(key, 'TAB')?.items ?? [];
     return orgId && items.every(({ ticketCategoryId }) => named.has(ticketCategoryId ?? '')) ? key : undefined;
-  }
-
-  private isBusyElsewhere(): Promise<boolean> {
-    const answer = firstValueFrom(merge(this.tabs.heard('BUSY').pipe(map(() => true)), timer(ANSWER_MS).pipe(map(() => false))));
-    this.tabs.tell('LEAVING', null);
-    return answer;
   }
 
   private async ask(isConnected: boolean, losses: readonly string[]): Promise<boolean> {

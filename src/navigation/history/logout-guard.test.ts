@@ -6,12 +6,9 @@ import { AccountStorageService } from '@core/session/account-storage.service';
 import type { AccountKeys } from '@core/storage/storage-keys';
 import type { StoragePlace } from '@core/storage/storage.service';
 import { GenericDialogService } from '@ui-kit/dialogs/generic-dialog.service';
-import { NEVER, type Observable, of } from 'rxjs';
+import { of } from 'rxjs';
 import { LeaveGuardService } from './leave-guard.service';
 import { LogoutGuardService } from './logout-guard.service';
-
-/** What another tab says. */
-const busy = vi.fn((): Observable<null> => NEVER);
 
 type Kept = readonly [AccountKeys[StoragePlace], unknown];
 const empty = { items: [], order: { status: 'INITIAL' } };
@@ -64,7 +61,6 @@ it.each<Logout>([
   { what: 'goes on after an order', kept: ['Mivora-ticket-shop-expo', paid], asked: '', mayLogOut: true },
 ])('a logout $what', async ({ isLost = false, isBusy, isTyped, kept, place, answer, asked, mayLogOut }) => {
   sessionStorage.clear();
-  if (isBusy) busy.mockReturnValueOnce(of(null));
   const open = vi.fn((_: { text: string }) => of(answer));
   const mayEndPage = vi.fn(() => Promise.resolve(true));
   TestBed.configureTestingModule({
@@ -72,7 +68,7 @@ it.each<Logout>([
       { provide: LostConnectionService, useValue: { isLost: of(isLost) } },
       { provide: LeaveGuardService, useValue: { mayEndPage } },
       { provide: GenericDialogService, useValue: { open } },
-      { provide: SessionTabs, useValue: { heard: busy, tell: () => undefined } },
+      { provide: SessionTabs, useValue: { isAnyBusy: () => Promise.resolve(!!isBusy) } },
     ],
   });
   if (isTyped) TestBed.inject(Unfinished).add('TYPED', () => true);
