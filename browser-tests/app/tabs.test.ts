@@ -1,4 +1,4 @@
-import type { Page, Response } from '@playwright/test';
+import type { BrowserContext, Page, Response } from '@playwright/test';
 import { channelApi } from '../../src/core/push/channel.api';
 import { SECOND } from '../../src/core/time/time-units';
 import { chatApi } from '../../src/repositories/chat/chat.api';
@@ -17,10 +17,16 @@ async function crash(page: Page): Promise<void> {
   await end;
 }
 
+/** Tells which tab has the connection for all. On a busy machine, another one can take it over. */
+function connectedTab(context: BrowserContext): () => Page {
+  let tab: Page;
+  context.on('response', (response) => isStream(response) && (tab = response.frame().page()));
+  return () => tab;
+}
+
 test('a change reaches twelve tabs at once, whatever becomes of the one that is connected', async ({ app, backend, context }) => {
   const tabs = new Set<Page>();
-  let connected: Page | undefined;
-  context.on('response', (response) => isStream(response) && (connected = response.frame().page()));
+  const connected = connectedTab(context);
   await app.signIn('anna');
   const open = async () => {
     const tab = await context.newPage();
@@ -46,8 +52,9 @@ test('a change reaches twelve tabs at once, whatever becomes of the one that is 
     crashed: crash,
   })) {
     const next = context.waitForEvent('response', { predicate: isStream, timeout: AT_ONCE });
-    tabs.delete(connected!);
-    await end(connected!);
+    const tab = connected();
+    tabs.delete(tab);
+    await end(tab);
     // What is missed in the few milliseconds in which a tab closes is not worth reading everything again.
     if (state === 'closed') await next;
     await rename(`Expo without the ${state} tab`);
@@ -69,6 +76,7 @@ test('two tabs go on hearing of the chats that they show, each of its own', asyn
     await tab.getByRole('main').getByRole('textbox').waitFor();
     return tab.getByRole('log', { name: 'Messages' });
   };
+  const connected = connectedTab(context);
   await app.signIn('anna');
   const first = await context.newPage();
   const logs = { session0: await open(first, 'session0'), session2: await open(page, 'session2') };
@@ -78,8 +86,9 @@ test('two tabs go on hearing of the chats that they show, each of its own', asyn
     await expect(log).toContainText('Is this on?');
   }
   const next = context.waitForEvent('response', { predicate: isStream, timeout: AT_ONCE });
-  await first.close();
+  const left = connected() === first ? 'session2' : 'session0';
+  await connected().close();
   await next; // as above
-  await write('session2', 'Still there?');
-  await expect(logs.session2).toContainText('Still there?');
+  await write(left, 'Still there?');
+  await expect(logs[left]).toContainText('Still there?');
 });
