@@ -65,7 +65,7 @@ test('a change reaches twelve tabs at once, whatever becomes of the one that is 
   await expect(frozen!.tab).toHaveTitle(/Expo without the crashed tab/);
 });
 
-test('two tabs go on hearing of the chats that they show, each of its own', async ({ app, backend, context, page }) => {
+test('two tabs go on hearing of the chats that they show, each of its own', async ({ app, backend, context }) => {
   const write = async (session: string, preview: string) => {
     const blurb = { blurbType: 'TEXT', preview, fulltext: null } as const;
     const request = { chatId: `LECTURE-expo-${session}`, progressId: preview, blurb };
@@ -78,8 +78,8 @@ test('two tabs go on hearing of the chats that they show, each of its own', asyn
   };
   const connected = connectedTab(context);
   await app.signIn('anna');
-  const first = await context.newPage();
-  const logs = { session0: await open(first, 'session0'), session2: await open(page, 'session2') };
+  const [first, second] = [await context.newPage(), await context.newPage()];
+  const logs = { session0: await open(first, 'session0'), session2: await open(second, 'session2') };
   await context.route(`**${channelApi.heartbeat.url}`, (route) => route.fulfill({ status: 500 }));
   for (const [session, log] of Object.entries(logs)) {
     await write(session, 'Is this on?');
