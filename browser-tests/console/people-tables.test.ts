@@ -156,9 +156,11 @@ test('speakers who register stay in the table, with the profile of their account
   await app.signIn('olga');
   await app.open('/#/org/expo/admin/people/speakers');
   await expect(pager(page)).toHaveText('1–44 of 44');
-  await backend.control('change', { kind: 'person', id: 'expo-benPrf', fields: { isSpeaker: true } });
+  const newcomer = rowsOf(page).filter({ hasText: 'Wintermoor' });
+  await expect(newcomer).toHaveCount(0);
+  await backend.control('change', { kind: 'person', id: 'expo-annaPrf', fields: { isSpeaker: true } });
   await backend.control('change', { kind: 'person', id: 'expo-person50Prf', fields: null });
-  await expect(rowsOf(page).filter({ hasText: 'Adeyami' })).toHaveCount(1);
+  await expect(newcomer).toHaveCount(1);
   await expect(pager(page)).toHaveText('1–44 of 44');
 });
 
