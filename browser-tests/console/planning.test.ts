@@ -99,11 +99,19 @@ test('a session is dragged to the closest free place, and goes back when that is
   await app.open(address);
   await openDay(page, thursday);
   const session = sessionOf(page, workshop);
-  const drag = async (to: readonly [number, number]) => {
-    await session.hover();
+  /** Takes it by that part of its height. */
+  const drag = async (to: readonly [number, number], part = 0) => {
+    const { x, y, width, height } = (await session.locator('xpath=ancestor::*[@role="article"]').boundingBox())!;
+    await page.mouse.move(x + width / 2, y + part * height + 4);
     await page.mouse.down();
     await page.mouse.move(...to, { steps: 5 });
   };
+
+  const [x, y] = await placeOf(page, 'Winter Garden', '11:00 AM');
+  await drag([x, y], 0.5);
+  await expect(page.locator('.placeholder')).toHaveText(/^10:30/);
+  await page.keyboard.press('Escape');
+  await page.mouse.up();
 
   await backend.control('fail', { path: lectureApi.update.url, reason: 'FORBIDDEN' });
   await drag(await placeOf(page, 'Room Aspen', '11:00 AM'));

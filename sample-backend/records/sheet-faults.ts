@@ -119,6 +119,13 @@ export const sheetFaults = {
     'El final debe ser posterior al inicio.',
     'O fim tem de ser depois do início.',
   ),
+  noCancelling: texts(
+    'A sheet cancels no session. Do that in its form, and leave “Status” empty.',
+    'Eine Tabelle sagt keine Session ab. Tun Sie das in ihrem Formular, und lassen Sie „Status“ leer.',
+    'Un tableau n’annule aucune session. Faites-le dans son formulaire et laissez « Statut » vide.',
+    'Una tabla no cancela ninguna sesión. Hazlo en su formulario y deja «Estado» vacío.',
+    'Uma tabela não cancela nenhuma sessão. Faça-o no formulário dela e deixe «Estado» vazio.',
+  ),
   noAddress: (text: string) =>
     texts(
       `“${text}” is not an e-mail address.`,

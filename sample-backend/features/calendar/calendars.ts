@@ -1,12 +1,13 @@
 import type { FastifyInstance } from 'fastify';
 import type { PeriodJson } from '../../../src/core/time/period.api';
 import { recordsIn } from '../../records/entities';
-import { present, type Reader } from '../../records/present';
+import { present, type Reader, translate } from '../../records/present';
 import type { Backend } from '../../server/backend';
 import { type Caller, callerWith, refuse } from '../../server/protocol';
 import { sendFile } from '../../server/send-file';
 import { findEvent, invitationOf, profileIdOf } from '../../records/event-access';
 import { asRead } from '../accounts/blocks';
+import { online } from '../emails/system-mails';
 import { findMeeting, isHost, isMember } from '../meetings/meeting-access';
 import { reservedPlace } from '../meetings/meeting-place';
 import { stateOf, takesPlace } from '../meetings/meeting-state';
@@ -73,7 +74,7 @@ function entryOf(caller: Caller, eventId: string): CalendarEntry {
 function sessionEntry(caller: Caller, session: Session, reader: Reader = caller): CalendarEntry {
   const { course, orgRoomId, orgId } = session;
   const room = caller.world.room.get(orgRoomId ?? '');
-  const places = [room && present(room, reader, false).name, ...(course === 'ONLINE' ? [] : venueOf(reader, orgId))];
+  const places = [room && present(room, reader, false).name, ...(course === 'ONLINE' ? [translate(reader)(online)] : venueOf(reader, orgId))];
   return entry(session, session.period, places, reader);
 }
 

@@ -2,7 +2,7 @@ import { Locale } from '../../../src/core/locale/locale.api';
 import type { TranslatedTextJson } from '../../../src/core/locale/translated-text.api';
 import { PeriodCollection } from '../../../src/core/time/period.api';
 import type { EmailTemplateJson, EmailVariableJson } from '../../../src/repositories/email-template/email-template.api';
-import { eventDates } from '../../../src/repositories/organization/event-dates';
+import { openDates } from '../../../src/repositories/organization/event-dates';
 import { recordsIn } from '../../records/entities';
 import { type Reader, translate } from '../../records/present';
 import type { Backend } from '../../server/backend';
@@ -133,7 +133,7 @@ function companyOf(context: EmailContext): string {
 
 function datesOf({ event, locale }: EmailContext): string | undefined {
   const { occurs, timezone } = event ?? {};
-  return eventDates({ occurs: PeriodCollection.fromJson(occurs), timezone: timezone || 'UTC' }, Locale.getName(locale).replace('_', '-'));
+  return openDates({ occurs: PeriodCollection.fromJson(occurs), timezone: timezone || 'UTC' }, Locale.getName(locale).replace('_', '-'));
 }
 
 function linkTo(actionTarget: 'START' | 'LECTURES' | 'VENDORS'): Variable['value'] {

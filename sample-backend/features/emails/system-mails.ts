@@ -18,10 +18,13 @@ const somebody = texts('Somebody', 'Jemand', 'Quelqu’un', 'Alguien', 'Alguém'
 
 export const videocall = texts('video call', 'Videoanruf', 'appel vidéo', 'videollamada', 'videochamada');
 
+export const online = texts('online', 'online', 'en ligne', 'en línea', 'online');
+
 /** How a session takes place from now on. */
 const places = {
-  ONLINE: texts('online', 'online', 'en ligne', 'en línea', 'online'),
+  ONLINE: online,
   ON_PREMISE: texts('on site', 'vor Ort', 'sur place', 'presencial', 'no local'),
+  HYBRID: texts('on site and online', 'vor Ort und online', 'sur place et en ligne', 'presencial y en línea', 'no local e online'),
   ROOMLESS: texts(
     'room not settled yet',
     'Raum noch offen',
@@ -171,6 +174,32 @@ export const systemMails = {
       ),
     };
   },
+
+  /** `when` the person has to come; not given to those who no longer have to. */
+  contribution: (session: string, when?: string) => ({
+    subject: texts(
+      'A change on the programme',
+      'Eine Änderung im Programm',
+      'Un changement au programme',
+      'Un cambio en el programa',
+      'Uma alteração no programa',
+    ),
+    text: when
+      ? texts(
+          `You now contribute to “${session}”: ${when}.`,
+          `Sie wirken jetzt an „${session}“ mit: ${when}.`,
+          `Vous intervenez désormais dans « ${session} » : ${when}.`,
+          `Ahora intervienes en «${session}»: ${when}.`,
+          `Intervém agora em «${session}»: ${when}.`,
+        )
+      : texts(
+          `You no longer contribute to “${session}”.`,
+          `Sie wirken nicht mehr an „${session}“ mit.`,
+          `Vous n’intervenez plus dans « ${session} ».`,
+          `Ya no intervienes en «${session}».`,
+          `Já não intervém em «${session}».`,
+        ),
+  }),
 
   /** The meeting may have no name, if it was booked. `facts`: when and where, if that is settled. */
   meeting: (person: string, meeting: string, isVote: boolean, facts: string) => ({

@@ -223,8 +223,10 @@ test('whoever has a seat in a session reads by e-mail that it takes place elsewh
     [{ roomId: null }, 'room not settled yet'],
     [{ course: 'ONLINE', roomId: 'room3' }, 'Online Stage, online'],
     [{ roomId: 'room7' }, 'World Stream, online'],
-    [{ course: 'HYBRID' }, 'World Stream, online'], // tells nobody
+    [{ roomId: null }, 'World Stream, online'], // tells nobody
+    [{ course: 'HYBRID', roomId: 'room7' }, 'World Stream, on site and online'],
     [{ course: 'ON_PREMISE' }, 'World Stream, on site'],
+    [{ course: 'HYBRID' }, 'World Stream, on site'], // tells nobody
   ] as const) {
     await backend.post(lectureApi.update, { orgId, eventId: 'session7', ...change }, olga);
     const { to, text } = await backend.newestMail();
@@ -232,6 +234,17 @@ test('whoever has a seat in a session reads by e-mail that it takes place elsewh
       expect.stringContaining('anna'),
       `“Parcels by tram” now takes place on Thu, 18 Jun, 3:00 – 4:00 PM (GMT+2), ${place}.`,
     ]);
+  }
+});
+
+test('who stands in for a speaker reads it by e-mail, and so does the one who no longer has to come', async ({ backend }) => {
+  const olga = await backend.as('olga');
+  for (const [speakers, to, text] of [
+    [['samPrf'], 'sam', /^You now contribute to “Parcels by tram”: Thu, 18 Jun, .*, Room Aspen\.$/],
+    [[], 'sam', /^You no longer contribute to “Parcels by tram”\.$/],
+  ] as const) {
+    await backend.post(lectureApi.update, { orgId, eventId: 'session7', speakers }, olga);
+    expect(await backend.newestMail()).toMatchObject({ to: expect.stringContaining(to), text: expect.stringMatching(text) });
   }
 });
 

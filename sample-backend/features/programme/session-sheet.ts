@@ -2,9 +2,11 @@ import { isDeepStrictEqual } from 'node:util';
 import type { Columns } from '../../records/columns';
 import { recordsIn } from '../../records/entities';
 import { mainText } from '../../records/event-access';
+import { localeOf } from '../../records/present';
 import { finder, type Name, Names, openSheet } from '../../records/sheet';
 import { sheetFaults } from '../../records/sheet-faults';
 import { isSecondHour, sheetTime } from '../../records/sheet-time';
+import { stateName } from '../../records/sheet-titles';
 import type { Caller } from '../../server/protocol';
 import type { World } from '../../world';
 import { systemTexts } from '../../world/words';
@@ -86,6 +88,7 @@ export function sessionColumns(caller: Caller, orgId: string): Columns<Session> 
     End: ({ period }) => sheetTime(period.end, world, orgId),
     ...Object.fromEntries(shown.map(([title, it]) => [title, referenceColumn(it)])),
     Published: ({ orgIsPublished }) => !!orgIsPublished,
+    Status: ({ eventState }) => (eventState === 'CANCELED' ? stateName(eventState, localeOf(caller)) : ''),
   };
 }
 
@@ -98,7 +101,7 @@ export async function readSessions(caller: Caller, orgId: string, file: string) 
   const { world } = caller;
   const textOf = mainText(caller, orgId);
   const locales = localesOf(world, orgId);
-  const columns = ['ID', 'Title', ...locales.map(titleColumn), 'Start', 'End', ...Object.keys(references), 'Published'];
+  const columns = ['ID', 'Title', ...locales.map(titleColumn), 'Start', 'End', ...Object.keys(references), 'Published', 'Status'];
   const sheet = await openSheet(caller, file, columns);
   const named = Object.entries(references).map(([column, it]) => ({ ...it, column, names: namesIn(it, caller, orgId) }));
   const titlesOf = ({ cells }: (typeof sheet.rows)[number]) =>
@@ -124,6 +127,8 @@ export async function readSessions(caller: Caller, orgId: string, file: string) 
     const isOnly = alike.length === 1 && rows.length === 1;
     const name = title ? `${title}, ${row.cells['Start'] ?? ''}` : '';
     const held = row.recordOf(name, byId(row.cells['ID']), atStart, isOnlyOnDay ? onDay : [], isOnly ? alike : []);
+
+    if (row.cells['Status'] && held?.eventState !== 'CANCELED') row.wrong(sheetFaults.noCancelling);
 
     const texts = titles.map((text, i) => {
       const [locale, before] = [locales[i]!, held?.nameSource?.[locales[i]!]];

@@ -131,6 +131,7 @@ function giveFreeSeats(caller: Caller, session: Session): void {
 export function followChange(caller: Caller, before: Session, session: Session): void {
   if (session.eventState === 'CANCELED' || session.period.end <= clock.now()) return;
   tellOfMove(caller, before, session);
+  tellSpeakers(caller, before, session);
   giveFreeSeats(caller, session);
 }
 
@@ -143,22 +144,34 @@ export function tellOfCancellation(caller: Caller, session: Session): void {
   tellByMail(caller, session, everybodyIn(caller, session), (say) => systemMails.sessionCancelled(say(session.nameSource)));
 }
 
-/** If the session has another time or room than before, or takes place only online or on site. */
+/** If the session has another time or room than before, or people can no longer come or take part online, or can come again. */
 function tellOfMove(caller: Caller, before: Session, session: Session): void {
-  const { period, orgRoomId, orgId, course } = session;
-  const where = course !== before.course && course !== 'HYBRID' ? course : undefined;
-  const hasMoved = before.period.start !== period.start || before.period.end !== period.end || before.orgRoomId !== orgRoomId;
+  const { period, orgRoomId, course } = session;
+  const where = course !== before.course && (course !== 'HYBRID' || before.course === 'ONLINE') ? course : undefined;
+  const isElsewhere = before.orgRoomId !== orgRoomId && !(course === 'ONLINE' && !orgRoomId);
+  const hasMoved = before.period.start !== period.start || before.period.end !== period.end || isElsewhere;
   if (!hasMoved && !where) return;
   // Nobody has to come to the hall any more from which a session is streamed now.
   const isLeft = where === 'ONLINE' && orgRoomId === before.orgRoomId;
-  const room = isLeft ? undefined : caller.world.room.get(orgRoomId ?? '')?.nameSource;
-  const isRoomless = !room && !!before.orgRoomId;
+  const isRoomless = !caller.world.room.has(orgRoomId ?? '') && !!before.orgRoomId;
   const how = where ?? (course === 'ONLINE' ? course : isRoomless ? 'ROOMLESS' : undefined);
-  tellByMail(caller, session, everybodyIn(caller, session), (say, locale) => {
-    const time = timeIn(caller.world, orgId, locale, period);
-    const place = [time, say(room)].filter(Boolean).join(', ');
-    return systemMails.sessionMoved(say(session.nameSource), place, how);
-  });
+  tellByMail(caller, session, everybodyIn(caller, session), (say, locale) =>
+    systemMails.sessionMoved(say(session.nameSource), timeAndRoom(caller, isLeft ? { ...session, orgRoomId: null } : session, say, locale), how),
+  );
+}
+
+/** Of a published session: those who stand in, and those who no longer have to come. */
+function tellSpeakers(caller: Caller, before: Session, session: Session): void {
+  if (!session.orgIsPublished) return;
+  const missing = (from: Session, others: Session) => (others.speakers ?? []).filter((it) => !from.speakers?.includes(it));
+  tellByMail(caller, session, missing(before, session), (say, locale) =>
+    systemMails.contribution(say(session.nameSource), timeAndRoom(caller, session, say, locale)),
+  );
+  tellByMail(caller, session, missing(session, before), (say) => systemMails.contribution(say(session.nameSource)));
+}
+
+function timeAndRoom({ world }: Caller, { orgId, period, orgRoomId }: Session, say: Translate, locale: string): string {
+  return [timeIn(world, orgId, locale, period), say(world.room.get(orgRoomId ?? '')?.nameSource)].filter(Boolean).join(', ');
 }
 
 /** Who speaks, has a seat or waits for one. */

@@ -1,5 +1,6 @@
-import { TimedPeriod } from '../../../src/core/time/period.api';
+import { PeriodCollection, TimedPeriod } from '../../../src/core/time/period.api';
 import type { BoothRosterItemJson, VendorBoothRosterJson } from '../../../src/repositories/booth-roster/vendor-booth-roster.api';
+import { outsideOf } from '../../../src/repositories/organization/event-days';
 import { EventType } from '../../../src/repositories/organization/event-type';
 import { type MeetingSlotConfig, meetingSlotConfig } from '../../../src/repositories/organization/meeting-slot-config';
 import { isBoothMeetingOffered } from '../../../src/repositories/vendor/is-booth-meeting-offered';
@@ -44,7 +45,10 @@ function itemsOf({ defaultSlots, timeSlots }: MeetingSlotConfig): readonly Booth
   return defaultSlots ? timeSlots().map(({ start }) => ({ time: start.getTime(), numSlots: defaultSlots })) : [];
 }
 
-/** When an exhibitor takes these visitors, and how many at once. Organisers can limit that to the holders of some tickets. */
+/**
+ * When an exhibitor takes these visitors, and how many at once. Organisers can limit that to the holders of some tickets. Times that they no longer
+ * offer stay open, unless the event has lost the whole day.
+ */
 export function rosterSlots(world: World, { orgId, eventType, vendorId, profileIds }: Pairing) {
   const config = slotConfig(world, orgId, eventType);
   const exhibitor = recordIn(world.exhibitor, orgId, vendorId ?? '');
@@ -52,6 +56,10 @@ export function rosterSlots(world: World, { orgId, eventType, vendorId, profileI
   const { ticketsWhitelist: admitted } = config;
   const hasTicket = (id: string) => !!world.person.get(personId(orgId, id))?.tickets?.some((it) => admitted.includes(it));
   const isOffered = isBoothMeetingOffered(exhibitor, config) && (!admitted.length || profileIds.every(hasTicket));
-  const offered = isOffered ? (eventType === EventType.BOOTH ? items : phoneItems) : [];
-  return (offered ?? []).map(({ time, numSlots }) => ({ range: TimedPeriod.fromStartDate(new Date(time), config.duration), numSlots }));
+  const { occurs, timezone } = recordIn(world.event, orgId, orgId);
+  const isOutside = outsideOf({ occurs: PeriodCollection.fromJson(occurs), timezone: timezone ?? 'UTC' });
+  const times = new Set(config.timeSlots().map(({ start }) => start.getTime()));
+  const opened = (eventType === EventType.BOOTH ? items : phoneItems) ?? [];
+  const offered = isOffered ? opened.filter(({ time }) => times.has(time) || !isOutside(new Date(time))) : [];
+  return offered.map(({ time, numSlots }) => ({ range: TimedPeriod.fromStartDate(new Date(time), config.duration), numSlots }));
 }

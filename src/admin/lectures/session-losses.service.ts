@@ -67,9 +67,10 @@ export class SessionLossesService {
     const isHidden = isPublished === false && lecture.orgIsPublished;
     const isExcluding = !!excludeTickets?.some((it) => !lecture.excludeTicketsSet.has(it));
     const isClosed = isByOrganisers(enrollment) && !isByOrganisers(LectureEnrollmentMode.toJson(lecture.enrollment)) && !isOver;
-    const isElsewhere = after.orgRoomId !== lecture.orgRoomId;
+    const hasOtherRoom = after.orgRoomId !== lecture.orgRoomId;
+    const isElsewhere = hasOtherRoom && !(after.course === Course.ONLINE && !after.orgRoomId);
     const hasOtherCourse = after.course !== lecture.course;
-    const hasOtherSeats = hasOtherCourse || isElsewhere || after.capacity !== lecture.capacity;
+    const hasOtherSeats = hasOtherCourse || hasOtherRoom || after.capacity !== lecture.capacity;
     const isOnlineNow = hasOtherCourse && after.course === Course.ONLINE;
     const isOnSiteNow = hasOtherCourse && after.course === Course.ON_PREMISE;
     const lacksVideo = !this.hasVideo(after) && (isOnlineNow || this.hasVideo(lecture));
@@ -79,7 +80,7 @@ export class SessionLossesService {
     const seats = await this.attendees.count(id);
     const [taken, waiting] = [takenText(seats), waitingText(seats)];
     const hasPeople = !!taken || !!waiting;
-    const isTold = this.isAhead(after) && (!!period || isElsewhere || (hasOtherCourse && after.course !== Course.HYBRID));
+    const isTold = this.isAhead(after) && (!!period || isElsewhere || (hasOtherCourse && (after.course !== Course.HYBRID || lecture.course === Course.ONLINE)));
     const mail = hasPeople && mailText(isTold);
     if (isHidden) {
       const loss = $localize`:@@org_admin.session_losses.hidden:They will not see the session until you publish it again.`;

@@ -19,7 +19,7 @@ type Download = (orgId: string, format: SpreadsheetFormat) => Promise<void>;
   imports: [DownloadButtonComponent],
   template: `
     <mv-download-button [download]="run" [isBusy]="isGenerating()">
-      @if (table.isFiltered()) {
+      @if (table.isFiltered() || table.selectedCount()) {
         <ng-container i18n="@@org_admin.grid.export_all">Export all</ng-container>
       } @else {
         <ng-container i18n="@@org_admin.lectures.export">Export</ng-container>

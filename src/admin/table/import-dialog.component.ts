@@ -22,6 +22,9 @@ export interface ImportDialogData {
       </p>
       <p i18n="@@org_admin.import.again">Fill it in or change it, and import it as often as you need.</p>
       <p i18n="@@org_admin.import.anew">To change something later, begin with a new export. An older sheet brings the old values back.</p>
+      @if (warning) {
+        <p>{{ warning }}</p>
+      }
       <mv-download-button dialogAction [download]="exportSheet">
         <ng-container i18n="@@org_admin.lectures.export">Export</ng-container>
       </mv-download-button>
@@ -45,6 +48,7 @@ export class ImportDialogComponent {
   private readonly dialog = inject(MatDialogRef);
 
   protected readonly spreadsheets = spreadsheets;
+  protected readonly warning = this.data.uploads.warning;
   protected readonly exportSheet = () => this.data.uploads.downloadTemplate(this.data.orgId);
 
   protected import(file: File): void {

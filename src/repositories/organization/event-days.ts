@@ -39,6 +39,11 @@ export function outsideOf(event?: Event): (start: Date) => boolean {
   return (start) => !isOnEventDay(Day.fromDate(start, event.timezone));
 }
 
+/** The days that somebody has chosen. None if the event no longer has one of them: it can have become any other. */
+export function keptDays(chosen: readonly Day[], event: Event): readonly Day[] {
+  return chosen.every(isAmong(eventDays(event))) ? chosen : [];
+}
+
 /** `dates.every(isAmong(eventDays(event)))` */
 export function isAmong(days: readonly Day[]): (day: Day) => boolean {
   const keys = new Set(days.map(({ key }) => key));

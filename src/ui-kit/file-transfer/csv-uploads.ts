@@ -47,6 +47,8 @@ interface SpreadsheetImport {
   readonly titles: Readonly<Record<string, string>>;
   /** Downloads what there is as a sheet with the columns that an import takes. */
   readonly template: (orgId: string) => Promise<void>;
+  /** What organisers should know before they choose a file. */
+  readonly warning?: string;
   /** By which the import is counted: all records as they are now; undefined if they cannot be read. */
   readonly records?: (orgId: string) => Observable<readonly ImportedRecord[] | undefined>;
 }
@@ -60,6 +62,10 @@ export abstract class CsvUpload {
   private readonly running = new BehaviorSubject<readonly string[]>([]);
 
   constructor(private readonly kind: SpreadsheetImport) {}
+
+  get warning(): string | undefined {
+    return this.kind.warning;
+  }
 
   isInProgress(orgId: string): Observable<boolean> {
     return this.running.pipe(
@@ -168,6 +174,7 @@ export class LectureCsvUploadService extends CsvUpload {
         [INVALID_DATETIME]: $localize`:@@file_transfer_lib.lecture.error.invalid_datetime:Invalid date/time`,
       },
       template: (orgId) => downloads.downloadOrgLectureCsv(orgId, SpreadsheetFormat.XLSX),
+      warning: $localize`:@@file_transfer_lib.lecture.warning:If a session gets another time or room, the people concerned get an email, unless they have turned that off.`,
       records: (orgId) =>
         forkJoin([lectures.latest(orgId), rooms.latest(orgId)]).pipe(
           map(([sessions, places]) => {

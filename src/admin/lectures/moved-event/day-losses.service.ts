@@ -48,7 +48,7 @@ export class DayLossesService {
     const [parts, seats] = await Promise.all([this.dated.on(days, orgId), this.countSeats(days, orgId, timezone)]);
     if (!parts.length) return '';
     const names = parts.map(({ label }) => label).join(', ');
-    const stay = $localize`:@@org_admin.moved_event.left_for_now:Still on days that the event will no longer have: ${names}:parts:. Saving does not move them. You can do that afterwards.`;
+    const stay = $localize`:@@org_admin.moved_event.still_there:Still on days that the event will no longer have: ${names}:parts:. Saving does not move them.`;
     const taken = lossOf(
       seats,
       (count) => $localize`:@@org_admin.session_losses.room_seats:Seats that people have there: ${count}:count:.`,

@@ -4,6 +4,7 @@ import { differing } from '@core/forms/merge';
 import type { FormValues } from '@core/forms/record-form';
 import { type Period, PeriodCollection } from '@core/time/period.api';
 import { vendorRoleOptions, type VendorRoleWhitelist } from '@features/exhibitors/shared/select/vendor-role-options';
+import { outsideOf } from '@repositories/organization/event-days';
 import { EventType } from '@repositories/organization/event-type';
 import { type SlotRules, timeSlots } from '@repositories/organization/meeting-slot-config';
 import type { OrganizationFields } from '@repositories/organization/organization.api';
@@ -187,7 +188,8 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
       const lossesOf = keptMeetings([kind === 'eventBoothConfig' ? EventType.BOOTH : EventType.PHONE_BOOTH], allowedSlots)!();
       return (change) => {
         const isKept = allowedSlots(change.values);
-        const hasFormer = timeSlots(change.stored as unknown as SlotRules).some((it) => !isKept(it));
+        const isOutside = outsideOf(change.from);
+        const hasFormer = timeSlots(change.stored as unknown as SlotRules).some((it) => !isKept(it) && !isOutside(it.start));
         return [...lossesOf(change), hasFormer ? formerTimes : ''];
       };
     },

@@ -7,17 +7,17 @@ import { orgProfileApi } from '@repositories/org-profile/org-profile.api';
 import { organizationApi } from '@repositories/organization/organization.api';
 import { searchApi } from '@repositories/search/search.api';
 import { vendorApi } from '@repositories/vendor/vendor.api';
-import { speakerForm } from './person-form-kind';
+import { personForm, speakerForm } from './person-form-kind';
 import { PersonFormViewModel } from './person-form.view-model';
 
 type Fields = Readonly<Record<string, unknown>>;
 
 /** A backend with three sessions and two exhibitors, which refuses the updates of those in `refused`. */
-function setUp() {
+function setUp(ida: Fields = {}) {
   const refused = new Set<string>();
   const sent: unknown[] = [];
   const records = new Map<string, Fields>([
-    ['ida', { profileId: 'ida', tickets: [], isPublished: false, note: '' }],
+    ['ida', { profileId: 'ida', tickets: [], isPublished: false, note: '', ...ida }],
     ['mo', { profileId: 'mo', accountId: 'a1', tickets: [], isPublished: false, note: '' }],
     ...['opening', 'panel', 'closing'].map((id): [string, Fields] => [
       id,
@@ -106,6 +106,19 @@ it('creates a person once, names what could not be assigned, and sends the e-mai
     ['update', 'opening', withIda],
     ['send-form', 'ida', { customEmailId: 'INVITATION' }],
   ]);
+});
+
+it.each([
+  ['who has no session is no speaker', [], [['update', 'ida', { isSpeaker: false }]]],
+  ['with a session stays a speaker', ['opening'], [['update', 'opening', { speakers: ['mo', 'ida'], moderators: ['mo'] }]]],
+])('a new person %s, unless the organiser says so', async (_, lectures, changes) => {
+  const { viewModel, sent } = setUp({ isPhony: true, isSpeaker: true });
+  const form = viewModel.start({ orgId: 'expo', kind: personForm });
+  viewModel.view.subscribe();
+  await vi.waitFor(() => expect(form.source).toBeDefined());
+  form.group.patchValue({ email: 'ida@home.test', firstName: 'Ida', lectures: lecturesOf(...lectures) });
+  expect(await viewModel.save()).toBeUndefined();
+  expect(sent.slice(1)).toEqual(changes);
 });
 
 it('changes only the session that was taken away', async () => {

@@ -164,7 +164,9 @@ export class PersonFormViewModel {
     const change = await lastValueFrom(this.person.save(this.form.all()));
     if (change.status !== 'SUCCESS') return inWords(change, refusedChange);
     this.hasSaved = true;
-    this.form.settle({ ...sent, ...noAssignments, isSpeaker: false });
+    // The backend enters new people as speakers. Those who have no session are only what the organiser says.
+    const isSpeaker = change.model.isPhony && change.model.isSpeaker && !sent.lectures.size;
+    this.form.settle({ ...sent, ...noAssignments, isSpeaker });
     this.state.update({ id: change.model.getId(), vendors: noAssignments.vendors });
     return undefined;
   }

@@ -45,7 +45,7 @@ describe("the answers to an event's forms", () => {
     expect(start(forms, { keywords: ['ship', 'tram'] }).keywords[0]).toEqual(['ship', 'tram']);
   });
 
-  it('are sent whole, with what was not asked as it is in the profile, but without days that the event no longer has', () => {
+  it('are sent whole, with what was not asked as it is in the profile, but no days if the event has lost one of them', () => {
     const { join } = start([offers, seeks, hobbies, { kind: 'OnboardFormText' }], {
       keywords: ['ship', 'chess'],
       writein: { other: 'Kites', language: 'Danish' },
@@ -66,7 +66,7 @@ describe("the answers to an event's forms", () => {
       writein: { language: 'Danish' },
       text: '',
       topics: ['night'],
-      visit: [[2026, 'MAR', 10]],
+      visit: [],
       remoteDays: [],
       geo: { regions: ['alps'], country: 'AT' },
       enroll: [],

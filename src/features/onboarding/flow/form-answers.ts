@@ -2,7 +2,7 @@ import type { Day } from '@core/time/day.api';
 import { Country } from '@core/values/country';
 import type { JoinDetails } from '@repositories/org-profile/org-profile.api';
 import type { PrefilledProfile } from '@repositories/org-profile/org-profile.service';
-import { eventDays } from '@repositories/organization/event-days';
+import { keptDays } from '@repositories/organization/event-days';
 import { KeywordTarget, type OnboardFormField, type ProfileConstraint } from '@repositories/organization/onboard-form';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { Answers } from './onboard-step';
@@ -43,7 +43,7 @@ export function isNewIn({
 }
 
 /** What is known at the start of the event's forms: the profile, and for newcomers the keywords that the organisers preselect. */
-export function initialFormAnswers({ onboardForm }: Event, profile: Profile, constraint: ProfileConstraint): FormAnswers {
+export function initialFormAnswers(event: Event, profile: Profile, constraint: ProfileConstraint): FormAnswers {
   const isNewcomer = isNewIn({ profile, constraint });
   const known = (form: KeywordForm) => {
     const offered = offeredKeywords(form);
@@ -54,13 +54,13 @@ export function initialFormAnswers({ onboardForm }: Event, profile: Profile, con
   return {
     category: constraint.category ?? profile.category,
     isLocal: profile.isLocalWhenHybrid,
-    keywords: Object.fromEntries(onboardForm.forms.filter(isKeywordForm).map((form) => [form.id, known(form)])),
+    keywords: Object.fromEntries(event.onboardForm.forms.filter(isKeywordForm).map((form) => [form.id, known(form)])),
     writein: Object.fromEntries(profile.writein),
     text: profile.text,
     topics: profile.topics,
     regions: profile.geo.regions,
-    visitDays: profile.visitDays,
-    remoteDays: profile.remoteDays,
+    visitDays: keptDays(profile.visitDays, event),
+    remoteDays: keptDays(profile.remoteDays, event),
     enroll: [],
   };
 }
@@ -80,8 +80,7 @@ export function formDetails(answers: FormAnswers, event: Event, profile: Profile
     return [...new Set([...profile[target].filter((it) => !offered.has(it)), ...forms.flatMap((form) => answers.keywords[form.id] ?? [])])];
   };
   const ownWords = keywordForms.flatMap(({ writein }) => (writein ? [[writein, answers.writein[writein] ?? ''] as const] : []));
-  // The event may have moved since they were chosen.
-  const days = (chosen: readonly Day[]) => eventDays(event).flatMap((day) => (chosen.some((it) => it.equals(day)) ? [day.toJson()] : []));
+  const days = (chosen: readonly Day[]) => keptDays(chosen, event).map((day) => day.toJson());
   return {
     category: answers.category || null,
     isLocal: isAsked('OnboardFormLocalOrRemote') ? answers.isLocal : profile.isLocalWhenHybrid,

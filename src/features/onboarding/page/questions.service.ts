@@ -14,7 +14,7 @@ import type { AccountChanges } from '@repositories/account/account.api';
 import { AccountService } from '@repositories/account/account.service';
 import { OrgAccessAuthorizationService } from '@repositories/org-access/org-access-authorization.service';
 import { OrgProfileService } from '@repositories/org-profile/org-profile.service';
-import { eventDates } from '@repositories/organization/event-dates';
+import { openDates } from '@repositories/organization/event-dates';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { WhitelabelConfigService } from '@repositories/whitelabel/whitelabel-config.service';
 import type { WhitelabelModel } from '@repositories/whitelabel/whitelabel-model';
@@ -179,7 +179,7 @@ export class QuestionsService {
 
   private show(organization: OrganizationModel): OnboardingView['event'] {
     const { name, logo, isDefaultPhoto, background } = organization;
-    return { name, logo: isDefaultPhoto ? undefined : logo, background, dates: eventDates(organization, this.locale) };
+    return { name, logo: isDefaultPhoto ? undefined : logo, background, dates: openDates(organization, this.locale) };
   }
 }
 

@@ -66,6 +66,7 @@ export class MoveSessionDirective {
     // What began on the day before is moved there.
     if (!found || found.session.isContinued || !press.isPrimary || press.button !== 0) return;
     const { session, card } = found;
+    const held = placeOn(this.table, this.grid(), press).row - session.row; // that far below its top
     const end = () => {
       card.style.opacity = '';
       markDay();
@@ -76,7 +77,8 @@ export class MoveSessionDirective {
         markDay(dayAt(event));
         if (!isWithin(this.table.getBoundingClientRect(), event)) return this.moved.emit({ type: 'GIVE_UP' });
         this.reveal(new DOMRect(event.clientX - EDGE, event.clientY - EDGE, 2 * EDGE, 2 * EDGE));
-        this.moved.emit({ type: 'DRAG', session, ...placeOn(this.table, this.grid(), event) });
+        const { column, row } = placeOn(this.table, this.grid(), event);
+        this.moved.emit({ type: 'DRAG', session, column, row: row - held });
       },
       drop: (event, isDragged) => {
         end();

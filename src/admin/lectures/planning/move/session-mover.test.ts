@@ -110,6 +110,14 @@ it('says when and where a session takes place now', async () => {
   expect(announce).toHaveBeenLastCalledWith(expect.stringMatching(/to Friday.*10:00.*11:00, Loft$/));
 });
 
+it('keeps the time of a session that is dragged to another room', async () => {
+  const { mover, table, talk, update } = setUp({ period: { start: at(3, 14, 5), end: at(3, 15, 5) } });
+  const tenPastTwo = 6 + 10 / 60;
+  mover.drag(table, talk, 0, tenPastTwo);
+  await mover.drop();
+  expect(update).toHaveBeenLastCalledWith(talk.item.lecture.orgEventId, { roomId: 'loft' });
+});
+
 it.each([
   ['where something else takes place', {}, 15, / to Friday, 3 Jul.* 2026, 15:00.*16:00, Loft, because 14:00 is not free there$/],
   ['onto a session that is cancelled', { eventState: 'CANCELED' }, 14, undefined],

@@ -18,7 +18,7 @@ import { RoomService } from '@repositories/room/room.service';
 import { DeletionService } from '@ui-kit/dialogs/deletion.service';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
 import { ToastService } from '@ui-kit/toasts/toast.service';
-import { addMinutes } from 'date-fns';
+import { addMinutes, differenceInMinutes } from 'date-fns';
 import { refusedChange } from '../../../card/refused-change';
 import { SessionLossesService } from '../../session-losses.service';
 import { othersDuring, samePeopleText } from '../same-people';
@@ -68,9 +68,11 @@ export class SessionMover {
   /** The last change of each session. Whoever moves it on before they are asked means only that one. */
   private readonly last = new Map<OrgEventId, SessionPlace>();
 
+  /** Whoever drags it to another room only keeps its time, also one between the quarters. */
   drag({ data, grid }: MoveContext, session: SessionBox, column: number, row: number): void {
-    const quarters = Math.floor((Math.min(Math.max(row, 0), grid.rows.length - 0.01) * 60) / QUARTER);
-    const wanted = addMinutes(grid.timeAxis.roundedFirst, quarters * QUARTER);
+    const { start } = session.item.lecture.period;
+    const top = addMinutes(grid.timeAxis.roundedFirst, Math.min(Math.max(row, 0), grid.rows.length - 0.25) * 60);
+    const wanted = Math.abs(differenceInMinutes(top, start)) < QUARTER / 2 ? start : toQuarter(top, Math.round);
     this.state.update({ move: moveTo({ data, grid }, session, Math.min(Math.max(column, 0), grid.columns.length - 1), wanted) });
   }
 

@@ -22,7 +22,8 @@ describe('what fits the user', () => {
     TestBed.inject(OrgProfileService).put('expo', [{ profileId, mtime: 1, tickets: [], ...json }], {})[0] as OrgProfileModel;
 
   function matcher(other: Partial<OrgProfileJson>, own: Partial<OrgProfileJson>, event: Partial<OrganizationJson>) {
-    const json = { orgId: 'expo', mtime: 1, keywordLabels, geoLabels: { north: 'North Sea' }, ...event };
+    const occurs = [{ startDay: days[0]!, endDay: days[1]! }];
+    const json = { orgId: 'expo', mtime: 1, occurs, keywordLabels, geoLabels: { north: 'North Sea' }, ...event };
     const [organization] = TestBed.inject(OrganizationService).put('', [json], {});
     const deployment = { ...defaultDeployment, keywordCounterparts: { expo: [['se_rail', 'sk_rail'] as const] } };
     return new ProfileInterestMatcher(profile('ben', other), profile('anna', own), organization!, deployment);
@@ -77,6 +78,7 @@ describe('what fits the user', () => {
     ['no keyword that the event no longer has', offers, { keywords: ['planes'] }, { seeking: ['planes'] }, []],
     ['no question for other categories', { ...offers, when: ['press'] }, { keywords: ['bikes'], category: 'town' }, {}, []],
     ['common days', visitDays, { visitDays: days }, { visitDays: days.slice(1) }, ['4 5!']],
+    ['no days if the event has lost one', visitDays, { visitDays: [...days, [2026, 'MAY', 6]] }, { visitDays: days }, []],
     ['no days if the user has none', visitDays, { visitDays: days }, {}, []],
     [
       'regions and the country',

@@ -1,6 +1,7 @@
 import type { Deployment } from '@core/config/deployment.api';
 import type { Day } from '@core/time/day.api';
 import type { Country } from '@core/values/country';
+import { keptDays } from '@repositories/organization/event-days';
 import { KeywordTarget, type OnboardFormField } from '@repositories/organization/onboard-form';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { OrgProfileModel } from '@repositories/org-profile/org-profile.service';
@@ -139,7 +140,7 @@ export class ProfileInterestMatcher {
   }
 
   private visitDays(title: string): VisitDaysInterest | undefined {
-    const { visitDays } = this.profile;
+    const visitDays = keptDays(this.profile.visitDays, this.organization);
     const own = new Set(this.own.visitDays.map((it) => it.key));
     if (!visitDays.length || !own.size) return undefined;
     return { kind: 'VisitDaysInterest', title, days: visitDays.map((day) => ({ day, isMatch: own.has(day.key) })) };

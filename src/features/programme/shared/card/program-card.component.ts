@@ -114,6 +114,8 @@ export class ProgramCardComponent {
     return room && isPlain ? undefined : courses[Course.toJson(course)];
   });
 
+  protected readonly isOnline = computed(() => this.item().course === Course.ONLINE);
+
   protected open(): void {
     if (this.isReadonly()) return;
     const { orgEventId, isInFuture } = this.item();
