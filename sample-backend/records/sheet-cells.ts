@@ -32,10 +32,14 @@ export function timeOfNumber(text: string): string | undefined {
   return /^\d{5}([.,]\d+)?$/.test(text) ? wallTime(new Date(EPOCH + Number(text.replace(',', '.')) * DAY)) : undefined;
 }
 
-/** As it is in the cell, which has no time zone: "2026-07-04 10:45". Excel keeps days as fractions, which miss the minute by a hair. */
+/**
+ * As it is in the cell, which has no time zone: "2026-07-04 10:45", or "10:45" if it has no day. Excel keeps days as fractions, which miss the
+ * minute by a hair.
+ */
 function wallTime(date: Date): string {
   const seconds = Math.round(date.getTime() / 1000);
-  return new Date(seconds * 1000).toISOString().slice(0, 16).replace('T', ' ');
+  const [day, time] = new Date(seconds * 1000).toISOString().slice(0, 16).split('T');
+  return seconds * 1000 < EPOCH + DAY ? `${time}` : `${day} ${time}`;
 }
 
 /** Excel saves CSV as UTF-8 only if asked to. */

@@ -129,6 +129,12 @@ test('all that is wrong in a sheet is named at once, in the language of the read
     { sheet: 'Tag 2', data },
   ]).toBuffer();
   expect(await add(orgProfileApi.addCsv, days)).toMatchObject({ reason: 'INVALID_CSV', message: expect.stringContaining('Tag 1, Tag 2') });
+  const start = { value: new Date(Date.UTC(1899, 11, 30, 9, 30)), format: 'hh:mm' };
+  const withoutDay = await writeXlsxFile([
+    ['Title', 'Start', 'End'],
+    ['A', start, day(11)],
+  ]).toBuffer();
+  expect(await add(lectureApi.addCsv, withoutDay)).toMatchObject({ message: expect.stringContaining('„09:30“ ist keine eindeutige Zeit') });
   const inPortuguese = await organiser(backend, 'pt-PT');
   expect(await inPortuguese.add(lectureApi.addCsv, 'Title,Start,End\nA,2027-04-04 09:00,')).toMatchObject({
     message: 'Linha 2: Falta «End».',
@@ -140,7 +146,7 @@ test('an exported sheet names its columns in the language of the organiser, and 
   const { olga, add } = await organiser(backend);
   const form = { orgId, jwt: olga.authorization.replace('Bearer ', ''), data: '{}', spreadsheetFormat: 'CSV' };
   const sheet = await (await request.post(orgExportPaths.lectures, { form })).text();
-  expect(sheet).toContain('ID,Título EN_US,Título DE_DE,Início,Fim,Sala,Formato,Tipo,Temas,Oradores,Expositores,Publicado\r\n');
+  expect(sheet).toContain('ID,Título EN_US,Título DE_DE,Início,Fim,Sala,Formato,Tipo,Temas,Oradores,Expositores,Publicado,Estado\r\n');
   expect(await add(lectureApi.addCsv, sheet)).toMatchObject({ success: true });
   expect(await add(lectureApi.addCsv, 'Título,Início,Fim\nA,2027-04-04 09:00,')).toMatchObject({ message: 'Row 2: “Fim” is missing.' });
 });

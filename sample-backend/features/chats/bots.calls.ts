@@ -21,11 +21,11 @@ const helper: Account = {
 
 const welcome = {
   ONBOARD_HELPER: texts(
-    'Hello {name}, good to have you here! To join an event, open the menu with your events and enter the code from your invitation. If you have a ticket, search for it there with your e-mail address.',
-    'Hallo {name}, schön, dass Sie da sind! Um an einem Event teilzunehmen, öffnen Sie das Menü mit Ihren Events und geben den Code aus Ihrer Einladung ein. Haben Sie ein Ticket, dann suchen Sie es dort mit Ihrer E-Mail-Adresse.',
-    'Bonjour {name}, ravi de vous voir ici ! Pour rejoindre un événement, ouvrez le menu de vos événements et saisissez le code de votre invitation. Si vous avez un billet, cherchez-le au même endroit avec votre adresse e-mail.',
-    'Hola, {name}: ¡qué bien que estés aquí! Para unirte a un evento, abre el menú con tus eventos e introduce el código de tu invitación. Si tienes una entrada, búscala ahí con tu dirección de correo.',
-    'Olá, {name}, que bom ter a sua presença aqui! Para aderir a um evento, abra o menu com os seus eventos e introduza o código do seu convite. Se tiver um bilhete, procure-o aí com o seu endereço de e-mail.',
+    'Hello {name}, good to have you here! To join an event, open the menu with your events, and search there for your invitation or ticket with your e-mail address. If the organisers gave you a code, enter it there.',
+    'Hallo {name}, schön, dass Sie da sind! Um an einem Event teilzunehmen, öffnen Sie das Menü mit Ihren Events und suchen dort mit Ihrer E-Mail-Adresse nach Ihrer Einladung oder Ihrem Ticket. Haben die Veranstalter Ihnen einen Code gegeben, dann geben Sie ihn dort ein.',
+    'Bonjour {name}, ravi de vous voir ici ! Pour rejoindre un événement, ouvrez le menu de vos événements et cherchez-y votre invitation ou votre billet avec votre adresse e-mail. Si les organisateurs vous ont donné un code, saisissez-le au même endroit.',
+    'Hola, {name}: ¡qué bien que estés aquí! Para unirte a un evento, abre el menú con tus eventos y busca ahí tu invitación o tu entrada con tu dirección de correo. Si los organizadores te han dado un código, introdúcelo ahí.',
+    'Olá, {name}, que bom ter a sua presença aqui! Para aderir a um evento, abra o menu com os seus eventos e procure aí o seu convite ou bilhete com o seu endereço de e-mail. Se os organizadores lhe deram um código, introduza-o aí.',
   ),
   ORG_FIRST_RUN: texts(
     'Hello {name}, welcome to {event}! Three things to begin with: mark the sessions that you like with a star, look who else is here, and write to somebody whom you want to meet.',

@@ -155,6 +155,8 @@ test('a file is imported as a whole, or refused with the row that is wrong', asy
     'Buses,2026-07-04 10:45,2026-07-04 10:45,,': ['INVALID_DATETIME', 'The end has to be after the start.'],
     ',2026-07-04 10:45,2026-07-04 11:30,,': ['INVALID_VALUE', '“Title” is missing.'],
   };
+  const states = ['ID,Status', 'session7,', 'session0,Cancelled'];
+  expect(await add(...states)).toMatchObject({ message: expect.stringContaining('Row 3: A sheet cancels no session') });
   for (const [line, [reason, fault]] of Object.entries(wrong))
     expect(await add(labels, good, line)).toMatchObject({ reason, message: expect.stringContaining(`Row 3: ${fault}`) });
   for (const file of [['Subject', 'Trams'], ['\x89PNG'], []]) expect(await add(...file)).toMatchObject({ reason: 'INVALID_CSV' });

@@ -11,6 +11,8 @@ import { isOpenToAll, memberId, rightsOf } from '../../records/event-access';
 import { pageOf, readEach, recordsIn } from '../../records/entities';
 import { type Caller, on, refuse } from '../../server/protocol';
 import { clock } from '../../server/clock';
+import { sendInvitation } from '../invitations/invitation-mail';
+import type { Invite } from '../invitations/invitations.data';
 import { sendTickets } from './ticket-mail';
 import { forOrganisers, type Ticket } from './tickets.data';
 
@@ -56,28 +58,38 @@ on(api.findOwn, ['LOGIN'], find);
 on(api.findAuth, ['LOGIN'], find);
 on(api.findNoAuth, ['NONE'], find);
 
+/** Events without dates, such as communities, never end. */
+function timeOf({ world }: Caller, { orgId }: { readonly orgId: string }) {
+  const occurs = PeriodCollection.fromJson(world.event.get(orgId)?.occurs);
+  return occurs.isEmpty() ? { start: Number.MAX_VALUE, end: Number.MAX_VALUE } : occurs;
+}
+
+/** What was sent to the address and not taken up yet, for events that are not over. */
+function openInvitations(caller: Caller, email: string): readonly Invite[] {
+  return [...caller.world.invite.values()]
+    .filter((it) => it.email === email && (it.status === 'SUCCESS' || it.status === 'REMINDED'))
+    .filter((it) => +timeOf(caller, it).end > clock.now());
+}
+
 function find(request: FindRequest, caller: Caller): TicketFindResult {
   const { text, orgId, authLink, onlyValidated, limit = maxCount, cursor } = request;
-  const { ticket, event } = caller.world;
+  const { ticket } = caller.world;
   const [email, number] = [normalizedEmail(text), text.trim().toUpperCase()];
   const isTicketRequired = !orgId || !mayEnterWithoutTicket(caller, orgId, email);
   const code = joinCode(caller, number);
   if (code && !orgId) return { resultType: 'CONFERENCE_CODE', isTicketRequired, orgId: code.orgId, conferenceCode: number };
 
   const proved = provedEmails(caller, authLink);
-  /** Events without dates, such as communities, never end. */
-  const timeOf = ({ orgId }: TicketJson) => {
-    const occurs = PeriodCollection.fromJson(event.get(orgId)?.occurs);
-    return occurs.isEmpty() ? { start: Number.MAX_VALUE, end: Number.MAX_VALUE } : occurs;
-  };
   const tickets = (orgId ? recordsIn(ticket, orgId) : [...ticket.values()])
     .filter((it) => (text ? it.email === email || it.ticketId === number : proved.has(it.email ?? '')))
     .filter((it) => !onlyValidated || !it.email || proved.has(it.email))
-    .filter((it) => +timeOf(it).end > clock.now())
-    .sort((a, b) => +timeOf(a).start - +timeOf(b).start);
+    .filter((it) => +timeOf(caller, it).end > clock.now())
+    .sort((a, b) => +timeOf(caller, a).start - +timeOf(caller, b).start);
   const isProofMissing = tickets.some((it) => it.email === email) && !proved.has(email);
-  if (isProofMissing || !tickets.length)
-    return { resultType: 'TICKET_COUNT', isTicketRequired, nTickets: Math.min(tickets.length, maxCount) };
+  if (isProofMissing || !tickets.length) {
+    const count = tickets.length || (orgId ? 0 : openInvitations(caller, email).length);
+    return { resultType: 'TICKET_COUNT', isTicketRequired, nTickets: Math.min(count, maxCount) };
+  }
   const { page, rest } = pageOf(tickets, { limit, cursor });
   return { resultType: 'TICKET_LIST', isTicketRequired, tickets: page.map((it) => show(it, proved)), ...rest };
 }
@@ -127,9 +139,12 @@ on(api.readHyperlink, ['NONE'], ({ hyperlink }, caller) => {
 });
 
 on(api.sendListEmail, ['NONE'], ({ email, orgId }, caller) => {
+  const to = normalizedEmail(email);
   const tickets = orgId ? recordsIn(caller.world.ticket, orgId) : [...caller.world.ticket.values()];
-  const hasTicket = tickets.some((it) => it.email === normalizedEmail(email));
-  return hasTicket ? sendTickets(caller, normalizedEmail(email), orgId) : refuse('NOT_FOUND');
+  if (tickets.some((it) => it.email === to)) return sendTickets(caller, to, orgId);
+  const invitations = orgId ? [] : openInvitations(caller, to);
+  for (const { id, status } of invitations) sendInvitation(caller, id, status === 'REMINDED' ? status : 'SUCCESS');
+  return invitations.length ? {} : refuse('NOT_FOUND');
 });
 
 on(api.sendValidationEmail, ['NONE'], ({ orgTicketId }, caller) => {

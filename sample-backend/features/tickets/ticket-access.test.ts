@@ -55,6 +55,22 @@ test('asks for no ticket at an open event, nor from the participants of another'
   expect(await backend.post(ticketAccessApi.sendListEmail, { email: nina.email, orgId: 'summit' })).toMatchObject({ reason: 'NOT_FOUND' });
 });
 
+test('who searches for an invitation gets it once more, until it is taken up', async ({ backend }) => {
+  const mara = 'mara@sample.test';
+  const { inviteId } = await invite(backend, { email: mara });
+  const search = (orgId?: string) => backend.post(ticketAccessApi.findNoAuth, { text: mara, orgId });
+  const status = (status: string) => backend.control('change', { kind: 'invite', id: inviteId, fields: { status } });
+  expect(await search()).toMatchObject({ nTickets: 0 });
+  expect(await backend.post(ticketAccessApi.sendListEmail, { email: mara })).toMatchObject({ reason: 'NOT_FOUND' });
+  await status('SUCCESS');
+  expect(await search()).toMatchObject({ nTickets: 1 });
+  expect(await search('expo')).toMatchObject({ nTickets: 0 });
+  await backend.post(ticketAccessApi.sendListEmail, { email: mara });
+  expect(await backend.newestMail()).toMatchObject({ to: mara, subject: expect.stringContaining('invited') });
+  await status('REGISTERED');
+  expect(await search()).toMatchObject({ nTickets: 0 });
+});
+
 test('finds what somebody can use at once', async ({ backend }) => {
   const asNina = await backend.as('nina');
   const own = { text: '', orgId: 'expo', onlyValidated: true };
