@@ -74,7 +74,10 @@ function entryOf(caller: Caller, eventId: string): CalendarEntry {
 function sessionEntry(caller: Caller, session: Session, reader: Reader = caller): CalendarEntry {
   const { course, orgRoomId, orgId } = session;
   const room = caller.world.room.get(orgRoomId ?? '');
-  const places = [room && present(room, reader, false).name, ...(course === 'ONLINE' ? [translate(reader)(online)] : venueOf(reader, orgId))];
+  const places = [
+    room && present(room, reader, false).name,
+    ...(course === 'ONLINE' ? [translate(reader)(online)] : venueOf(reader, orgId)),
+  ];
   return entry(session, session.period, places, reader);
 }
 

@@ -29,7 +29,8 @@ on(orgProfileApi.listSpeakers, ['LOGIN'], (request, caller) => {
 /** A speaker without an account. */
 function newSpeaker(orgId: string): Person {
   const profileId = profileIdOf(newId());
-  return { id: personId(orgId, profileId), orgId, profileId, mtime: 0, ctime: clock.now(), isPhony: true, isSpeaker: true, isLocalWhenHybrid: true };
+  const kind = { isPhony: true, isSpeaker: true, isLocalWhenHybrid: true };
+  return { id: personId(orgId, profileId), orgId, profileId, mtime: 0, ctime: clock.now(), ...kind };
 }
 
 on(orgProfileApi.create, ['LOGIN'], ({ orgId, ...changes }, caller) => {

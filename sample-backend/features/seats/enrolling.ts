@@ -155,8 +155,9 @@ function tellOfMove(caller: Caller, before: Session, session: Session): void {
   const isLeft = where === 'ONLINE' && orgRoomId === before.orgRoomId;
   const isRoomless = !caller.world.room.has(orgRoomId ?? '') && !!before.orgRoomId;
   const how = where ?? (course === 'ONLINE' ? course : isRoomless ? 'ROOMLESS' : undefined);
+  const place = isLeft ? { ...session, orgRoomId: null } : session;
   tellByMail(caller, session, everybodyIn(caller, session), (say, locale) =>
-    systemMails.sessionMoved(say(session.nameSource), timeAndRoom(caller, isLeft ? { ...session, orgRoomId: null } : session, say, locale), how),
+    systemMails.sessionMoved(say(session.nameSource), timeAndRoom(caller, place, say, locale), how),
   );
 }
 

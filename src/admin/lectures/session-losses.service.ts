@@ -80,7 +80,9 @@ export class SessionLossesService {
     const seats = await this.attendees.count(id);
     const [taken, waiting] = [takenText(seats), waitingText(seats)];
     const hasPeople = !!taken || !!waiting;
-    const isTold = this.isAhead(after) && (!!period || isElsewhere || (hasOtherCourse && (after.course !== Course.HYBRID || lecture.course === Course.ONLINE)));
+    const isTold =
+      this.isAhead(after) &&
+      (!!period || isElsewhere || (hasOtherCourse && (after.course !== Course.HYBRID || lecture.course === Course.ONLINE)));
     const mail = hasPeople && mailText(isTold);
     if (isHidden) {
       const loss = $localize`:@@org_admin.session_losses.hidden:They will not see the session until you publish it again.`;
