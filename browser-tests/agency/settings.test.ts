@@ -44,6 +44,7 @@ test('an agency gets another name, picture and time zone, and a new tag', async 
   await page.getByRole('link', { name: 'Event classification' }).click();
   await page.getByRole('button', { name: 'Add tag' }).click();
   const labels = page.getByRole('row').last().getByLabel('Label');
+  await expect(labels.first()).toBeFocused(); // or the last row is another tag's
   await labels.first().fill('Hackathon');
   await labels.last().fill('Programmierfest');
   await save.click();

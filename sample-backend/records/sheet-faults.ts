@@ -104,6 +104,14 @@ export const sheetFaults = {
       `«${text}» no es una hora clara para «${column}». Escríbela como 2027-04-30 09:00 o guarda la tabla como XLSX.`,
       `«${text}» não é uma hora clara para «${column}». Escreva-a como 2027-04-30 09:00 ou guarde a tabela como XLSX.`,
     ),
+  noDay: (text: string, column: string) =>
+    texts(
+      `“${text}” for “${column}” has no day. Write day and time into one cell, as in 2027-04-30 09:00.`,
+      `„${text}“ für „${column}“ hat keinen Tag. Schreiben Sie Tag und Zeit in eine Zelle, wie in 2027-04-30 09:00.`,
+      `« ${text} » pour « ${column} » n’a pas de jour. Écrivez le jour et l’heure dans une même cellule, comme 2027-04-30 09:00.`,
+      `«${text}» para «${column}» no tiene día. Escribe el día y la hora en una misma celda, como 2027-04-30 09:00.`,
+      `«${text}» para «${column}» não tem dia. Escreva o dia e a hora na mesma célula, como 2027-04-30 09:00.`,
+    ),
   skippedTime: (text: string, column: string) =>
     texts(
       `“${text}” for “${column}” does not exist: the clocks go forward that night, and leave this hour out.`,

@@ -134,7 +134,9 @@ test('all that is wrong in a sheet is named at once, in the language of the read
     ['Title', 'Start', 'End'],
     ['A', start, day(11)],
   ]).toBuffer();
-  expect(await add(lectureApi.addCsv, withoutDay)).toMatchObject({ message: expect.stringContaining('„09:30“ ist keine eindeutige Zeit') });
+  expect(await add(lectureApi.addCsv, withoutDay)).toMatchObject({
+    message: expect.stringContaining('„09:30“ für „Start“ hat keinen Tag'),
+  });
   const inPortuguese = await organiser(backend, 'pt-PT');
   expect(await inPortuguese.add(lectureApi.addCsv, 'Title,Start,End\nA,2027-04-04 09:00,')).toMatchObject({
     message: 'Linha 2: Falta «End».',

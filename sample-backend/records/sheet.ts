@@ -169,7 +169,7 @@ class Row<C extends string> {
     if (text === undefined) return undefined;
     const instant = readSheetTime(text, this.sheet.monthFirst, this.sheet.caller.world, orgId, after);
     if (typeof instant === 'number') return instant;
-    const fault = instant === 'SKIPPED' ? faults.skippedTime : faults.noTime;
+    const fault = instant === 'SKIPPED' ? faults.skippedTime : /^\d\d?:\d\d/.test(text) ? faults.noDay : faults.noTime;
     if (text) this.wrong(fault(text, this.sheet.titleOf(column)), 'INVALID_DATETIME');
     else this.missing(column, 'INVALID_DATETIME');
     return NaN;

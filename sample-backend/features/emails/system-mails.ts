@@ -99,8 +99,15 @@ export const systemMails = {
     ),
   },
 
-  tickets: {
-    subject: texts('Your tickets', 'Ihre Tickets', 'Vos billets', 'Tus entradas', 'Os seus bilhetes'),
+  /** `event` is not given if they can be for several. */
+  tickets: (event = '') => ({
+    subject: texts(
+      event ? `Your tickets: ${event}` : 'Your tickets',
+      event ? `Ihre Tickets: ${event}` : 'Ihre Tickets',
+      event ? `Vos billets : ${event}` : 'Vos billets',
+      event ? `Tus entradas: ${event}` : 'Tus entradas',
+      event ? `Os seus bilhetes: ${event}` : 'Os seus bilhetes',
+    ),
     text: texts(
       'This link shows your tickets, and leads into the event.',
       'Dieser Link zeigt Ihre Tickets und führt zum Event.',
@@ -108,7 +115,7 @@ export const systemMails = {
       'Este enlace muestra tus entradas y lleva al evento.',
       'Este link mostra os seus bilhetes e leva ao evento.',
     ),
-  },
+  }),
   order: (number: string, tickets: string, total: number) => {
     const price = (locale: string) => new Intl.NumberFormat(locale, { style: 'currency', currency: 'EUR' }).format(total);
     return {

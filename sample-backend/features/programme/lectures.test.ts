@@ -3,12 +3,14 @@ import { formatApi } from '../../../src/repositories/format/format.api';
 import { lectureApi, type LectureJson } from '../../../src/repositories/lecture/lecture.api';
 import { newLecture } from '../../../src/repositories/lecture/new-lecture';
 import { Course } from '../../../src/repositories/organization/course';
+import { newSpeaker } from '../../../src/repositories/org-profile/new-speaker';
 import { orgProfileApi } from '../../../src/repositories/org-profile/org-profile.api';
 import { phoneProvider } from '../../../src/repositories/phone/phone-provider';
 import { PhoneType } from '../../../src/repositories/phone/phone-type';
 import { roomApi } from '../../../src/repositories/room/room.api';
 import { expect, type SampleBackend, test } from '../../fixtures';
 import { only } from '../../records/present';
+import type { Mail } from '../../server/backend';
 
 const orgId = 'expo';
 const special = { invited: 'session4', notForVisitors: 'session9', assigned: 'session10', draft: 'session11', proposed: 'session12' };
@@ -248,6 +250,17 @@ test('who stands in for a speaker reads it by e-mail, and so does the one who no
     await backend.post(lectureApi.update, { orgId, eventId: 'session7', speakers }, olga);
     expect(await backend.newestMail()).toMatchObject({ to: expect.stringContaining(to), text: expect.stringMatching(text) });
   }
+});
+
+test('speakers without an account and the exhibitor that has booked a session read that it has moved', async ({ backend, request }) => {
+  const olga = await backend.as('olga');
+  const reply = await backend.post(orgProfileApi.create, newSpeaker(orgId, { firstName: 'Tom', email: 'tom@sample.test' }), olga);
+  const speakers = reply.success ? [reply.profile.profileId] : [];
+  await backend.post(lectureApi.update, { orgId, eventId: 'session28', speakers }, olga);
+  await backend.post(lectureApi.update, { orgId, eventId: 'session28', roomId: 'room1' }, olga);
+  const outbox: readonly Mail[] = await (await request.get('/sample/outbox')).json();
+  const readers = outbox.filter(({ subject }) => subject === 'A session has moved').map(({ to }) => to);
+  expect(readers).toEqual(expect.arrayContaining(['tom@sample.test', 'vera@sample.test']));
 });
 
 test('the sessions of a deleted room take place without one', async ({ backend }) => {

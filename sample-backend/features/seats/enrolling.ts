@@ -1,9 +1,10 @@
 import { DAY } from '../../../src/core/time/time-units';
 import type { EnrollmentAnswer } from '../../../src/repositories/enrollment/enrollment.api';
 import { newsAddress } from '../accounts/accounts';
+import { purchaseOf } from '../bookings/purchases.data';
 import { membersOf } from '../chats/chat-members';
 import { creditOf, priceOf } from './credits';
-import { accountIdOf, memberId, profileIdOf } from '../../records/event-access';
+import { accountIdOf, memberId, personId, profileIdOf } from '../../records/event-access';
 import { changed, timeIn, type Translate, translate } from '../../records/present';
 import { type Caller, refuse } from '../../server/protocol';
 import { type Seat, seatId, showSeat } from './seats';
@@ -40,9 +41,12 @@ export function waitingFor({ world }: Caller, { eventId }: Session): readonly Se
   return [...world.seat.values()].filter((it) => it.eventId === eventId && it.state === 'WAITLIST').sort((a, b) => a.mtime - b.mtime);
 }
 
-/** The number of seats; undefined if there is no limit. A room without any capacity is for invited people only. */
-export function capacityOf({ world }: Caller, { capacity, orgRoomId }: Session): number | undefined {
-  return (capacity ?? world.room.get(orgRoomId ?? '')?.capacity) || undefined;
+/**
+ * The number of seats; undefined if there is no limit. A room without any capacity is for invited people only, and its chairs do not count for
+ * a session that is only online.
+ */
+export function capacityOf({ world }: Caller, { capacity, course, orgRoomId }: Session): number | undefined {
+  return (capacity ?? (course === 'ONLINE' ? undefined : world.room.get(orgRoomId ?? '')?.capacity)) || undefined;
 }
 
 /** Whether other people have taken all seats. Remote attendees of a hybrid session do not take a seat. */
@@ -156,29 +160,31 @@ function tellOfMove(caller: Caller, before: Session, session: Session): void {
   const isRoomless = !caller.world.room.has(orgRoomId ?? '') && !!before.orgRoomId;
   const how = where ?? (course === 'ONLINE' ? course : isRoomless ? 'ROOMLESS' : undefined);
   const place = isLeft ? { ...session, orgRoomId: null } : session;
-  tellByMail(caller, session, everybodyIn(caller, session), (say, locale) =>
+  const speakers = session.speakers?.filter((it) => before.speakers?.includes(it)); // the others read that they contribute
+  tellByMail(caller, session, everybodyIn(caller, { ...session, speakers }), (say, locale) =>
     systemMails.sessionMoved(say(session.nameSource), timeAndRoom(caller, place, say, locale), how),
   );
 }
 
-/** Of a published session: those who stand in, and those who no longer have to come. */
+/** Of a published session: those who no longer have to come, and those who stand in. */
 function tellSpeakers(caller: Caller, before: Session, session: Session): void {
   if (!session.orgIsPublished) return;
   const missing = (from: Session, others: Session) => (others.speakers ?? []).filter((it) => !from.speakers?.includes(it));
+  tellByMail(caller, session, missing(session, before), (say) => systemMails.contribution(say(session.nameSource)));
   tellByMail(caller, session, missing(before, session), (say, locale) =>
     systemMails.contribution(say(session.nameSource), timeAndRoom(caller, session, say, locale)),
   );
-  tellByMail(caller, session, missing(session, before), (say) => systemMails.contribution(say(session.nameSource)));
 }
 
 function timeAndRoom({ world }: Caller, { orgId, period, orgRoomId }: Session, say: Translate, locale: string): string {
   return [timeIn(world, orgId, locale, period), say(world.room.get(orgRoomId ?? '')?.nameSource)].filter(Boolean).join(', ');
 }
 
-/** Who speaks, has a seat or waits for one. */
-function everybodyIn({ world }: Caller, { eventId, speakers }: Session): ReadonlySet<string> {
+/** Who speaks, has a seat or waits for one, and who answers for the exhibitor that has booked the session. */
+function everybodyIn({ world }: Caller, { orgId, eventId, orgVendorId, speakers }: Session): ReadonlySet<string> {
   const guests = [...world.seat.values()].filter((seat) => seat.eventId === eventId && seat.state !== 'NONE').map((seat) => seat.profileId);
-  return new Set([...(speakers ?? []), ...guests]);
+  const hosts = purchaseOf(world, orgId, eventId).purchase && world.exhibitor.get(orgVendorId ?? '')?.admins?.map(profileIdOf);
+  return new Set([...(speakers ?? []), ...guests, ...(hosts ?? [])]);
 }
 
 function tellByMail(
@@ -189,7 +195,8 @@ function tellByMail(
 ): void {
   for (const id of profileIds) {
     const account = world.account.get(accountIdOf(id));
-    const to = newsAddress(account);
+    // Speakers whom organisers have entered have no account.
+    const to = account ? newsAddress(account) : world.person.get(personId(orgId, id))?.email;
     const { locale = 'EN_US' } = account ?? {};
     const mail = mailIn(locale, news(translate({ world, language: locale }, orgId), locale));
     if (to) backend.sendLink({ to, ...mail }, { actionType: 'LECTURE', orgId, eventId, actionTarget: 'INFO' });

@@ -75,6 +75,18 @@ test('who watches a full session from elsewhere finds no seat in it either', asy
   expect(await anna.seats()).toMatchObject({ [full]: 'NONE' });
 });
 
+test('the chairs of a hall do not count for a session that is only online', async ({ backend }) => {
+  const [anna, olga] = [await as(backend, 'anna'), await backend.as('olga')];
+  await backend.post(roomApi.update, { orgId, roomId: 'room1', capacity: 1 }, olga);
+  for (const [course, enrollment] of [
+    ['ON_PREMISE', []],
+    ['ONLINE', [{ state: 'ENROLLED' }]],
+  ] as const) {
+    await backend.post(lectureApi.update, { orgId, eventId: full, roomId: 'room1', capacity: null, course }, olga);
+    expect(await anna.enroll(full, false, false)).toMatchObject({ enrollment });
+  }
+});
+
 test('a seat in a second session at the same time costs the first, after a question', async ({ backend }) => {
   const anna = await as(backend, 'anna');
   expect(await anna.enroll(second)).toMatchObject({ confirmationRequests: [{ requestType: 'WILL_UNSUBSCRIBE', events: [first] }] });

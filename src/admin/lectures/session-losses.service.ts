@@ -218,7 +218,7 @@ export class SessionLossesService {
 
   /** How many seats a session lacks; negative if some are free. Who takes part online in a hybrid one needs none. */
   private missing({ course, capacity, orgRoomId }: Changeable, seats: Seats): number {
-    const limit = capacity ?? (orgRoomId && this.rooms.now(orgRoomId)?.capacity);
+    const limit = capacity ?? (orgRoomId && course !== Course.ONLINE && this.rooms.now(orgRoomId)?.capacity);
     return seats && limit ? seats.local + (course === Course.HYBRID ? 0 : seats.remote) - limit : 0;
   }
 }

@@ -1,5 +1,7 @@
 import { Clock, MORNING } from '@core/time/clock';
 import { Day } from '@core/time/day.api';
+import type { Period } from '@core/time/period.api';
+import { boothEventTypes, type EventType, isVideocall, spotEventTypes } from './event-type';
 import type { OrganizationModel } from './organization.service';
 
 type Event = Pick<OrganizationModel, 'occurs' | 'timezone'>;
@@ -37,6 +39,12 @@ export function outsideOf(event?: Event): (start: Date) => boolean {
   if (!event || event.occurs.isEmpty()) return () => false;
   const isOnEventDay = isAmong(eventDays(event));
   return (start) => !isOnEventDay(Day.fromDate(start, event.timezone));
+}
+
+/** Whether people are to meet at the event on a day that it no longer has. */
+export function isLeftBehind(eventType: EventType, period: Period | undefined, event?: Event): boolean {
+  const isOnSite = !isVideocall(eventType) && [...spotEventTypes, ...boothEventTypes].includes(eventType);
+  return isOnSite && !!period && outsideOf(event)(period.start);
 }
 
 /** The days that somebody has chosen. None if the event no longer has one of them: it can have become any other. */

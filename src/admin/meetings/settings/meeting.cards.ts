@@ -179,7 +179,7 @@ function partnerCard(kind: Kind, title: string, help: 'ON_SITE_PARTNER_MEETINGS'
       times: ownField<readonly Period[]>({
         label: '',
         heading: $localize`:@@org_admin.partner_meetings.times:Meeting time`,
-        hint: $localize`:@@org_admin.partner_meetings.none_opened:Without a time here, exhibitors can open no times for these meetings. Those that are open can still be booked.`,
+        hint: $localize`:@@org_admin.partner_meetings.opened_by_exhibitors:Exhibitors who have planned their own times open new ones themselves. Without a time here they can open none, but those that are open can still be booked.`,
         read: ({ [kind]: { times } }) => times,
         send: (periods) => send({ times: new PeriodCollection(periods).toJson() }),
       }),

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { ChatIconComponent } from '@features/chat/shared/names/chat-icon.component';
+import { TagComponent } from '@ui-kit/tags/tag.component';
 import { PollDueDateLabelComponent } from '../shared/poll-due-date-label.component';
 import { ZoneTimesComponent } from '../zones/zone-times.component';
 import type { MeetingEvent, MeetingView } from './meeting-view';
@@ -12,7 +13,7 @@ import { PeriodTextService } from './period-text.service';
 @Component({
   selector: 'mv-meeting-facts',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  imports: [ChatIconComponent, MatIcon, MatIconButton, NgTemplateOutlet, PollDueDateLabelComponent, ZoneTimesComponent],
+  imports: [ChatIconComponent, MatIcon, MatIconButton, NgTemplateOutlet, PollDueDateLabelComponent, TagComponent, ZoneTimesComponent],
   templateUrl: './meeting-facts.component.html',
   styleUrl: './meeting-facts.component.scss',
 })

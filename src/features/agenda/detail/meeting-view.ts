@@ -14,6 +14,7 @@ import { EventState } from '@repositories/event/event-readers';
 import type { EventModel } from '@repositories/event/event.service';
 import { MeetingReply } from '@repositories/event/read-meeting';
 import { canProposeTimes, isBooth, isPollRunning, meetingStatus, type MeetingStatus, replyOf } from '@repositories/event/meeting-status';
+import { isLeftBehind } from '@repositories/organization/event-days';
 import { EventType, isVideocall, spotEventTypes } from '@repositories/organization/event-type';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import type { VendorRole } from '@repositories/organization/vendor-role';
@@ -81,6 +82,7 @@ export interface MeetingView {
   readonly period?: Period;
   /** That of the event in which it takes place. */
   readonly timezone?: string;
+  readonly isLeftBehind: boolean;
   /** The time before somebody has proposed another one. */
   readonly initialPeriod?: Period;
   /** Until when people can vote on the time. */
@@ -165,6 +167,7 @@ export function meetingView(data: MeetingData): MeetingView {
     now: data.now,
     period: event.period,
     timezone: organization?.timezone,
+    isLeftBehind: isAhead(event) && isLeftBehind(event.eventType, event.period, organization),
     initialPeriod: event.period && initialPeriod?.equals(event.period) ? undefined : initialPeriod, // it may be back where it was
     dueDate: isPollOpen ? event.dueDate : undefined,
     canChangeDueDate: canEdit && isPollOpen && !(event.originKind === 'PAIR' && members.length < 3),

@@ -17,7 +17,7 @@ const meeting: BoothMeetingEditView = {
     date: 'Today',
     timezone: 'Europe/Berlin',
   },
-  ...{ question: 'How heavy?', reply: 'Very', isCancelled: false, isConfirmed: false, canAnswer: true },
+  ...{ question: 'How heavy?', reply: 'Very', isCancelled: false, isLeftBehind: false, isConfirmed: false, canAnswer: true },
   availableStaff: ['luca', 'vera'].map((id) => ({ id, label: id, isTaken: id === 'vera', isGone: false })),
   availableMapFeatures: ['yard', 'A10'].map((id) => ({ id, label: id })),
   answer: { staff: '', mapFeatureId: '' },

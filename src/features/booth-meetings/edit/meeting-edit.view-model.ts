@@ -18,6 +18,7 @@ import { EventState } from '@repositories/event/event-readers';
 import { type EventModel, EventService } from '@repositories/event/event.service';
 import { type MapFeatureModel, MapFeatureQueryService } from '@repositories/map/map-feature.service';
 import { type OrgProfileModel, type OrgProfileProjection, OrgProfileService } from '@repositories/org-profile/org-profile.service';
+import { isLeftBehind } from '@repositories/organization/event-days';
 import { EventType } from '@repositories/organization/event-type';
 import { type OrganizationModel, OrganizationService } from '@repositories/organization/organization.service';
 import { type VendorModel, VendorService } from '@repositories/vendor/vendor.service';
@@ -66,6 +67,7 @@ export interface BoothMeetingEditView {
   readonly question: string;
   readonly reply: string;
   readonly isCancelled: boolean;
+  readonly isLeftBehind: boolean;
   readonly isConfirmed: boolean;
   /** False once it is over or cancelled. */
   readonly canAnswer: boolean;
@@ -252,6 +254,7 @@ export class MeetingEditViewModel {
       timezone: clock.timezone,
       times: period ? clock.times(period) : '',
       date: period ? clock.day(clock.dayOf(period)) : '',
+      isLeftBehind: isLeftBehind(eventType, period, organization),
       question: event.question || configOf(organization, eventType).question,
       reply: event.description.plain.trim(),
       isConfirmed: isBoothMeetingConfirmed(event),

@@ -14,6 +14,7 @@ import { ContactService } from '@repositories/contact/contact.service';
 import { ProfileIdResolverService } from '@repositories/contact/profile-id-resolver.service';
 import { BoothQueryFilter } from '@repositories/event/event-booth.api';
 import { EventBoothService } from '@repositories/event/event-booth.service';
+import { outsideOf } from '@repositories/organization/event-days';
 import type { EventType } from '@repositories/organization/event-type';
 import { dayArch, type DayArchView } from '@ui-kit/day-arch/day-arch';
 import { ErrorNotificationService } from '@ui-kit/error-notification/error-notification.service';
@@ -127,7 +128,10 @@ export class RosterViewModel {
         const { eventType, hasBothKinds } = kindOf(chosen.eventType, data);
         const config = configOf(data.organization, eventType);
         const zone = data.organization.timezone;
-        const { items } = rosterKind(data.roster, eventType);
+        const isOutside = outsideOf(data.organization);
+        const offered = new Set(config.timeSlots().map(({ start }) => start.getTime()));
+        // Nobody can book those of a day that the event has lost.
+        const items = rosterKind(data.roster, eventType).items.filter(({ time }) => offered.has(time.getTime()) || !isOutside(time));
         const bookings = booked.array.filter((it) => it.eventType === eventType);
         const opened = items.flatMap(({ time, numSlots }) => (numSlots ? time : []));
         const days = rosterDays(

@@ -13,6 +13,7 @@ import { FormatService } from '@repositories/format/format.service';
 import { LectureAutoPublishMode } from '@repositories/format/lecture-create-config';
 import type { NewScheduledSession } from '@repositories/lecture/lecture.api';
 import { EventLectureService } from '@repositories/lecture/lecture.service';
+import { outsideOf } from '@repositories/organization/event-days';
 import { OrganizationService } from '@repositories/organization/organization.service';
 import { combineLatest, filter, map, type Observable, switchMap } from 'rxjs';
 import { startTimes } from './start-times';
@@ -77,10 +78,12 @@ export class ProposeSessionViewModel {
       const { timeRanges, duration = DEFAULT_DURATION, isFixedDuration, autoPublish } = format!.lectureCreateConfig;
       const isFixed = isFixedDuration && !!format!.lectureCreateConfig.duration;
       const clock = this.clocks.of(org);
+      const isOutside = outsideOf(org);
+      const times = startTimes(timeRanges, now).filter((start) => !isOutside(start));
       return {
         about: format!.description,
         locales: this.ownFirst(org!.locales),
-        startTimes: startTimes(timeRanges, now).map((start) => ({
+        startTimes: times.map((start) => ({
           time: start.getTime(),
           label: clock.named(`${clock.dayInList(start)}, ${clock.time(start)}`, start),
         })),
