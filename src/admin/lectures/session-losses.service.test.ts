@@ -64,7 +64,7 @@ const said = [online, onSite, room, seats, full, closed, noVideo, cutOff, mail];
 it.each<readonly [string, object, LectureFields, readonly string[]]>([
   ['on site instead of hybrid', {}, { course: 'ON_PREMISE' }, [online, mail]],
   ['on site in a room that is too small for all', { orgRoomId: hall }, { course: 'ON_PREMISE' }, [online, seats, mail]],
-  ['online instead of hybrid', { orgRoomId: hall }, { course: 'ONLINE' }, [onSite, seats, mail]],
+  ['online instead of hybrid', { orgRoomId: hall }, { course: 'ONLINE' }, [onSite, mail]],
   ['online without a video', { lectureVideo: LectureVideo.NONE }, { course: 'ONLINE' }, [onSite, noVideo, mail]],
   ['online with a call', { lectureVideo: LectureVideo.NONE }, { course: 'ONLINE', phone: 'ENROLLED' }, [onSite, mail]],
   ['hybrid instead of on site', { course: Course.ON_PREMISE }, { course: 'HYBRID' }, []],

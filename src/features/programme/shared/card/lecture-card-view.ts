@@ -6,7 +6,7 @@ import type { ReferenceDate } from '@core/time/reference-date';
 import { EventState } from '@repositories/event/event-readers';
 import { constrainedCourse } from '@repositories/lecture/read-lecture';
 import type { LectureModel } from '@repositories/lecture/lecture.service';
-import type { Course } from '@repositories/organization/course';
+import { Course } from '@repositories/organization/course';
 import type { OrganizationModel } from '@repositories/organization/organization.service';
 import { type ProgramData, type ProgramItem, sessionParts } from '@repositories/program/lecture-program-data.service';
 import type { RoomModel } from '@repositories/room/room.service';
@@ -109,7 +109,8 @@ export function makeLectureCardView(item: ProgramItem, context: ProgramContext, 
     orgEventId,
     name,
     format: makeLectureFormatView(item, context.org),
-    room: makeLectureRoomView(room),
+    // Nobody has to come to the hall from which a session is streamed.
+    room: course === Course.ONLINE && room?.canBeFound ? undefined : makeLectureRoomView(room),
     period: lecture.period,
     clock,
     isInFuture,
