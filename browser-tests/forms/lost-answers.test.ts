@@ -129,7 +129,7 @@ const actions: Readonly<Record<string, Readonly<Record<string, Action>>>> = {
     'a link for visitors': {
       address: `${console}/general/access`,
       press: ['Add link'],
-      field: (scope) => scope.getByRole('row').last().getByRole('textbox'),
+      field: (scope) => scope.getByRole('row', { name: 'URL will be generated when saving' }).getByRole('textbox'),
       call: anonConfigApi.create,
       shows: [(page) => page.getByRole('main').getByText('Saved', { exact: true })],
     },
